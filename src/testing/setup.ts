@@ -1,0 +1,7 @@
+import { afterEach } from 'vitest'
+
+// Node files have no page to clean; drawn ones get a fresh one for every test.
+if (typeof document !== 'undefined') {
+  const { cleanup } = await import('@testing-library/react')
+  afterEach(cleanup)
+}

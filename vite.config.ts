@@ -1,0 +1,15 @@
+import react from '@vitejs/plugin-react'
+import { defineConfig } from 'vitest/config'
+
+export default defineConfig({
+  plugins: [react()],
+  build: { outDir: 'dist/app', emptyOutDir: true, target: 'es2022' },
+  css: { modules: { localsConvention: 'camelCaseOnly' } },
+  test: {
+    include: ['{src,backend}/**/*.test.{ts,tsx}'],
+    setupFiles: ['src/testing/setup.ts'],
+    // A file that draws says so in its first line: `// @vitest-environment jsdom`
+    environment: 'node',
+    css: { modules: { classNameStrategy: 'non-scoped' } },
+  },
+})
