@@ -1,0 +1,101 @@
+// Date-times are milliseconds since the epoch, read in the device's time zone. Days, weeks and months are
+// counted on the calendar, because a day with a clock change has 23 or 25 hours.
+import {
+  addDays as addCalendarDays,
+  addWeeks,
+  differenceInCalendarDays,
+  differenceInDays,
+  format,
+  isSameDay,
+  isSameYear,
+  startOfDay,
+  startOfMonth,
+  startOfWeek,
+  startOfYear,
+} from 'date-fns'
+import { now } from './now'
+
+/** A day without a time or time zone, such as a birthday: `'2027-01-31'`. */
+export type CalendarDate = string
+
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+const HOUR = 60 * MINUTE
+
+export const toCalendarDate = (time: number): CalendarDate => format(time, 'yyyy-MM-dd')
+
+/** The start of that day on this device. */
+export const fromCalendarDate = (date: CalendarDate): number => new Date(`${date}T00:00`).getTime()
+
+/** The same time of day, a number of days later (or earlier, when negative). */
+export const addDays = (time: number, days: number): number => addCalendarDays(time, days).getTime()
+export const addOneWeek = (time: number): number => addWeeks(time, 1).getTime()
+export const addOneHour = (time: number): number => time + HOUR
+
+export const midnight = (time: number): number => startOfDay(time).getTime()
+export const tomorrow = (time: number): number => midnight(addDays(midnight(time), 1))
+export const yesterday = (time: number): number => midnight(addDays(midnight(time), -1))
+/** The last whole second of the day. */
+export const endOfDay = (time: number): number => tomorrow(time) - SECOND
+
+/** The start of the week. */
+export const monday = (time: number): number => startOfWeek(time, { weekStartsOn: 1 }).getTime()
+export const nextMonday = (time: number): number => midnight(addDays(monday(time), 7))
+/** The start of the last day of the week. */
+export const sunday = (time: number): number => midnight(addDays(monday(time), 6))
+
+export const monthStart = (time: number): number => startOfMonth(time).getTime()
+/** The last whole second of the month. */
+export function monthEnd(time: number): number {
+  const date = new Date(time)
+  return new Date(date.getFullYear(), date.getMonth() + 1, 1).getTime() - SECOND
+}
+export const yearStart = (time: number): number => startOfYear(time).getTime()
+
+/** 11:00 for 10:15 and for 10:00; after 23:00 the start of the next day. */
+export function nextRoundHour(time: number): number {
+  const date = new Date(time)
+  return date.setHours(date.getHours() + 1, 0, 0, 0)
+}
+
+/** The day of one date-time with the time of day of another. */
+export function copyTime(day: number, time: number): number {
+  const clock = new Date(time)
+  return new Date(day).setHours(
+    clock.getHours(),
+    clock.getMinutes(),
+    clock.getSeconds(),
+    clock.getMilliseconds(),
+  )
+}
+
+export const isSameDayAs = (time: number, other: number): boolean => isSameDay(time, other)
+/** These three compare days, whatever the time of day. */
+export const isSameOrAfter = (time: number, other: number): boolean => midnight(time) >= midnight(other)
+export const isSameOrBefore = (time: number, other: number): boolean => midnight(time) <= midnight(other)
+export const isSameOrBetween = (time: number, start: number, end: number): boolean =>
+  isSameOrAfter(time, start) && isSameOrBefore(time, end)
+
+const minuteOf = (time: number) => Math.floor(time / MINUTE)
+/** These two compare to the minute. */
+export const isSameTimeAs = (time: number, other: number): boolean => minuteOf(time) === minuteOf(other)
+export const isSameTimeOrBefore = (time: number, other: number): boolean => minuteOf(time) <= minuteOf(other)
+
+export const isToday = (time: number): boolean => isSameDay(time, now())
+export const isTomorrow = (time: number): boolean => isSameDay(time, tomorrow(now()))
+export const isYesterday = (time: number): boolean => isSameDay(time, yesterday(now()))
+export const isThisWeek = (time: number): boolean => monday(time) === monday(now())
+export const isThisYear = (time: number): boolean => isSameYear(time, now())
+
+/** How many days the calendar moves on from one date-time to the other; negative when it moves back. */
+export const calendarDaysBetween = (start: number, end: number): number =>
+  differenceInCalendarDays(end, start)
+
+/** Full days from one date-time to the other: up to the same time of day. */
+export const inDays = (start: number, end: number): number => differenceInDays(end, start)
+/** Weeks and years of 365 full days, rounded down: −1 when `end` is a day before `start`. */
+export const inWeeks = (start: number, end: number): number => Math.floor(inDays(start, end) / 7)
+export const inYears = (start: number, end: number): number => Math.floor(inDays(start, end) / 365)
+
+/** The name of the device's time zone, such as `'Europe/Berlin'`. */
+export const sqlTimezone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone

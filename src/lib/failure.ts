@@ -1,0 +1,31 @@
+/** What went wrong, as the store keeps it and a screen shows it. */
+export interface Failure {
+  readonly message: string
+  /** The gateway's status (`'notFound'`), or the app's own code; nothing for an error nobody foresaw. */
+  readonly code?: string
+}
+
+/** Signing in or up failed, or was called off. */
+export class HalvexAuthException extends Error {
+  constructor(
+    message: string,
+    readonly code: HalvexExceptionCode,
+  ) {
+    super(message)
+  }
+}
+
+export type HalvexExceptionCode =
+  'accountNotFound' | 'canceled' | 'emailAlreadyUsed' | 'invalidEmail' | 'unknown'
+
+/** The gateway's answer lacks what the app needs to go on. */
+export class HalvexException extends Error {
+  constructor(
+    message: string,
+    readonly code: HalvexStatusCode,
+  ) {
+    super(message)
+  }
+}
+
+export type HalvexStatusCode = 'notFound'
