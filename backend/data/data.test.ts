@@ -1,0 +1,59 @@
+import { cpSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { create } from '@bufbuild/protobuf'
+import { afterAll, expect, test } from 'vitest'
+import { SquadSchema } from '../../protocol/gen/halvex/app/v3/squads_pb'
+import { openData } from './data'
+
+const folder = mkdtempSync(join(tmpdir(), 'halvex-data-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+
+test('a failed transaction leaves nothing behind, in memory or on disk', async () => {
+  const data = await openData(join(folder, 'rollback'))
+  const squads = data.messages('squads', SquadSchema)
+  squads.put(1, create(SquadSchema, { id: 1, name: 'Novices' }))
+  expect(() =>
+    data.transaction(() => {
+      squads.put(1, create(SquadSchema, { id: 1, name: 'Overwritten' }))
+      squads.put(2, create(SquadSchema, { id: 2, name: 'Second' }))
+      throw new Error('refused')
+    }),
+  ).toThrow('refused')
+  expect(squads.all().map(({ name }) => name)).toEqual(['Novices'])
+  await data.close()
+
+  const reopened = await openData(join(folder, 'rollback'))
+  expect(reopened.messages('squads', SquadSchema).all()).toMatchObject([{ id: 1, name: 'Novices' }])
+  await reopened.close()
+})
+
+test('keeps the order and never gives an id twice, over a restart', async () => {
+  const data = await openData(join(folder, 'order'))
+  const notes = data.values<string>('notes')
+  for (let count = 0; count < 12; count++) {
+    const id = notes.nextId()
+    notes.put(id, `note ${id}`)
+  }
+  notes.delete(12)
+  await data.close()
+
+  const reopened = await openData(join(folder, 'order'))
+  const again = reopened.values<string>('notes')
+  expect(again.all().at(1)).toBe('note 2')
+  expect(again.all()).toHaveLength(11)
+  expect(again.nextId()).toBe(13)
+  await reopened.close()
+})
+
+test('what was answered is on disk, whatever becomes of the process', async () => {
+  const data = await openData(join(folder, 'killed'))
+  data.transaction(() => data.values<string>('notes').put(1, 'kept'))
+  await data.saved()
+  cpSync(join(folder, 'killed'), join(folder, 'found later'), { recursive: true })
+
+  const found = await openData(join(folder, 'found later'))
+  expect(found.values<string>('notes').get(1)).toBe('kept')
+  await found.close()
+  await data.close()
+})

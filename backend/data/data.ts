@@ -1,0 +1,134 @@
+import type { DescMessage, MessageShape } from '@bufbuild/protobuf'
+import { fromBinary, toBinary } from '@bufbuild/protobuf'
+import type { RootDatabase } from 'lmdb'
+
+/**
+ * Records of one kind, in the order in which they were added. They are never changed in place:
+ * whoever changes one puts a new one.
+ */
+export interface Table<Value> {
+  get(key: Key): Value | undefined
+  /** A new list on every call, so that rules may change the table while they go through it. */
+  all(): readonly Value[]
+  put(key: Key, value: Value): void
+  delete(key: Key): void
+  /** Numbers from 1 on, each given once, also after a deletion. */
+  nextId(): number
+}
+
+type Key = string | number
+type Change = () => void
+
+/** What the back end remembers: held in memory, and written to disk before a request is answered. */
+export interface Data {
+  /** A table of plain values. */
+  values<Value>(name: string): Table<Value>
+  /** A table of messages of the protocol, kept in their wire form, so that it bears new fields. */
+  messages<Desc extends DescMessage>(name: string, schema: Desc): Table<MessageShape<Desc>>
+  /** All changes made in `run`, or none if it throws. */
+  transaction<Result>(run: () => Result): Result
+  /** Resolves when everything answered so far is on disk. */
+  saved(): Promise<void>
+  close(): Promise<void>
+}
+
+interface Codec<Value> {
+  encode(value: Value): unknown
+  decode(stored: unknown): Value
+}
+
+const plain: Codec<unknown> = { encode: (value) => value, decode: (stored) => stored }
+
+/** Opens the data in `folder`, or, without one, a store that lives and dies with the process. */
+export async function openData(folder?: string): Promise<Data> {
+  const disk = folder === undefined ? undefined : await openDisk(folder)
+  const tables = new Map<string, Table<unknown>>()
+  const unsaved = new Map<string, { key: [string, Key]; value: unknown }>()
+  let undo: Change[] | undefined
+
+  function openTable(name: string, codec: Codec<unknown>): Table<unknown> {
+    const opened = tables.get(name)
+    if (opened) return opened
+    const records = new Map<Key, unknown>()
+    for (const { key, value } of disk?.getRange({ start: [name], end: [name, '\uffff'] }) ?? []) {
+      const id = key[1]
+      if (id !== undefined) records.set(id, codec.decode(value))
+    }
+
+    function set(key: Key, value: unknown) {
+      const before = records.get(key)
+      undo?.push(() => (before === undefined ? records.delete(key) : records.set(key, before)))
+      if (value === undefined) records.delete(key)
+      else records.set(key, value)
+      if (disk) {
+        unsaved.set(`${name}/${key}`, {
+          key: [name, key],
+          value: value === undefined ? undefined : codec.encode(value),
+        })
+        if (!undo) save()
+      }
+    }
+
+    const table: Table<unknown> = {
+      get: (key) => records.get(key),
+      all: () => [...records.values()],
+      put: set,
+      delete: (key) => set(key, undefined),
+      nextId() {
+        const ids = openTable('ids', plain)
+        const id = ((ids.get(name) as number | undefined) ?? 0) + 1
+        ids.put(name, id)
+        return id
+      },
+    }
+    tables.set(name, table)
+    return table
+  }
+
+  function save() {
+    if (!disk || unsaved.size === 0) return
+    disk.transactionSync(() => {
+      for (const { key, value } of unsaved.values()) {
+        if (value === undefined) disk.removeSync(key)
+        else disk.putSync(key, value)
+      }
+    })
+    unsaved.clear()
+  }
+
+  return {
+    values: <Value>(name: string) => openTable(name, plain) as Table<Value>,
+    messages: <Desc extends DescMessage>(name: string, schema: Desc) =>
+      openTable(name, {
+        encode: (value) => toBinary(schema, value as MessageShape<Desc>),
+        decode: (stored) => fromBinary(schema, stored as Uint8Array),
+      }) as Table<MessageShape<Desc>>,
+    transaction(run) {
+      if (undo) return run()
+      undo = []
+      try {
+        const result = run()
+        save()
+        return result
+      } catch (error) {
+        for (const change of undo.reverse()) change()
+        unsaved.clear()
+        throw error
+      } finally {
+        undo = undefined
+      }
+    },
+    saved: async () => {
+      await disk?.flushed
+    },
+    close: async () => {
+      await disk?.close()
+    },
+  }
+}
+
+async function openDisk(folder: string): Promise<RootDatabase<unknown, [string, Key] | [string]>> {
+  // Loaded here, because tests and the demo in memory do without it.
+  const { open } = await import('lmdb')
+  return open({ path: `${folder}/halvex.lmdb` })
+}

@@ -1,0 +1,44 @@
+import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
+import { now } from '../../src/lib/now'
+import type { Data } from '../data/data'
+
+/** Whom an ID token names: the person as the identity service knows them, with or without a user of ours. */
+export interface Identity {
+  readonly firebaseUid: string
+  readonly email?: string
+}
+
+export interface Tokens {
+  /** An ID token in the form the identity service gives it: the claims are read by the client library. */
+  sign(claims: Readonly<Record<string, unknown>> & { readonly sub: string }): string
+  /** The identity behind a token of ours that hasn't run out, else nothing. */
+  verify(token: string): Identity | undefined
+}
+
+const lifetime = 60 * 60
+const encode = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('base64url')
+
+export function createTokens(data: Data): Tokens {
+  const secrets = data.values<Uint8Array>('secrets')
+  const secret = secrets.get('id tokens') ?? randomBytes(32)
+  secrets.put('id tokens', secret)
+  const signature = (text: string) => createHmac('sha256', secret).update(text).digest('base64url')
+
+  return {
+    sign(claims) {
+      const iat = Math.floor(now() / 1000)
+      const text = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode({ iat, exp: iat + lifetime, ...claims })}`
+      return `${text}.${signature(text)}`
+    },
+    verify(token) {
+      const [header, payload, given] = token.split('.')
+      if (!header || !payload || !given) return undefined
+      const expected = Buffer.from(signature(`${header}.${payload}`))
+      const actual = Buffer.from(given)
+      if (expected.length !== actual.length || !timingSafeEqual(expected, actual)) return undefined
+      const claims = JSON.parse(Buffer.from(payload, 'base64url').toString())
+      if (claims.exp * 1000 <= now()) return undefined
+      return { firebaseUid: claims.sub, email: claims.email }
+    },
+  }
+}

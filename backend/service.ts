@@ -1,0 +1,109 @@
+import type { DescMethodUnary, DescService, MessageInitShape, MessageShape } from '@bufbuild/protobuf'
+import { create, fromBinary, toBinary } from '@bufbuild/protobuf'
+import type { ConnectRouter, HandlerContext, ServiceImpl } from '@connectrpc/connect'
+import { Code, ConnectError } from '@connectrpc/connect'
+import { now } from '../src/lib/now'
+import type { Backend } from './backend'
+import type { Identity } from './identity/tokens'
+
+/** Who makes a call: known from the bearer token alone, never from a field of the request. */
+export interface Caller extends Identity {
+  /** The caller's user id; refuses identities that have no user yet. */
+  readonly uid: number
+}
+
+/**
+ * What a service answers, a plain function per method: it either returns its answer or throws a `ConnectError`,
+ * and then nothing it wrote remains. A method that is left out answers "unimplemented".
+ */
+export type Rules<Service extends DescService> = {
+  readonly [Name in keyof Service['method']]?: Service['method'][Name] extends DescMethodUnary<
+    infer In,
+    infer Out
+  >
+    ? (request: MessageShape<In>, caller: Caller) => MessageInitShape<Out>
+    : never
+}
+
+export interface GatewayService {
+  connect(router: ConnectRouter, backend: Backend): void
+}
+
+/** A service of the gateway: its definition, and its rules over the back end's records. */
+export function service<Service extends DescService>(
+  definition: Service,
+  createRules: (backend: Backend) => Rules<Service>,
+): GatewayService {
+  return {
+    connect(router, backend) {
+      const rules = createRules(backend) as Record<string, Rule | undefined>
+      const methods: Record<string, unknown> = {}
+      for (const method of definition.methods) {
+        const rule = rules[method.localName]
+        if (rule) methods[method.localName] = answer(backend, method as DescMethodUnary, rule)
+      }
+      router.service(definition, methods as Partial<ServiceImpl<Service>>)
+    },
+  }
+}
+
+type Rule = (request: unknown, caller: Caller) => MessageInitShape<DescMethodUnary['output']>
+
+function answer(backend: Backend, method: DescMethodUnary, rule: Rule) {
+  return async (request: { idempotencyKey?: string }, context: HandlerContext) => {
+    const caller = callerOf(backend, context.requestHeader)
+    const response = backend.data.transaction(() =>
+      onceOnly(
+        backend,
+        method,
+        // A phone that lost an answer asks again with the same keys.
+        [request.idempotencyKey, context.requestHeader.get('request-id')]
+          .filter(Boolean)
+          .map((key) => `${caller.firebaseUid} ${method.name} ${key}`),
+        () => create(method.output, rule(request, caller)),
+      ),
+    )
+    await backend.data.saved()
+    return response
+  }
+}
+
+function callerOf({ tokens, tables }: Backend, header: Headers): Caller {
+  const identity = tokens.verify(header.get('authorization')?.replace(/^Bearer /, '') ?? '')
+  if (!identity) throw new ConnectError('Please sign in again.', Code.Unauthenticated)
+  return {
+    ...identity,
+    get uid() {
+      const user = tables.users.all().find(({ firebaseUid }) => firebaseUid === identity.firebaseUid)
+      if (!user?.uid)
+        throw new ConnectError('Please finish creating your account first.', Code.FailedPrecondition)
+      return user.uid
+    },
+  }
+}
+
+const reads = /^(Get|List|Search|BatchGet)/
+const rememberedFor = 24 * 60 * 60 * 1000
+
+interface Answer {
+  readonly at: number
+  readonly message: Uint8Array
+}
+
+/** Runs a change once: a repeat of the same call gets the first answer again. */
+function onceOnly(
+  { data }: Backend,
+  { name, output }: DescMethodUnary,
+  keys: readonly string[],
+  run: () => MessageShape<DescMethodUnary['output']>,
+) {
+  if (reads.test(name) || keys.length === 0) return run()
+  const answers = data.values<Answer>('answers')
+  for (const key of keys) {
+    const known = answers.get(key)
+    if (known && known.at > now() - rememberedFor) return fromBinary(output, known.message)
+  }
+  const message = run()
+  for (const key of keys) answers.put(key, { at: now(), message: toBinary(output, message) })
+  return message
+}

@@ -1,0 +1,17 @@
+import { GroupSchema } from '../protocol/gen/halvex/app/v3/groups_pb'
+import { ConsentSchema } from '../protocol/gen/halvex/app/v3/legal_pb'
+import { MembershipSchema } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { SquadSchema } from '../protocol/gen/halvex/app/v3/squads_pb'
+import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
+import type { Data } from './data/data'
+
+export type Tables = ReturnType<typeof createTables>
+
+/** What more than one service reads. A table that only one service knows is opened in that service. */
+export const createTables = (data: Data) => ({
+  users: data.messages('users', UserSchema),
+  consents: data.messages('consents', ConsentSchema),
+  groups: data.messages('groups', GroupSchema),
+  memberships: data.messages('memberships', MembershipSchema),
+  squads: data.messages('squads', SquadSchema),
+})

@@ -1,0 +1,40 @@
+import type { DescMessage, MessageShape } from '@bufbuild/protobuf'
+import { clearField, clone } from '@bufbuild/protobuf'
+import type { FieldMask } from '@bufbuild/protobuf/wkt'
+import { Code, ConnectError } from '@connectrpc/connect'
+
+/**
+ * The record with the fields changed that the request's mask names: to the request's value, or to nothing where
+ * the request has none. An empty mask changes nothing; a path outside `allowed` is refused.
+ */
+export function masked<Desc extends DescMessage>(
+  schema: Desc,
+  record: MessageShape<Desc>,
+  request: { readonly updateMask?: FieldMask },
+  allowed: readonly string[],
+): MessageShape<Desc> {
+  const changed = clone(schema, record)
+  for (const path of request.updateMask?.paths ?? []) {
+    if (!allowed.includes(path))
+      throw new ConnectError(`“${path}” can’t be changed here.`, Code.InvalidArgument)
+    copyField(schema, changed, request, path.split('.'))
+  }
+  return changed
+}
+
+type Fields = Record<string, unknown>
+
+function copyField(schema: DescMessage, target: unknown, source: unknown, [name = '', ...rest]: string[]) {
+  const field = schema.field[name]
+  if (!field) throw new ConnectError(`There is no field “${name}”.`, Code.InvalidArgument)
+  const value = (source as Fields | undefined)?.[name]
+  const record = target as Fields
+  if (rest.length > 0 && field.message) {
+    record[name] ??= {}
+    copyField(field.message, record[name], value, rest)
+  } else if (value === undefined) {
+    clearField(target as MessageShape<DescMessage>, field)
+  } else {
+    record[name] = value
+  }
+}

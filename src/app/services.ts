@@ -1,0 +1,11 @@
+import { createSquadsApi } from '../features/squads/squadsApi'
+import type { Gateway } from '../gateway/gateway'
+import type { IdentityService } from '../platform/identity/identity'
+
+export type Services = ReturnType<typeof createServices>
+
+/** What operations call: the features' ways to the gateway, and the phone's services. */
+export const createServices = (gateway: Gateway, platform: { identity: IdentityService }) => ({
+  ...platform,
+  squads: createSquadsApi(gateway),
+})

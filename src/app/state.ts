@@ -1,0 +1,13 @@
+import type { AuthState } from '../features/auth/authSlice'
+import type { GroupsState } from '../features/groups/groupsSlice'
+import type { SquadsState } from '../features/squads/squadsSlice'
+import type { FailedActions, PendingActions } from '../store/pending'
+
+/** All that the app remembers while it runs: one slice per feature. */
+export interface AppState {
+  readonly auth: AuthState
+  readonly groups: GroupsState
+  readonly squads: SquadsState
+  readonly pendingActions: PendingActions
+  readonly failedActions: FailedActions
+}

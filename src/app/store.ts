@@ -1,0 +1,38 @@
+import { configureStore } from '@reduxjs/toolkit'
+import { createFailures, type ShowFailure } from '../store/failures'
+import { createListeners } from '../store/listeners'
+import { logActions, type WriteLog } from '../store/log'
+import { createRunning, dropLateAnswers } from '../store/running'
+import type { StoreExtra } from '../store/types'
+import { listeners } from './listeners'
+import { reducer } from './reducer'
+import type { Services } from './services'
+
+interface StoreSettings {
+  readonly services: Services
+  readonly showFailure: ShowFailure
+  readonly report: (error: unknown) => void
+  readonly log: WriteLog
+  /** Complains about anything but plain values in the state. Its cost grows with the state, so only tests do it. */
+  readonly checked?: boolean
+}
+
+export type AppStore = ReturnType<typeof createStore>
+
+export function createStore({ services, showFailure, report, log, checked = false }: StoreSettings) {
+  const extra: StoreExtra = { services, running: createRunning(), failures: createFailures(showFailure) }
+  return configureStore({
+    reducer,
+    devTools: false,
+    middleware: (usual) =>
+      usual({
+        thunk: { extraArgument: extra },
+        immutableCheck: checked,
+        // Operations may be given callbacks and files; what they leave in the state is plain.
+        serializableCheck: checked && { ignoredActionPaths: ['meta.arg', 'meta.baseQueryMeta'] },
+      })
+        .prepend(createListeners(extra, listeners, report))
+        // Innermost: loads that a listener starts for a new team are not those of the team that was left.
+        .concat(logActions(log), dropLateAnswers(extra.running)),
+  })
+}

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { quietly } from '../../store/failures'
+import { createTestApp } from '../../testing/app'
+import { CreateSquad, DeleteSquad, ListSquads, UpdateSquad } from './squadsOperations'
+import { selectGroupSquads } from './squadsSelectors'
+
+test('squads are created, renamed, listed again and deleted', async () => {
+  const { store, backend } = await createTestApp()
+  const shown = () => selectGroupSquads(store.getState())?.map(({ name, color }) => `${name} ${color}`)
+  expect(shown()).toBeUndefined()
+
+  const novices = await store.dispatch(CreateSquad({ groupId: 1, name: 'Novices', color: '0D53AD' })).unwrap()
+  await store.dispatch(CreateSquad({ groupId: 1, name: 'Masters', color: 'FFFFFF' })).unwrap()
+  await store.dispatch(UpdateSquad({ ...novices, name: 'Seniors' })).unwrap()
+  await store.dispatch(ListSquads({ groupId: 1 })).unwrap()
+  expect(shown()).toEqual(['Seniors 0D53AD', 'Masters FFFFFF'])
+
+  await store.dispatch(DeleteSquad({ squadId: novices.id })).unwrap()
+  expect(shown()).toEqual(['Masters FFFFFF'])
+  expect(backend.tables.squads.all()).toHaveLength(1)
+})
+
+test('an athlete sees the squads but can’t change them, and is told so', async () => {
+  const { store, failures } = await createTestApp('ATHLETE')
+  await store.dispatch(ListSquads({ groupId: 1 })).unwrap()
+  const attempt = CreateSquad({ groupId: 1, name: 'Mine', color: 'FFFFFF' })
+
+  await expect(store.dispatch(attempt).unwrap()).rejects.toMatchObject({ code: 'permissionDenied' })
+  expect(failures).toMatchObject([{ message: 'Your role in this team doesn’t allow this.' }])
+  await store.dispatch(quietly(attempt))
+  expect(failures).toHaveLength(1)
+  expect(selectGroupSquads(store.getState())).toEqual([])
+})

@@ -1,0 +1,45 @@
+import { type Squad as SquadMessage, Squads } from '../../../protocol/gen/halvex/app/v3/squads_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom } from '../../gateway/wire'
+import type { Squad, SquadInfo } from './squad'
+
+export type SquadsApi = ReturnType<typeof createSquadsApi>
+
+export function createSquadsApi(gateway: Gateway) {
+  const squads = gateway.client(Squads)
+  return {
+    listSquads: async (groupId: number) =>
+      gateway.records((await squads.listSquads({ groupId })).squads, squadFrom),
+
+    createSquad: async (squad: Pick<Squad, 'groupId' | 'name' | 'color'>) =>
+      squadFrom(await squads.createSquad(squad)),
+
+    /** Sends only what differs from the stored squad. */
+    async updateSquad(stored: Squad, { name, color }: SquadInfo) {
+      const changes = {
+        ...(name !== stored.name && { name }),
+        ...(color !== stored.color && { color }),
+      }
+      const { id, groupId } = stored
+      return squadFrom(
+        await squads.updateSquad({ id, groupId, ...changes, updateMask: { paths: Object.keys(changes) } }),
+      )
+    },
+
+    async deleteSquad({ id, groupId }: Squad) {
+      await squads.deleteSquad({ id, groupId })
+    },
+  }
+}
+
+const squadFrom = (message: SquadMessage): Squad => ({
+  id: message.id ?? -1,
+  groupId: message.groupId ?? 0,
+  name: message.name ?? '',
+  color: message.color ?? '',
+  campaignId: message.campaignId,
+  uid: message.uid ?? -1,
+  lastModifiedByUid: message.lastModifiedByUid ?? -1,
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})

@@ -1,0 +1,32 @@
+import { operation } from '../../store/operation'
+import type { Squad, SquadInfo } from './squad'
+
+export const ListSquads = operation(
+  'ListSquads',
+  ({ groupId }: { groupId: number }, { services }) => services.squads.listSquads(groupId),
+  { failure: 'page' },
+)
+
+export const CreateSquad = operation(
+  'CreateSquad',
+  (squad: Pick<Squad, 'groupId' | 'name' | 'color'>, { services }) => services.squads.createSquad(squad),
+)
+
+export const UpdateSquad = operation('UpdateSquad', (info: SquadInfo, { state, services }) =>
+  services.squads.updateSquad(stored(state.squads.squads, info.id), info),
+)
+
+export const DeleteSquad = operation(
+  'DeleteSquad',
+  async ({ squadId }: { squadId: number }, { state, services }) => {
+    const squad = stored(state.squads.squads, squadId)
+    await services.squads.deleteSquad(squad)
+    return squad
+  },
+)
+
+function stored(squads: Readonly<Record<number, Squad>>, id: number): Squad {
+  const squad = squads[id]
+  if (!squad) throw new Error('This squad no longer exists')
+  return squad
+}

@@ -1,0 +1,5 @@
+export interface User {
+  readonly id: number
+  readonly firstName: string
+  readonly lastName: string
+}

@@ -1,0 +1,49 @@
+import { Code, ConnectError } from '@connectrpc/connect'
+import type { Failure } from '../lib/failure'
+import type { AppDispatch } from './types'
+
+/** How a failure is shown. The app gives the way; the store only knows when. */
+export type ShowFailure = (failure: Failure, as: 'toast' | 'dialog') => void
+
+export interface Failures {
+  report(failure: Failure, as: 'toast' | 'dialog' | 'page', requestId: string): void
+}
+
+const taken = new Set<string>()
+
+export const createFailures = (show: ShowFailure): Failures => ({
+  report(failure, as, requestId) {
+    // A turn later, so that `quietly` has had its say even when an operation fails at once.
+    queueMicrotask(() => {
+      if (!taken.delete(requestId) && as !== 'page' && failure.code !== 'canceled') show(failure, as)
+    })
+  },
+})
+
+interface Started {
+  readonly requestId: string
+}
+
+/** Starts an operation whose failure the caller shows itself: `dispatch(quietly(SearchGroup({ teamCode })))`. */
+export function quietly<Run extends Started>(start: (...args: never[]) => Run) {
+  return (dispatch: AppDispatch): Run => {
+    const run = dispatch(start as never) as Run
+    taken.add(run.requestId)
+    return run
+  }
+}
+
+/** An error as plain values: the gateway's own words, without the status in front, and its code by name. */
+export function toFailure(error: unknown): Failure {
+  if (error instanceof ConnectError) {
+    const name = Code[error.code]
+    return {
+      message: error.rawMessage || 'Something went wrong',
+      code: name.charAt(0).toLowerCase() + name.slice(1),
+    }
+  }
+  if (!(error instanceof Object)) return { message: String(error) }
+  const { name, message, code } = error as { name?: string; message?: string; code?: unknown }
+  if (name === 'AbortError') return { message: 'Canceled', code: 'canceled' }
+  return { message: message || 'Something went wrong', ...(typeof code === 'string' && { code }) }
+}

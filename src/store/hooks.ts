@@ -1,0 +1,22 @@
+import type { Store } from '@reduxjs/toolkit'
+import { useDispatch, useSelector, useStore } from 'react-redux'
+import type { AppState } from '../app/state'
+import type { Failure } from '../lib/failure'
+import type { AppDispatch } from './types'
+
+export const useAppDispatch = useDispatch.withTypes<AppDispatch>()
+export const useAppSelector = useSelector.withTypes<AppState>()
+export const useAppStore = useStore.withTypes<Store<AppState>>()
+
+/** An operation that has one key, or the key itself: `GetUser.pendingId({ userId })`. */
+type Key = string | { readonly typePrefix: string }
+
+const keyOf = (key: Key) => (typeof key === 'string' ? key : key.typePrefix)
+
+/** Whether any of these operations is in flight. */
+export const usePending = (...keys: readonly Key[]): boolean =>
+  useAppSelector(({ pendingActions }) => keys.some((key) => pendingActions[keyOf(key)]))
+
+/** How the first of these operations failed that did, until it is started again. */
+export const useFailure = (...keys: readonly Key[]): Failure | undefined =>
+  useAppSelector(({ failedActions }) => keys.map((key) => failedActions[keyOf(key)]).find(Boolean))

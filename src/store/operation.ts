@@ -1,0 +1,76 @@
+import type { AsyncThunk, UnknownAction } from '@reduxjs/toolkit'
+import { createAsyncThunk, nanoid } from '@reduxjs/toolkit'
+import type { Services } from '../app/services'
+import type { AppState } from '../app/state'
+import { toFailure } from './failures'
+import type { AppDispatch, StoreExtra } from './types'
+
+export interface OperationContext {
+  /** The state when the operation began; `getState` has the one of now. */
+  readonly state: AppState
+  readonly getState: () => AppState
+  readonly services: Services
+  /** Ends the operation instead when nobody waits for it any more. */
+  readonly dispatch: AppDispatch
+}
+
+interface OperationOptions<Args> {
+  /** `'team'`: the answer is of no use once another team is selected. */
+  readonly scope?: 'team'
+  /** The key under which it is pending, for operations that may run for several records at once. */
+  readonly pendingId?: (args: Args) => string
+  /**
+   * Who says that it failed: `'toast'` (the usual), `'dialog'`, or `'page'` for loads, whose page shows
+   * its failed state (`useFailure`). A view can take over a single call with `quietly`.
+   */
+  readonly failure?: 'toast' | 'dialog' | 'page'
+}
+
+export type Operation<Result, Args> = AsyncThunk<Result, Args, ThunkConfig> & {
+  readonly pendingId: (args: Args) => string
+}
+
+interface ThunkConfig {
+  state: AppState
+  dispatch: AppDispatch
+  extra: StoreExtra
+}
+
+/**
+ * One thing that takes time: a start (`X.pending`), then a success (`X.fulfilled`) or an error (`X.rejected`).
+ * Its key stands in `pendingActions` meanwhile. An answer that comes after a sign-out is dropped.
+ */
+export function operation<Result, Args = void>(
+  name: string,
+  run: (args: Args, context: OperationContext) => Promise<Result> | Result,
+  { scope, pendingId = () => name, failure = 'toast' }: OperationOptions<Args> = {},
+): Operation<Result, Args> {
+  const thunk = createAsyncThunk<Result, Args, ThunkConfig>(
+    name,
+    async (args, { getState, dispatch, extra, signal, abort, requestId }) => {
+      const leave = extra.running.enter(abort, scope)
+      try {
+        return await run(args, {
+          state: getState(),
+          getState,
+          services: extra.services,
+          dispatch: ((action: UnknownAction) => {
+            signal.throwIfAborted()
+            return dispatch(action)
+          }) as AppDispatch,
+        })
+      } catch (error) {
+        if (!signal.aborted) extra.failures.report(toFailure(error), failure, requestId)
+        throw error
+      } finally {
+        leave()
+      }
+    },
+    {
+      // The key travels in the request id, the one thing that all three actions of a run share.
+      idGenerator: (args) => `${pendingId(args)}#${nanoid()}`,
+      serializeError: toFailure,
+    },
+  )
+  return Object.assign(thunk, { pendingId })
+}

@@ -1,0 +1,36 @@
+import type { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { createServices } from '../app/services'
+import { type AppStore, createStore } from '../app/store'
+import { SelectGroup } from '../features/groups/groupsSlice'
+import { createGateway } from '../gateway/gateway'
+import type { Failure } from '../lib/failure'
+import type { IdentityService } from '../platform/identity/identity'
+import { createTestBackend, type TestBackend } from './backend'
+
+export interface TestApp {
+  readonly store: AppStore
+  readonly backend: TestBackend
+  /** What was shown to the user. */
+  readonly failures: readonly Failure[]
+}
+
+/** The app's store over a back end of its own, with somebody signed in who has a role in team 1, the selected one. */
+export async function createTestApp(role: keyof typeof MembershipRole = 'COACH'): Promise<TestApp> {
+  const backend = await createTestBackend()
+  const { token } = backend.add('Ann', role)
+  const failures: Failure[] = []
+  const report = (error: unknown) => {
+    throw error
+  }
+  const gateway = createGateway({ transport: backend.transport, getToken: async () => token, report })
+  const identity = { signOut: async () => {} } as IdentityService
+  const store = createStore({
+    services: createServices(gateway, { identity }),
+    showFailure: (failure) => failures.push(failure),
+    report,
+    log: () => {},
+    checked: true,
+  })
+  store.dispatch(SelectGroup({ groupId: 1 }))
+  return { store, backend, failures }
+}

@@ -1,0 +1,14 @@
+import type { Squad } from '../features/squads/squad'
+
+/** Example records for tests: a test names only the fields that it is about. */
+export const aSquad = (fields: Partial<Squad> = {}): Squad => ({
+  id: 1,
+  groupId: 1,
+  name: 'Novices',
+  color: 'FFFFFF',
+  uid: 1,
+  lastModifiedByUid: 1,
+  createdAt: 0,
+  updatedAt: 0,
+  ...fields,
+})
