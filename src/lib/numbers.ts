@@ -1,0 +1,29 @@
+const compactFormat = new Intl.NumberFormat('en-US', { notation: 'compact', maximumFractionDigits: 1 })
+const groupedFormats = [0, 1, 2].map(
+  (maximumFractionDigits) => new Intl.NumberFormat('en-US', { maximumFractionDigits }),
+)
+
+/** 999; 1.2K; 2.5M */
+export const compact = (value: number): string => compactFormat.format(value)
+export const compactRounded = (value: number): string => compact(Math.round(value))
+
+/** 12,345.6: thousands grouped, with at most so many decimals and none that are zero. */
+export const formatGrouped = (value: number, decimals: 0 | 1 | 2 = 0): string =>
+  groupedFormats[decimals]?.format(value) ?? ''
+
+/** 999.5; 1.2k; 2.55M */
+export function formatThousandMillion(value: number): string {
+  if (value < 1000) return formatGrouped(value, 1)
+  if (value < 1_000_000) return `${formatGrouped(value / 1000, 1)}k`
+  return `${formatGrouped(value / 1_000_000, 2)}M`
+}
+
+/** 1st, 2nd, 3rd, 4th, 11th, 112th */
+export function ordinal(value: number): string {
+  const lastTwo = Math.abs(value) % 100
+  const isTeen = lastTwo >= 11 && lastTwo <= 13
+  return `${value}${(!isTeen && ['', 'st', 'nd', 'rd'][lastTwo % 10]) || 'th'}`
+}
+
+/** To one decimal. */
+export const roundToDecimals = (value: number): number => Number(value.toFixed(1))

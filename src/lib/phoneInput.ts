@@ -1,0 +1,22 @@
+// What a phone field needs while somebody types. Reading and showing numbers of all countries is in
+// phoneNumbers.ts, whose library is large.
+
+const phoneCharacters = (text: string) => text.replace(/[^\d+]/g, '')
+
+/** (555) 123-4567 as it is typed; numbers that start with "+" stay ungrouped. */
+export function formatPhoneInput(text: string): string {
+  const typed = phoneCharacters(text).slice(0, 15)
+  if (typed === '' || typed.startsWith('+')) return typed
+  const [area, ...rest] = [typed.slice(0, 3), typed.slice(3, 6), typed.slice(6, 10), typed.slice(10)]
+  const number = rest.filter((group) => group !== '').join('-')
+  return number === '' ? `(${area}` : `(${area}) ${number}`
+}
+
+/** Whether a text may stand in a field that takes a bare number: digits, and "+" in front. */
+export const isPlainPhoneInput = (text: string): boolean => /^\+?\d*$/.test(text)
+
+/** What is wrong with a typed phone number; nothing when it is valid. */
+export function phoneNumberError(text: string | undefined): string | undefined {
+  if (!text?.trim()) return 'Phone number is required'
+  if (phoneCharacters(text).length <= 6) return 'Phone number must be valid'
+}

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { formatPhoneInput, isPlainPhoneInput, phoneNumberError } from './phoneInput'
+import { formatPhoneNumber, toE164 } from './phoneNumbers'
+
+test.each([
+  ['', ''],
+  ['555', '(555'],
+  ['555 12', '(555) 12'],
+  ['(555) 123-', '(555) 123'],
+  ['5551234567', '(555) 123-4567'],
+  ['555123456789', '(555) 123-4567-89'],
+  ['+44 20 7946 0018', '+442079460018'],
+  ['12345678901234567890', '(123) 456-7890-12345'],
+])('typing %j shows %j', (typed, shown) => {
+  expect(formatPhoneInput(typed)).toBe(shown)
+})
+
+test('what may be typed and what is enough', () => {
+  expect(['', '+', '+1555', '0049', '1+', '1 2'].map(isPlainPhoneInput)).toEqual([
+    true,
+    true,
+    true,
+    true,
+    false,
+    false,
+  ])
+  expect([undefined, ' ', '+1 (555)', '555-1234'].map(phoneNumberError)).toEqual([
+    'Phone number is required',
+    'Phone number is required',
+    'Phone number must be valid',
+    undefined,
+  ])
+})
+
+test.each([
+  ['(617) 555-0123', '+16175550123', '+1 617 555 0123'],
+  ['1 617 555 0123', '+16175550123', '+1 617 555 0123'],
+  ['+44 (0)20 7946 0018', '+442079460018', '+44 20 7946 0018'],
+  ['555-1234', '+15551234', '+15551234'],
+])('%s is stored as %s and shown as %s', (typed, stored, shown) => {
+  expect(toE164(typed)).toBe(stored)
+  expect(toE164(stored)).toBe(stored)
+  expect(formatPhoneNumber(stored)).toBe(shown)
+})
+
+test('a text that is no phone number is shown as it is', () => {
+  expect(formatPhoneNumber('ask the office')).toBe('ask the office')
+})

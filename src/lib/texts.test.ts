@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import { isValidEmail } from './emails'
+import {
+  getFileExtensionFromURL,
+  getFileNameFromURL,
+  isImageFileType,
+  isImagePath,
+  isValidLink,
+} from './links'
+import { compact, compactRounded, formatThousandMillion, ordinal } from './numbers'
+import { getRandomString, isNullOrEmpty, nullIfEmpty, titleize } from './texts'
+import { isVersion, isVersionBelow } from './versions'
+
+test('texts', () => {
+  expect(titleize('wellness check  in')).toBe('Wellness Check  In')
+  expect([undefined, '', ' \n', ' a '].map(nullIfEmpty)).toEqual([undefined, undefined, undefined, 'a'])
+  expect([null, ' ', 'a'].map(isNullOrEmpty)).toEqual([true, true, false])
+  expect(getRandomString()).toMatch(/^[a-z]{3}-[a-z]{4}-[a-z]{3}$/)
+})
+
+test.each([
+  [undefined, 'Email is required'],
+  ['  ', 'Email is required'],
+  ['rower', 'Invalid Email'],
+  ['rower@club', 'Invalid Email'],
+  ['row..er@club.com', 'Invalid Email'],
+  ['rower@club.com ', 'Invalid Email'],
+  ['rower@-club.com', 'Invalid Email'],
+  ['first.last+crew@boat-club.co.uk', undefined],
+  ['jürgen@müller.de', undefined],
+  [`${'a'.repeat(247)}@club.com`, 'Too many Characters'],
+  ['rower@club.con', 'Email must end with a valid domain (.com, .net, .org, etc.)'],
+  ['rower@GMAIL.CO', 'Email must end with a valid domain (.com, .net, .org, etc.)'],
+])('the e-mail address %j: %s', (text, message) => {
+  expect(isValidEmail(text)).toBe(message)
+})
+
+test('links and files', () => {
+  const links = ['https://club.com/a b', 'HTTP://club.com', 'javascript:alert(1)', 'club.com', 'https://']
+  expect(links.map(isValidLink)).toEqual([true, true, false, false, false])
+
+  const urls = [
+    'https://files.example/v0/o/chat%2Fpath%253DRace%20plan.PDF?alt=media',
+    'https://files.example/o/dir.v2/path=a.png',
+    'https://files.example/notes',
+  ]
+  expect(urls.map(getFileNameFromURL)).toEqual(['Race plan.PDF', 'a.png', 'notes'])
+  expect(urls.map(getFileExtensionFromURL)).toEqual(['pdf', 'png', ''])
+
+  const names = ['a.JPG', 'a.HEIC?alt=media', 'a.heic.txt']
+  expect(names.map(isImagePath)).toEqual([true, true, false])
+  expect(names.map(isImageFileType)).toEqual([true, false, false])
+})
+
+test('numbers', () => {
+  expect([999, 1234, 12_345, 2_500_000].map(compact)).toEqual(['999', '1.2K', '12.3K', '2.5M'])
+  expect(compactRounded(12.6)).toBe('13')
+  expect([999, 1240, 2_500_000, 2_555_000].map(formatThousandMillion)).toEqual([
+    '999',
+    '1.2k',
+    '2.5M',
+    '2.56M',
+  ])
+  const places = [0, 1, 2, 3, 4, 11, 12, 13, 21, 111, 112, 122]
+  expect(places.map(ordinal).join(' ')).toBe('0th 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th 122nd')
+})
+
+test.each([
+  ['9.2.14', false],
+  ['9.2.15', true],
+  ['9.10.0', true],
+  ['9.2.14-beta', false],
+  ['9.2.14+1', true],
+  ['3.0.0', false],
+])('9.2.14 is below %s: %s', (minimum, below) => {
+  expect(isVersionBelow('9.2.14', minimum)).toBe(below)
+})
+
+test('only three numbers make a version', () => {
+  expect(['9.2.14', '9.2.14-beta.1+7', 'latest', '9.2'].map(isVersion)).toEqual([true, true, false, false])
+})
