@@ -1,0 +1,67 @@
+import { type Boxes, isFlag, isObject } from './boxes'
+
+const hints = [
+  'showCampaignRecap',
+  'showMultiGroupTooltip',
+  'showTeamMenuTooltip',
+  'showChatTooltip',
+] as const
+
+/** Something that a user is shown until it has been seen once. */
+export type Hint = (typeof hints)[number]
+
+export interface WellnessInteractions {
+  /** When the wellness journal was last opened, in milliseconds. */
+  readonly lastWellnessOpenDate?: number
+}
+
+/** What the device remembers of each user who signed in on it. */
+export interface Flags {
+  shows(hint: Hint, userId: string | number): boolean
+  hide(hint: Hint, userId: string | number): void
+  getWellnessInteractions(userId: string | number): WellnessInteractions
+  updateWellnessInteractions(userId: string | number, interactions: WellnessInteractions): void
+}
+
+const freshTooltips = {
+  showCampaignRecap: true,
+  showMultiGroupTooltip: true,
+  showTeamMenuTooltip: true,
+  showChatTooltip: true,
+  showScheduleTooltip: true,
+  migrationCompleted: false,
+  checklistDismissed: false,
+}
+
+/** The hints of the device itself, from before they were kept for each user. */
+export type TooltipState = Readonly<typeof freshTooltips>
+
+export function readTooltips(boxes: Boxes): TooltipState {
+  const stored = boxes.open('tooltipsBox', isObject).get(0) ?? {}
+  const known = Object.entries(stored).filter(([name, value]) => name in freshTooltips && isFlag(value))
+  return { ...freshTooltips, ...Object.fromEntries(known) }
+}
+
+/** Takes the device's own hints over into one record, once for each installation. */
+export function migrateTooltips(boxes: Boxes): void {
+  const tooltips = readTooltips(boxes)
+  if (tooltips.migrationCompleted) return
+  const seen = Object.fromEntries(hints.map((hint) => [hint, boxes.open(hint, isFlag).get(0) ?? true]))
+  boxes.open('tooltipsBox', isObject).set(0, { ...tooltips, ...seen, migrationCompleted: true })
+}
+
+export function createFlags(boxes: Boxes): Flags {
+  const wellness = boxes.open('wellnessInteractions', isObject)
+  return {
+    shows: (hint, userId) => boxes.open(hint, isFlag).get(userId) ?? true,
+    hide: (hint, userId) => boxes.open(hint, isFlag).set(userId, false),
+    getWellnessInteractions(userId) {
+      const time = Date.parse(String(wellness.get(userId)?.lastWellnessOpenDate))
+      return Number.isNaN(time) ? {} : { lastWellnessOpenDate: time }
+    },
+    updateWellnessInteractions(userId, { lastWellnessOpenDate: time }) {
+      const date = time === undefined ? null : new Date(time).toISOString()
+      wellness.set(userId, { lastWellnessOpenDate: date })
+    },
+  }
+}

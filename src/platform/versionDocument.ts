@@ -1,0 +1,20 @@
+const oldest = '3.0.0'
+
+/**
+ * The oldest version of the app that the gateway still serves. Whatever goes wrong, nobody is asked to update: a slow
+ * or broken document must not lock people out.
+ */
+export async function fetchLastSupportedVersion(address: string, patience = 3000): Promise<string> {
+  try {
+    const [response, { default: parse }] = await Promise.all([
+      fetch(address, { signal: AbortSignal.timeout(patience) }),
+      import('semver/functions/parse'),
+    ])
+    if (response.status !== 200) return oldest
+    const document: { prod: { last_supported_version: unknown } } = await response.json()
+    const version = document.prod.last_supported_version
+    return typeof version === 'string' && /^\d\S*$/.test(version) && parse(version) ? version : oldest
+  } catch {
+    return oldest
+  }
+}
