@@ -1,4 +1,5 @@
 import { configureStore } from '@reduxjs/toolkit'
+import { SignOut } from '../features/auth/authOperations'
 import { createFailures, type ShowFailure } from '../store/failures'
 import { createListeners } from '../store/listeners'
 import { logActions, type WriteLog } from '../store/log'
@@ -33,6 +34,6 @@ export function createStore({ services, showFailure, report, log, checked = fals
       })
         .prepend(createListeners(extra, listeners, report))
         // Innermost: loads that a listener starts for a new team are not those of the team that was left.
-        .concat(logActions(log), dropLateAnswers(extra.running)),
+        .concat(logActions(log), dropLateAnswers(extra.running, SignOut.fulfilled.match)),
   })
 }

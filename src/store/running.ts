@@ -29,14 +29,13 @@ export function createRunning(): Running {
 
 /** Drops answers after a sign-out, and those of the team that was left after a change of team. */
 export const dropLateAnswers =
-  (running: Running): Middleware<object, AppState> =>
+  (running: Running, isSignOut: (action: unknown) => boolean): Middleware<object, AppState> =>
   ({ getState }) =>
   (next) =>
   (action) => {
-    const before = getState()
+    const team = getState().groups.selectedGroup
     const result = next(action)
-    const after = getState()
-    if (before.auth.user && !after.auth.user) running.abort()
-    else if (before.groups.selectedGroup !== after.groups.selectedGroup) running.abort('team')
+    if (isSignOut(action)) running.abort()
+    else if (getState().groups.selectedGroup !== team) running.abort('team')
     return result
   }
