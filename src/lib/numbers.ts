@@ -27,3 +27,6 @@ export function ordinal(value: number): string {
 
 /** To one decimal. */
 export const roundToDecimals = (value: number): number => Number(value.toFixed(1))
+
+/** Takes off what binary fractions add, so that 1.1 × 200 isn't rounded up to 221. */
+export const withoutNoise = (value: number): number => Math.round(value * 1e6) / 1e6

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import { activities, type WorkoutActivity } from './activity'
+import {
+  allowedPaces,
+  getDistanceFrom,
+  getTimeInSecondsFrom,
+  type PaceSplit,
+  split,
+  splitNullable,
+  splitToWatts,
+  splitWithUnit,
+  targetWatts,
+  wattsToSplit,
+} from './pace'
+
+test.each([
+  // split,            distance, seconds, pace
+  ['minutesPer500m', 2000, 480, '2:00 /500m'],
+  ['minutesPer500m', 2000, 450, '1:52.5 /500m'],
+  ['minutesPerKilometer', 5, 1500, '5:00 /km'],
+  ['minutesPer100yds', 200, 150, '1:15 /100yds'],
+  ['kilometersPerHour', 5, 1500, '12.0 km/h'],
+  ['c2ErgWatts', 2000, 480, '203 W'],
+] as const)('%s for %d in %d seconds is %s, and back', (paceSplit, distance, seconds, pace) => {
+  expect(splitWithUnit(paceSplit, distance, seconds)).toBe(pace)
+  const text = splitNullable(paceSplit, distance, seconds) ?? ''
+  // Whole watts are not exact.
+  const digits = paceSplit === 'c2ErgWatts' ? -1 : 9
+  expect(getDistanceFrom(paceSplit, text, seconds)).toBeCloseTo(distance, digits)
+  expect(getTimeInSecondsFrom(paceSplit, text, distance)).toBeCloseTo(seconds, digits)
+})
+
+test('distances in meters are shown in the unit of the split', () => {
+  expect(splitWithUnit('minutesPerMile', 3218.68, 960, 'miles')).toBe('8:00 /mi')
+  expect(splitWithUnit('minutesPer100yds', 91.44, 75, 'yards')).toBe('1:15 /100yds')
+})
+
+test('no pace without a distance and a time, and neither from a pace that says nothing', () => {
+  expect([splitNullable('minutesPer500m', 0, 480), splitNullable('minutesPer500m', 2000, 0)]).toEqual([
+    undefined,
+    undefined,
+  ])
+  expect([split('minutesPer500m', 0, 480), split('milesPerHour', 0, 480)]).toEqual(['0:00', '0.0'])
+  expect(splitWithUnit('minutesPer500m', 2000, 0)).toBe('0 /500m')
+
+  const unreadable: [PaceSplit, string][] = [
+    ['minutesPer500m', ''],
+    ['minutesPer500m', '-'],
+    ['kilometersPerHour', '0'],
+    ['kilometersPerHour', 'fast'],
+    ['c2ErgWatts', ''],
+    ['c2ErgWatts', '-'],
+  ]
+  for (const [paceSplit, pace] of unreadable) {
+    expect([getDistanceFrom(paceSplit, pace, 480), getTimeInSecondsFrom(paceSplit, pace, 5)]).toEqual([0, 0])
+  }
+})
+
+test('every activity has a pace for each of its units', () => {
+  for (const activity of Object.keys(activities) as WorkoutActivity[]) {
+    for (const unit of activities[activity].allowedUnits) expect(allowedPaces(activity, unit)).not.toEqual([])
+  }
+  expect(allowedPaces('rowingMachine', 'meters')).toEqual(['minutesPer500m'])
+  expect(allowedPaces('other', 'meters')).toEqual(['minutesPer100m', 'minutesPer500m', 'minutesPer1000m'])
+})
+
+test('power on the rowing machine', () => {
+  expect([120, 105, 90, 0, -5].map(splitToWatts)).toEqual([202.5, 302.3, 480.1, 0, 0])
+  const splits = ['0:00.0', '11:44.7', '2:31.8', '2:00.5', '2:00', '1:45.3', '0:55.9']
+  expect([0, 1, 100, 200, 202.5, 300, 2000].map(wattsToSplit)).toEqual(splits)
+})
+
+test.each([
+  // goal, benchmark, maximum, watts
+  [0.85, 200, 0, 170],
+  [1.2, 200, 300, 220],
+  [1.2, 200, 0, 240],
+  [1.1, 200, 0, 220],
+  [0.851, 200, 0, 171],
+  [0, 200, 300, 0],
+  [0.85, 0, 300, 0],
+])('a goal of %d with a benchmark of %d and a maximum of %d', (goal, benchmark, maxWatts, watts) => {
+  expect(targetWatts(goal, { benchmark, maxWatts })).toBe(watts)
+})
+
+test('no target for an athlete without a benchmark', () => expect(targetWatts(0.85, undefined)).toBe(0))

@@ -1,0 +1,140 @@
+import { secondsToTime, timeToSeconds } from '../../lib/durations'
+import { withoutNoise } from '../../lib/numbers'
+import type { WorkoutActivity } from './activity'
+import { type DistanceUnit, metersToUnit } from './units'
+
+/**
+ * The ways in which sports speak of pace: a speed, the time for a split of so many meters, yards, kilometers
+ * or miles, or the power on the rowing machine. Distances are given in the unit of the split.
+ */
+const paceSplits = {
+  kilometersPerHour: { kind: 'speed', suffix: 'km/h' },
+  milesPerHour: { kind: 'speed', suffix: 'mi/h' },
+  minutesPerMile: { kind: 'time', suffix: '/mi', length: 1 },
+  minutesPerKilometer: { kind: 'time', suffix: '/km', length: 1 },
+  minutesPer100m: { kind: 'time', suffix: '/100m', length: 100 },
+  minutesPer500m: { kind: 'time', suffix: '/500m', length: 500 },
+  minutesPer1000m: { kind: 'time', suffix: '/1000m', length: 1000 },
+  minutesPer100yds: { kind: 'time', suffix: '/100yds', length: 100 },
+  c2ErgWatts: { kind: 'power', suffix: 'W' },
+} as const
+
+export type PaceSplit = keyof typeof paceSplits
+
+const allPaceSplits = Object.keys(paceSplits) as PaceSplit[]
+
+export const allowedPaceSplits: Readonly<Record<WorkoutActivity, readonly PaceSplit[]>> = {
+  rowingMachine: ['minutesPer500m', 'c2ErgWatts'],
+  rowingOnWater: ['minutesPer500m', 'milesPerHour', 'kilometersPerHour'],
+  running: ['minutesPerMile', 'milesPerHour', 'minutesPerKilometer', 'kilometersPerHour', 'minutesPer500m'],
+  cycling: ['milesPerHour', 'minutesPerMile', 'minutesPer1000m', 'kilometersPerHour', 'minutesPerKilometer'],
+  swimming: ['minutesPer100yds', 'minutesPer100m'],
+  lifting: allPaceSplits,
+  skiing: ['minutesPer500m', 'milesPerHour', 'kilometersPerHour'],
+  mobility: allPaceSplits,
+  other: allPaceSplits,
+}
+
+export const defaultPaceSplit: Readonly<Record<WorkoutActivity, PaceSplit>> = {
+  rowingMachine: 'minutesPer500m',
+  rowingOnWater: 'minutesPer500m',
+  running: 'minutesPerMile',
+  cycling: 'kilometersPerHour',
+  swimming: 'minutesPer100yds',
+  lifting: 'minutesPer500m',
+  skiing: 'minutesPer500m',
+  mobility: 'milesPerHour',
+  other: 'milesPerHour',
+}
+
+const paceSplitsOfUnit: Readonly<Record<DistanceUnit, readonly PaceSplit[]>> = {
+  kilometers: ['kilometersPerHour', 'minutesPerKilometer'],
+  miles: ['minutesPerMile', 'milesPerHour'],
+  meters: ['minutesPer500m', 'minutesPer100m', 'minutesPer1000m'],
+  yards: ['minutesPer100yds'],
+}
+
+/** What may be chosen for distances in this unit; the first is the one to start with. */
+export const allowedPaces = (activity: WorkoutActivity, unit: DistanceUnit): PaceSplit[] =>
+  allowedPaceSplits[activity].filter((split) => paceSplitsOfUnit[unit].includes(split))
+
+/** 2:00; 12.0 km/h without its unit; nothing without a distance and a time */
+export function splitNullable(paceSplit: PaceSplit, distance: number, seconds: number): string | undefined {
+  if (distance === 0 || seconds === 0) return undefined
+  const split = paceSplits[paceSplit]
+  if (split.kind === 'speed') return (distance / (seconds / 3600)).toFixed(1)
+  if (split.kind === 'power') return splitToWatts((seconds / distance) * 500).toFixed(0)
+  return secondsToTime((seconds / distance) * split.length)
+}
+
+export const split = (paceSplit: PaceSplit, distance: number, seconds: number): string =>
+  splitNullable(paceSplit, distance, seconds) ?? (paceSplits[paceSplit].kind === 'time' ? '0:00' : '0.0')
+
+/** 2:00 /500m; 203 W; nothing without a distance and a time */
+export function splitWithUnitNullable(
+  paceSplit: PaceSplit,
+  distance: number,
+  seconds: number,
+): string | undefined {
+  const text = splitNullable(paceSplit, distance, seconds)
+  return text && `${text} ${paceSplits[paceSplit].suffix}`
+}
+
+/** With a unit the distance is given in meters and shown in that unit. */
+export function splitWithUnit(
+  paceSplit: PaceSplit,
+  distance: number,
+  seconds: number,
+  unit?: DistanceUnit,
+): string {
+  const inUnit = unit ? metersToUnit(distance, unit) : distance
+  return splitWithUnitNullable(paceSplit, inUnit, seconds) ?? `0 ${paceSplits[paceSplit].suffix}`
+}
+
+/** How far one gets in a time at a typed pace; 0 when the pace can't be read. */
+export function getDistanceFrom(paceSplit: PaceSplit, pace: string, seconds: number): number {
+  const each = readPace(paceSplit, pace)
+  return each ? (seconds * each.distance) / each.seconds : 0
+}
+
+/** How long a distance takes at a typed pace; 0 when the pace can't be read. */
+export function getTimeInSecondsFrom(paceSplit: PaceSplit, pace: string, distance: number): number {
+  const each = readPace(paceSplit, pace)
+  return each ? (distance * each.seconds) / each.distance : 0
+}
+
+function readPace(paceSplit: PaceSplit, pace: string) {
+  const split = paceSplits[paceSplit]
+  const each =
+    split.kind === 'speed'
+      ? { distance: Number(pace), seconds: 3600 }
+      : split.kind === 'power'
+        ? { distance: 500, seconds: timeToSeconds(wattsToSplit(Number(pace))) }
+        : { distance: split.length, seconds: timeToSeconds(pace) }
+  return each.distance > 0 && each.seconds > 0 ? each : undefined
+}
+
+/** Power on the rowing machine, to a tenth of a watt, for the seconds per 500 m. */
+export const splitToWatts = (seconds: number): number =>
+  seconds <= 0 ? 0 : Number((2.8 / (seconds / 500) ** 3).toFixed(1))
+
+/** The time per 500 m on the rowing machine, to a tenth of a second. */
+export const wattsToSplit = (watts: number): string =>
+  watts === 0 ? '0:00.0' : secondsToTime(Math.round(500 * Math.cbrt(2.8 / watts) * 10) / 10)
+
+/**
+ * The watts that a planned workout asks of an athlete; 0 when that can't be said. A goal of 0.85 is 85 % of the
+ * athlete's benchmark; above 1 it moves from the benchmark towards the maximum, where that is known.
+ */
+export function targetWatts(
+  powerGoal: number | undefined,
+  athlete: { readonly benchmark: number; readonly maxWatts: number } | undefined,
+): number {
+  if (!powerGoal || !athlete?.benchmark) return 0
+  const { benchmark, maxWatts } = athlete
+  const watts =
+    powerGoal > 1 && maxWatts !== 0
+      ? (maxWatts - benchmark) * (powerGoal - 1) + benchmark
+      : powerGoal * benchmark
+  return Math.ceil(withoutNoise(watts))
+}
