@@ -7,6 +7,35 @@ export function isValidLink(text: string): boolean {
   }
 }
 
+export interface TextPart {
+  readonly text: string
+  /** Where the text leads when it is a link. */
+  readonly href?: string
+}
+
+// An address with its scheme, or characters with a dot and a short ending: bare domains and e-mail addresses.
+const linkPattern =
+  /(?:https?:\/\/[-\w@:%.+~#=,]{1,256}\.[a-z]{1,6}|[-\w@:%.+~#=,]{1,256}\.[a-z]{2,6})\b[-\w()@:%+,.'~#?&/=]*/gi
+
+/** The links in a text and what stands between them. */
+export function splitLinks(text: string): TextPart[] {
+  const parts: TextPart[] = []
+  let position = 0
+  for (const { 0: match, index } of text.matchAll(linkPattern)) {
+    // What ends the sentence around a link isn't part of it.
+    const link = match.replace(match.includes('(') ? /[.,:'?]+$/ : /[).,:'?]+$/, '')
+    parts.push({ text: text.slice(position, index) }, { text: link, href: linkTarget(link) })
+    position = index + link.length
+  }
+  return [...parts, { text: text.slice(position) }].filter((part) => part.text !== '')
+}
+
+function linkTarget(link: string): string {
+  // First, because web addresses may hold an "@" too.
+  if (/^https?:\/\//i.test(link)) return link
+  return link.includes('@') ? `mailto:${link}` : `https://${link}`
+}
+
 /** The name of an uploaded file, from its download address. */
 export function getFileNameFromURL(url: string): string {
   const segment = afterLast('/', new URL(url).pathname).replaceAll('%20', ' ')

@@ -6,6 +6,7 @@ import {
   isImageFileType,
   isImagePath,
   isValidLink,
+  splitLinks,
 } from './links'
 import { compact, compactRounded, formatThousandMillion, ordinal } from './numbers'
 import { getRandomString, isNullOrEmpty, nullIfEmpty, titleize } from './texts'
@@ -50,6 +51,28 @@ test('links and files', () => {
   const names = ['a.JPG', 'a.HEIC?alt=media', 'a.heic.txt']
   expect(names.map(isImagePath)).toEqual([true, true, false])
   expect(names.map(isImageFileType)).toEqual([true, false, false])
+})
+
+test.each([
+  ['Ask coach@club.com.', 'coach@club.com', 'mailto:coach@club.com'],
+  ['(see club.com/race.html)', 'club.com/race.html', 'https://club.com/race.html'],
+  ['httpbin.org works', 'httpbin.org', 'https://httpbin.org'],
+  [
+    'Read https://blog.com/@rower?a=1, then row',
+    'https://blog.com/@rower?a=1',
+    'https://blog.com/@rower?a=1',
+  ],
+  ['HTTP://club.com/a_(b)', 'HTTP://club.com/a_(b)', 'HTTP://club.com/a_(b)'],
+])('the link in %j', (text, link, href) => {
+  const parts = splitLinks(text)
+  expect(parts.filter((part) => part.href)).toEqual([{ text: link, href }])
+  expect(parts.map((part) => part.text).join('')).toBe(text)
+})
+
+test('texts without links', () => {
+  for (const text of ['Row 2.5 km at 6.30am', 'javascript:alert(1)', 'a . b'])
+    expect(splitLinks(text)).toEqual([{ text }])
+  expect(splitLinks('')).toEqual([])
 })
 
 test('numbers', () => {
