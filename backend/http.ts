@@ -1,7 +1,11 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 
 /** Answers the requests that concern it, and says whether it did. */
-export type HttpHandler = (request: IncomingMessage, response: ServerResponse, url: URL) => boolean | Promise<boolean>
+export type HttpHandler = (
+  request: IncomingMessage,
+  response: ServerResponse,
+  url: URL,
+) => boolean | Promise<boolean>
 
 /** The body of a request; refuses one that is larger than `limit` bytes. */
 export async function readBody(request: IncomingMessage, limit = 1024 * 1024): Promise<Buffer> {

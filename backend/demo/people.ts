@@ -1,0 +1,117 @@
+import { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { User_Sex } from '../../protocol/gen/halvex/app/v3/users_pb'
+
+export interface Person {
+  readonly firstName: string
+  readonly lastName: string
+  /** In the first team; athletes have none here. */
+  readonly role?: MembershipRole
+  /** The name in front of @halvex.test of those one can sign in as. */
+  readonly account?: string
+  readonly squad?: string
+  readonly position?: string
+  readonly sex?: User_Sex
+  readonly runs?: boolean
+  readonly picture?: false
+}
+
+const { FEMALE, MALE } = User_Sex
+const { COACH, CAPTAIN, SUPPORTER, PARENT, BOT } = MembershipRole
+
+/**
+ * The rowing crew. Some names are here to test the app: "Ann" within "Ann Lee", two people of one name, accents,
+ * an apostrophe, a single word, three words, and one that is too long for a table.
+ */
+export const crew: readonly Person[] = [
+  { firstName: 'Maren', lastName: 'Holt', role: COACH, account: 'coach', runs: true, sex: FEMALE },
+  { firstName: 'Tobias', lastName: 'Reuter', role: COACH, sex: MALE },
+  { firstName: 'Ines', lastName: 'Carvalho', role: COACH, sex: FEMALE, picture: false },
+  {
+    firstName: 'Jonah',
+    lastName: 'Whitfield',
+    role: CAPTAIN,
+    account: 'captain',
+    squad: 'Varsity',
+    position: 'Port',
+    sex: MALE,
+  },
+  {
+    firstName: 'Priya',
+    lastName: 'Raman',
+    role: CAPTAIN,
+    squad: 'Lightweights',
+    position: 'Starboard, Scull',
+    sex: FEMALE,
+  },
+  {
+    firstName: 'Ann',
+    lastName: 'Lee',
+    account: 'athlete',
+    squad: 'Varsity',
+    position: 'Starboard',
+    sex: FEMALE,
+    runs: true,
+  },
+  { firstName: 'Ann', lastName: '', squad: 'Novices', position: 'Port', sex: FEMALE },
+  { firstName: 'José', lastName: 'Álvarez', squad: 'Varsity', position: 'Port, Starboard', sex: MALE },
+  { firstName: 'Siobhan', lastName: 'O’Neil', squad: 'Varsity', position: 'Scull', sex: FEMALE },
+  {
+    firstName: 'Liam',
+    lastName: "O'Neil",
+    squad: 'Novices',
+    position: 'Starboard',
+    sex: MALE,
+    picture: false,
+  },
+  { firstName: 'Chris', lastName: 'Baker', squad: 'Varsity', position: 'Port', sex: MALE },
+  { firstName: 'Chris', lastName: 'Baker', squad: 'Lightweights', position: 'Starboard', sex: FEMALE },
+  { firstName: 'Mary Jane', lastName: 'Watts', squad: 'Novices', position: 'Cox', sex: FEMALE },
+  {
+    firstName: 'Zoë',
+    lastName: 'van der Berg',
+    squad: 'Lightweights',
+    position: 'Scull',
+    sex: FEMALE,
+    runs: true,
+  },
+  { firstName: 'Kwame', lastName: 'Mensah', squad: 'Varsity', position: 'Starboard', sex: MALE },
+  { firstName: 'Yuki', lastName: 'Tanaka', squad: 'Varsity', position: 'Cox', sex: FEMALE },
+  { firstName: 'Bartholomew', lastName: 'Featherstonehaugh', squad: 'Masters', position: 'Port', sex: MALE },
+  { firstName: 'Elif', lastName: 'Demir', squad: 'Masters', position: 'Scull', sex: FEMALE, runs: true },
+  { firstName: 'Noah', lastName: 'Fischer', squad: 'Novices', position: 'Port', sex: MALE, picture: false },
+  { firstName: 'Freya', lastName: 'Lindqvist', squad: 'Lightweights', position: 'Port', sex: FEMALE },
+  { firstName: 'Mateo', lastName: 'Rossi', position: 'Starboard', sex: MALE },
+  { firstName: 'Grace', lastName: 'Lee', role: PARENT, account: 'parent', picture: false },
+  { firstName: 'Walter', lastName: 'Holt', role: SUPPORTER, account: 'supporter' },
+  { firstName: 'Odile', lastName: 'Marchand', role: SUPPORTER, picture: false },
+  { firstName: 'Halvex', lastName: 'Bot', role: BOT, picture: false },
+]
+
+/** The last one was given no colour. */
+export const squads = [
+  { name: 'Varsity', color: '0D53AD' },
+  { name: 'Lightweights', color: '17746E' },
+  { name: 'Novices', color: 'FFBA05' },
+  { name: 'Masters', color: 'FFFFFF' },
+]
+
+export const teams = {
+  rowing: {
+    name: 'Riverside Rowing',
+    sport: Group_Sport.ROWING,
+    description: 'On the water by six, back by eight.',
+  },
+  running: {
+    name: 'Riverside Runners',
+    sport: Group_Sport.RUNNING,
+    description: 'Land training, all winter long.',
+  },
+  /** None of the people above is in this one: nothing of it may ever show. */
+  swimming: { name: 'Tidewater Swim Club', sport: Group_Sport.SWIMMING, description: 'Lanes three to five.' },
+}
+
+export const strangers: readonly Person[] = [
+  { firstName: 'Otto', lastName: 'Nowak', sex: MALE },
+  { firstName: 'Lucia', lastName: 'Ferrari', sex: FEMALE },
+]

@@ -1,0 +1,49 @@
+import type { HttpHandler } from './http'
+import { readJson, sendJson } from './http'
+
+/** What a developer asked for, to see how the app bears a slow or failing gateway. */
+interface Fault {
+  /** Which calls: a part of their path, such as `Squads/` or `Groups/ListGroups`. */
+  readonly path: string
+  readonly delay: number
+  /** gRPC status that such calls end with, 14 for "unavailable"; 0 lets them through after the delay. */
+  readonly status: number
+  /** After so many calls everything is as usual again. */
+  times: number
+}
+
+/**
+ * `POST /faults {"path": "Groups/", "delay": 2000, "status": 14, "times": 3}` adds a fault, `DELETE /faults` takes
+ * them all away. `DELAY` in the environment slows every call of the gateway from the start.
+ */
+export function createFaults(delay: number): HttpHandler {
+  let faults: Fault[] = []
+  return async (request, response, url) => {
+    if (url.pathname === '/faults') {
+      if (request.method === 'DELETE') faults = []
+      else {
+        const { path = '', delay = 0, status = 0, times = Infinity } = await readJson(request)
+        faults.push({
+          path: String(path),
+          delay: Number(delay),
+          status: Number(status),
+          times: Number(times),
+        })
+      }
+      sendJson(response, 200, {})
+      return true
+    }
+    if (!url.pathname.startsWith('/halvex.app.v3.')) return false
+    const fault = faults.find(({ path, times }) => times > 0 && url.pathname.includes(path))
+    if (fault) fault.times--
+    await new Promise((resolve) => setTimeout(resolve, fault?.delay || delay))
+    if (!fault?.status) return false
+    response.writeHead(200, {
+      'content-type': 'application/grpc-web+proto',
+      'grpc-status': fault.status,
+      'grpc-message': 'The gateway was told to fail',
+    })
+    response.end()
+    return true
+  }
+}

@@ -1,0 +1,86 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { connectNodeAdapter } from '@connectrpc/connect-node'
+import { type Backend, createBackend } from './backend'
+import { openData } from './data/data'
+import { createFaults } from './faults'
+import { HttpError, type HttpHandler, sendJson } from './http'
+
+export interface ServerSettings {
+  readonly port: number
+  /** Where the data lie; without it they are gone with the process. */
+  readonly dataFolder?: string
+  /** Slows every call of the gateway, in milliseconds. */
+  readonly delay?: number
+  /** What answers everything that isn't the back end's: the built app, or a development server. */
+  readonly page: HttpHandler
+}
+
+export interface Server {
+  readonly address: string
+  readonly backend: Backend
+  close(): Promise<void>
+}
+
+/** Serves the app together with the gateway, the identity service and the file storage, on one port of this machine. */
+export async function startServer({ port, dataFolder, delay = 0, page }: ServerSettings): Promise<Server> {
+  const backend = createBackend(await openData(dataFolder))
+  const gateway = connectNodeAdapter({
+    routes: backend.routes,
+    fallback: (_, response) => {
+      response.writeHead(404)
+      response.end()
+    },
+  })
+  const handlers: readonly HttpHandler[] = [
+    createFaults(delay),
+    (request, response, url) => {
+      if (!url.pathname.startsWith('/halvex.app.v3.')) return false
+      gateway(request, response)
+      return true
+    },
+    events(backend),
+    page,
+  ]
+  const server = createServer((request, response) => void handle(handlers, request, response))
+  await new Promise<void>((resolve, reject) => {
+    server.on('error', reject)
+    server.listen(port, '127.0.0.1', resolve)
+  })
+  return {
+    address: `http://localhost:${(server.address() as AddressInfo).port}`,
+    backend,
+    async close() {
+      server.closeAllConnections()
+      await new Promise((resolve) => server.close(resolve))
+      await backend.data.close()
+    },
+  }
+}
+
+async function handle(handlers: readonly HttpHandler[], request: IncomingMessage, response: ServerResponse) {
+  try {
+    const url = new URL(request.url ?? '/', 'http://localhost')
+    for (const handler of handlers) if (await handler(request, response, url)) return
+    sendJson(response, 404, { error: 'There is nothing at this address' })
+  } catch (error) {
+    const known = error instanceof HttpError
+    if (!known) console.error(error)
+    if (response.headersSent) response.destroy()
+    else
+      sendJson(response, known ? error.status : 500, {
+        error: known ? error.message : 'Something went wrong',
+      })
+  }
+}
+
+/** The stream on which the app hears what happened; it is opened with the ID token, like any call. */
+const events =
+  ({ events, tokens }: Backend): HttpHandler =>
+  (request, response, url) => {
+    if (url.pathname !== '/events') return false
+    const identity = tokens.verify(request.headers.authorization?.replace(/^Bearer /, '') ?? '')
+    if (identity) events.open(identity.firebaseUid, response)
+    else sendJson(response, 401, { error: 'Please sign in again' })
+    return true
+  }

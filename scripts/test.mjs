@@ -1,0 +1,64 @@
+// Runs everything: the quick tests, then the journeys in a real browser, if there is one.
+// `npm test -- WORD` runs the files whose path has the word in it.
+import { spawnSync } from 'node:child_process'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { buildIfNeeded } from './build.mjs'
+import { findChromium } from './chromium.mjs'
+import { ensureDependencies, root } from './dependencies.mjs'
+
+ensureDependencies()
+const words = process.argv.slice(2)
+const results = mkdtempSync(join(tmpdir(), 'halvex-tests-'))
+const total = { passed: 0, failed: 0 }
+
+function run(tool, options, environment = {}) {
+  const { status } = spawnSync(process.execPath, [join(root, 'node_modules', tool), ...options, ...words], {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, ...environment },
+  })
+  return status === 0
+}
+
+/** A tool that fails without a failed test (a file that can't be read, say) still counts as one. */
+function count(name, succeeded, passedAndFailed) {
+  let [passed, failed] = [0, 0]
+  try {
+    ;[passed, failed] = passedAndFailed(JSON.parse(readFileSync(join(results, name), 'utf8')))
+  } catch {}
+  total.passed += passed
+  total.failed += succeeded ? failed : Math.max(failed, 1)
+}
+
+const quick = run('vitest/vitest.mjs', [
+  'run',
+  '--passWithNoTests',
+  '--reporter=default',
+  '--reporter=json',
+  `--outputFile=${join(results, 'quick.json')}`,
+])
+count('quick.json', quick, ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests])
+
+const chromium = findChromium()
+if (chromium) {
+  await buildIfNeeded()
+  const journeys = run(
+    '@playwright/test/cli.js',
+    ['test', '--config=e2e', '--pass-with-no-tests', '--reporter=list,json'],
+    {
+      CHROMIUM_PATH: chromium,
+      PLAYWRIGHT_JSON_OUTPUT_NAME: join(results, 'journeys.json'),
+    },
+  )
+  count('journeys.json', journeys, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
+} else {
+  console.log(
+    'No browser journeys: there is no Chromium. Install it (apt install chromium) or name it in CHROMIUM_PATH.',
+  )
+}
+
+rmSync(results, { recursive: true })
+console.log(`${total.passed} passed, ${total.failed} failed`)
+process.exit(total.failed > 0 ? 1 : 0)
