@@ -13,7 +13,7 @@ export function browserLinks(address: string): Links {
   return createInbox((deliver) => deliver(address))
 }
 
-/** Both listeners are also told of the link that started the app. */
+/** The phone and the link service also tell of the link that started the app. */
 export function phoneLinks({ linkHost }: Settings): Links {
   return createInbox((deliver) => {
     void import('@capacitor/app').then(({ App }) =>
@@ -22,6 +22,8 @@ export function phoneLinks({ linkHost }: Settings): Links {
         if (!linkHost || !url.startsWith(`https://${linkHost}/`)) deliver(url)
       }),
     )
+    if (!linkHost) return
+    // It also remembers a link for somebody who had to install the app first.
     void import('capacitor-branch-deep-links').then(({ BranchDeepLinks }) =>
       BranchDeepLinks.addListener('init', ({ referringParams }) => {
         const address: unknown = referringParams.$canonical_url

@@ -6,14 +6,14 @@ const oldest = '3.0.0'
  */
 export async function fetchLastSupportedVersion(address: string, patience = 3000): Promise<string> {
   try {
-    const [response, { default: parse }] = await Promise.all([
+    const [response, { isVersion }] = await Promise.all([
       fetch(address, { signal: AbortSignal.timeout(patience) }),
-      import('semver/functions/parse'),
+      import('../lib/versions'),
     ])
     if (response.status !== 200) return oldest
     const document: { prod: { last_supported_version: unknown } } = await response.json()
     const version = document.prod.last_supported_version
-    return typeof version === 'string' && /^\d\S*$/.test(version) && parse(version) ? version : oldest
+    return typeof version === 'string' && /^\d\S*$/.test(version) && isVersion(version) ? version : oldest
   } catch {
     return oldest
   }
