@@ -1,0 +1,43 @@
+import { type ReactNode, Suspense, type UIEvent, useLayoutEffect, useRef, useState } from 'react'
+import styles from './navigation.module.css'
+
+const never = new Promise<never>(() => undefined)
+
+/** React doesn't render below a component that waits, however often the store changes, and keeps what was there. */
+function Frozen({ frozen, children }: { frozen: boolean; children: ReactNode }) {
+  if (frozen) throw never
+  return children
+}
+
+/**
+ * Hides its children without losing their state, texts and scroll positions. Hidden ones cost no renders; their
+ * effects stay, so that nothing loads again when they return. For covered pages, and for tabs.
+ */
+export function Kept({ shown, children }: { shown: boolean; children: ReactNode }) {
+  // Set in an effect, since a transition would wait for what is frozen.
+  const [frozen, setFrozen] = useState(false)
+  useLayoutEffect(() => setFrozen(!shown), [shown])
+
+  const scrolled = useRef(new Map<Element, { top: number; left: number }>())
+  const remember = ({ target }: UIEvent) => {
+    if (target instanceof Element && shown) {
+      scrolled.current.set(target, { top: target.scrollTop, left: target.scrollLeft })
+    }
+  }
+  useLayoutEffect(() => {
+    if (frozen) return
+    for (const [element, { top, left }] of scrolled.current) {
+      if (!element.isConnected) scrolled.current.delete(element)
+      else if (element.scrollTop !== top || element.scrollLeft !== left)
+        element.scrollTo({ top, left, behavior: 'instant' })
+    }
+  }, [frozen])
+
+  return (
+    <div className={styles.kept} inert={!shown} onScrollCapture={remember}>
+      <Suspense>
+        <Frozen frozen={frozen}>{children}</Frozen>
+      </Suspense>
+    </div>
+  )
+}

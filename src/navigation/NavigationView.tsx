@@ -1,0 +1,45 @@
+import { type ReactNode, useEffect, useSyncExternalStore } from 'react'
+import { NavigationContext } from './hooks'
+import type { Navigation } from './navigation'
+import styles from './navigation.module.css'
+import { PageFrame, type Placeholders } from './PageFrame'
+
+interface Props extends Placeholders {
+  readonly navigation: Navigation
+}
+
+/** Draws the open pages. It fills the nearest positioned element. */
+export function NavigationView({ navigation, loading, failed }: Props) {
+  const { stack } = navigation
+  const drawn = useSyncExternalStore(stack.watch, () => stack.drawn)
+  const hasFailed = useSyncExternalStore(stack.watch, () => stack.hasFailed)
+  useEffect(() => navigation.connect(), [navigation])
+
+  let instead: ReactNode
+  if (hasFailed) instead = failed(() => void navigation.restart())
+  else if (drawn.length === 0) instead = loading
+  return (
+    <NavigationContext value={navigation}>
+      <div className={styles.stack}>
+        {drawn.map((each) => (
+          <PageFrame key={each.page.key} {...each} loading={loading} failed={failed} />
+        ))}
+        {instead}
+      </div>
+      <Announcement navigation={navigation} />
+    </NavigationContext>
+  )
+}
+
+/** Says the title of the page on top. */
+function Announcement({ navigation: { stack } }: { navigation: Navigation }) {
+  const title = useSyncExternalStore(stack.watch, () => stack.top?.title ?? '')
+  useEffect(() => {
+    if (title) document.title = title
+  }, [title])
+  return (
+    <div className={styles.announcement} role="status">
+      {title}
+    </div>
+  )
+}

@@ -1,0 +1,111 @@
+import {
+  Component,
+  memo,
+  type ReactNode,
+  Suspense,
+  useLayoutEffect,
+  useRef,
+  useSyncExternalStore,
+} from 'react'
+import { PageContext, useNavigation } from './hooks'
+import { Kept } from './Kept'
+import styles from './navigation.module.css'
+import type { DrawnPage, OpenPage } from './pages'
+import { type Move, move } from './transitions'
+
+export interface Placeholders {
+  /** Shown while a page's code is on its way: something quiet, since it is mostly there at once. */
+  readonly loading: ReactNode
+  /** Shown when a page couldn't be loaded or drawn. */
+  readonly failed: (tryAgain: () => void) => ReactNode
+}
+
+/** One page with its way in and out, its focus, and what is left of it while it is covered. */
+export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders) {
+  const { page, onTop, painted, moving, loading, failed } = props
+  const { stack } = useNavigation()
+  const frame = useRef<HTMLDivElement>(null)
+  const lastFocused = useRef<HTMLElement>(null)
+
+  const moves = useRef<Move[]>([])
+  useLayoutEffect(() => {
+    if (!moving || !frame.current) return endMoves(moves.current)
+    let isCurrent = true
+    const current = move(frame.current, page.transition, moving)
+    moves.current.push(current)
+    void current.ended.then(() => isCurrent && stack.settle(page))
+    return () => {
+      isCurrent = false
+    }
+  }, [page, moving, stack])
+  useLayoutEffect(() => () => endMoves(moves.current), [])
+
+  // Remembers the control that opens the next page. (Dialogs lie elsewhere, and are gone when the page returns.)
+  useLayoutEffect(() => {
+    const remember = ({ target }: FocusEvent) => {
+      if (target instanceof HTMLElement && target !== frame.current) lastFocused.current = target
+    }
+    const element = frame.current
+    element?.addEventListener('focusin', remember)
+    return () => element?.removeEventListener('focusin', remember)
+  }, [])
+
+  // A new page takes the focus, unless a field of it already has; one that is uncovered gives it back.
+  useLayoutEffect(() => {
+    if (!onTop || frame.current?.contains(document.activeElement)) return
+    const before = lastFocused.current
+    const target = before?.isConnected ? before : frame.current
+    target?.focus({ preventScroll: true })
+  }, [onTop])
+
+  return (
+    <div
+      ref={frame}
+      className={page.route.opaque ? `${styles.page} ${styles.opaque}` : styles.page}
+      inert={!onTop}
+      tabIndex={-1}
+    >
+      <Kept shown={painted}>
+        <PageContext value={page}>
+          <PageBoundary failed={failed}>
+            <Suspense fallback={loading}>
+              <PageContent page={page} loading={loading} failed={failed} />
+            </Suspense>
+          </PageBoundary>
+        </PageContext>
+      </Kept>
+      {moving && page.transition.over && (
+        <div className={`${styles.over} ${page.transition.over.className}`} />
+      )}
+    </div>
+  )
+})
+
+const endMoves = (moves: Move[]) => {
+  for (const { cancel } of moves.splice(0)) cancel()
+}
+
+/** Drawn once: what happens to the frame around it is no reason to draw a page again. */
+const PageContent = memo(function PageContent(props: Placeholders & { readonly page: OpenPage }) {
+  const { page, loading, failed } = props
+  const { chunk } = page.route
+  const state = useSyncExternalStore(chunk.watch, chunk.state)
+  if (state.status === 'loading') return loading
+  if (state.status === 'failed') return failed(() => void chunk.load())
+  return <state.Component {...(page.args as object)} />
+})
+
+/** A page that breaks leaves the others alone. */
+class PageBoundary extends Component<{
+  readonly failed: Placeholders['failed']
+  readonly children: ReactNode
+}> {
+  override state = { hasFailed: false }
+
+  static getDerivedStateFromError = () => ({ hasFailed: true })
+
+  override render() {
+    if (!this.state.hasFailed) return this.props.children
+    return this.props.failed(() => this.setState({ hasFailed: false }))
+  }
+}

@@ -1,0 +1,52 @@
+import { createContext, use, useEffect, useEffectEvent, useSyncExternalStore } from 'react'
+import type { Navigation } from './navigation'
+import type { MayLeave, OpenPage } from './pages'
+import type { Route } from './route'
+
+export const NavigationContext = createContext<Navigation | undefined>(undefined)
+export const PageContext = createContext<OpenPage | undefined>(undefined)
+
+function found<Thing>(thing: Thing | undefined): Thing {
+  if (!thing) throw new Error('This is drawn outside the pages.')
+  return thing
+}
+
+export const useNavigation = (): Navigation => found(use(NavigationContext))
+
+export interface PageHandle<Args, Result> {
+  readonly args: Args
+  /** Whether no other page covers this one. */
+  readonly isTop: boolean
+  /** Whether there is a page to go back to. */
+  readonly canClose: boolean
+  /** Closes this page, wherever it lies, and gives its result to whoever opened it. */
+  readonly close: (result?: Result) => void
+}
+
+/** The page that this is a part of. Name its route to get its types. */
+export function usePage<Args, Result>(_route?: Route<Args, Result>): PageHandle<Args, Result> {
+  const { stack } = useNavigation()
+  const page = found(use(PageContext))
+  const isTop = useSyncExternalStore(stack.watch, () => stack.top === page)
+  const canClose = useSyncExternalStore(stack.watch, () => stack.open[0] !== page)
+  return { args: page.args as Args, isTop, canClose, close: (result) => stack.close([page], result) }
+}
+
+/** Names the page for the browser and for screen readers. */
+export function usePageTitle(title: string): void {
+  const { stack } = useNavigation()
+  const page = found(use(PageContext))
+  useEffect(() => stack.setTitle(page, title), [stack, page, title])
+}
+
+/** Asks before "back" closes this page: `useLeaveGuard(() => !isChanged || askToDiscard())`. */
+export function useLeaveGuard(mayLeave: MayLeave): void {
+  const page = found(use(PageContext))
+  const ask = useEffectEvent(mayLeave)
+  useEffect(() => {
+    page.mayLeave = () => ask()
+    return () => {
+      page.mayLeave = undefined
+    }
+  }, [page])
+}

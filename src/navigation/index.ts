@@ -1,0 +1,29 @@
+/**
+ * The stack of pages. A feature names its pages, and the app lists them once:
+ *
+ *     export const RoleRoute = route<{ userId: number }, Role>('RoleRoute', { page: () => import('./RolePage') })
+ *
+ *     export default function RolePage({ userId }: ArgsOf<typeof RoleRoute>) {
+ *       const { close } = usePage(RoleRoute) // close(role) is the answer to:
+ *
+ *     const role = await navigate.push(RoleRoute, { userId }) // with const navigate = useNavigation()
+ *
+ * A covered page stays as it was left. Dialogs, sheets and menus call `useLayer`, so that "back" closes them first.
+ */
+export { useLeaveGuard, useNavigation, usePage, usePageTitle } from './hooks'
+export { Kept } from './Kept'
+export { useLayer } from './layers'
+export { NavigationView } from './NavigationView'
+export { Navigation, type NavigationSettings } from './navigation'
+export {
+  type ArgsOf,
+  type Guard,
+  type GuardContext,
+  type NoArgs,
+  preload,
+  type ResultOf,
+  type Route,
+  route,
+  type Visit,
+} from './route'
+export { fade, noTransition, slide, type Transition } from './transitions'

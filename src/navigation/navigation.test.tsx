@@ -1,0 +1,290 @@
+// @vitest-environment jsdom
+import { act, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import {
+  type Guard,
+  Navigation,
+  NavigationView,
+  type Route,
+  route,
+  useLayer,
+  useLeaveGuard,
+  usePage,
+} from './index'
+
+const HomeRoute = route('HomeRoute', {
+  path: '/',
+  page: async () => ({
+    default: () => {
+      const [isOpen, setOpen] = useState(false)
+      useLayer(isOpen, () => setOpen(false))
+      return (
+        <>
+          <h1>Home</h1>
+          <input aria-label="Note" />
+          <button type="button" onClick={() => setOpen(true)}>
+            More
+          </button>
+          {isOpen && <div role="dialog">Menu</div>}
+        </>
+      )
+    },
+  }),
+})
+
+const ProfileRoute = route<{ userId: number }, string>('ProfileRoute', {
+  path: '/profile/:userId',
+  page: async () => ({
+    default: ({ userId }: { userId: number }) => {
+      const { close } = usePage(ProfileRoute)
+      return (
+        <>
+          <h1>Profile {userId}</h1>
+          <button type="button" onClick={() => close('picked')}>
+            Pick
+          </button>
+        </>
+      )
+    },
+  }),
+})
+
+const LandingRoute = route<{ onResult: (goOn: boolean) => void }>('LandingRoute', {
+  page: async () => ({
+    default: ({ onResult }: { onResult: (goOn: boolean) => void }) => (
+      <>
+        <h1>Landing</h1>
+        <button type="button" onClick={() => onResult(true)}>
+          Sign in
+        </button>
+        <button type="button" onClick={() => onResult(false)}>
+          Not now
+        </button>
+      </>
+    ),
+  }),
+})
+
+const text = (name: string, guards: readonly Guard[] = []) =>
+  route(name, { guards, page: async () => ({ default: () => <h1>{name}</h1> }) })
+
+const landingFirst: Guard = ({ first }) => first(LandingRoute, (onResult) => ({ onResult }))
+
+function start({ home = HomeRoute }: { home?: typeof HomeRoute } = {}) {
+  const onChange = vi.fn()
+  const onError = vi.fn()
+  const routes: Route[] = [ProfileRoute]
+  const navigation = new Navigation({ home, routes, context: {}, onChange, onError })
+  render(
+    <NavigationView
+      navigation={navigation}
+      loading={<p>Loading</p>}
+      failed={(again) => (
+        <button type="button" onClick={again}>
+          Try again
+        </button>
+      )}
+    />,
+  )
+  return { navigation, onChange, onError }
+}
+
+const page = (name: string) => screen.findByRole('heading', { name })
+/** The browser answers a change of its history a little later. */
+const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 60)))
+const browserBack = async () => {
+  window.history.back()
+  await settled()
+}
+
+beforeEach(() => window.history.replaceState(null, '', '/'))
+
+test('a covered page keeps its text, its focus and its place below', async () => {
+  const { navigation } = start()
+  await page('Home')
+  await userEvent.type(screen.getByLabelText('Note'), 'half a sent')
+  await act(async () => void navigation.push(ProfileRoute, { userId: 12 }))
+  await page('Profile 12')
+  expect(screen.queryByRole('heading', { name: 'Home' })).toBeNull()
+  await settled()
+  expect(window.location.pathname).toBe('/profile/12')
+
+  await browserBack()
+  await page('Home')
+  expect(window.location.pathname).toBe('/')
+  expect(screen.getByLabelText('Note')).toHaveProperty('value', 'half a sent')
+  expect(document.activeElement).toBe(screen.getByLabelText('Note'))
+})
+
+test('a page answers whoever opened it', async () => {
+  const { navigation, onChange } = start()
+  await page('Home')
+  const picked = navigation.push(ProfileRoute, { userId: 1 })
+  await userEvent.click(await screen.findByText('Pick'))
+  expect(await picked).toBe('picked')
+
+  const dismissed = navigation.push(ProfileRoute, { userId: 2 })
+  await page('Profile 2')
+  await userEvent.keyboard('{Escape}')
+  expect(await dismissed).toBeUndefined()
+  expect(onChange.mock.calls.flat()).toEqual([
+    'HomeRoute',
+    'ProfileRoute',
+    'HomeRoute',
+    'ProfileRoute',
+    'HomeRoute',
+  ])
+})
+
+test('guards wait, refuse, fail and are overtaken: every navigation ends', async () => {
+  const { navigation, onError } = start()
+  await page('Home')
+  let decide: (mayOpen: boolean) => void = () => undefined
+  const waiting = text('Waiting', [() => new Promise<boolean>((resolve) => (decide = resolve))])
+
+  const allowed = navigation.replace(waiting)
+  decide(true)
+  expect(await allowed).toBe(true)
+  await page('Waiting')
+
+  const refused = navigation.push(waiting)
+  decide(false)
+  expect(await refused).toBeUndefined()
+
+  const broken = text('Broken', [() => Promise.reject(new Error('no answer'))])
+  expect(await navigation.push(broken)).toBeUndefined()
+  expect(onError).toHaveBeenCalledOnce()
+
+  const overtaken = navigation.push(waiting)
+  await act(async () => void navigation.push(ProfileRoute, { userId: 3 }))
+  expect(await overtaken).toBeUndefined()
+  decide(true)
+  await settled()
+  await page('Profile 3')
+  expect(navigation.stack.open).toHaveLength(2)
+})
+
+test('a guard puts another page first, at the start and later', async () => {
+  let isSignedIn = false
+  const home = { ...HomeRoute, guards: [(visit: Parameters<Guard>[0]) => isSignedIn || landingFirst(visit)] }
+  const { navigation } = start({ home })
+  await page('Landing')
+  expect(navigation.back()).toBe(false)
+
+  await userEvent.click(screen.getByText('Not now'))
+  await settled()
+  await userEvent.click(await screen.findByText('Sign in'))
+  await page('Home')
+  expect(navigation.stack.open).toHaveLength(1)
+  isSignedIn = true
+
+  const secret = text('Secret', [landingFirst])
+  const declined = navigation.push(secret)
+  await userEvent.click(await screen.findByText('Not now'))
+  expect(await declined).toBeUndefined()
+  await page('Home')
+
+  void navigation.push(secret)
+  await userEvent.click(await screen.findByText('Sign in'))
+  await page('Secret')
+  expect(navigation.stack.open.map(({ route: { name } }) => name)).toEqual(['HomeRoute', 'Secret'])
+})
+
+test('a page put first may give its place, and its answer, to another', async () => {
+  const { navigation } = start()
+  await page('Home')
+  const invite = route<{ onResult: (goOn: boolean) => void }>('Invite', {
+    page: async () => ({
+      default: ({ onResult }: { onResult: (goOn: boolean) => void }) => (
+        <button type="button" onClick={() => void navigation.replace(LandingRoute, { onResult })}>
+          Close invitation
+        </button>
+      ),
+    }),
+  })
+  void navigation.push(text('Secret', [({ first }) => first(invite, (onResult) => ({ onResult }))]))
+  await userEvent.click(await screen.findByText('Close invitation'))
+  await userEvent.click(await screen.findByText('Sign in'))
+  await page('Secret')
+  expect(navigation.stack.open).toHaveLength(2)
+})
+
+test('back closes the dialog, then the page; one that closed by itself leaves nothing behind', async () => {
+  const { navigation } = start({ home: text('Bottom') as typeof HomeRoute })
+  await page('Bottom')
+  await act(async () => void navigation.push(HomeRoute))
+  await userEvent.click(await screen.findByText('More'))
+  await settled()
+  await browserBack()
+  expect(screen.queryByRole('dialog')).toBeNull()
+  await page('Home')
+
+  await userEvent.click(screen.getByText('More'))
+  await settled()
+  await userEvent.keyboard('{Escape}')
+  await settled()
+  await browserBack()
+  await page('Bottom')
+})
+
+test('a page with changes is asked before it closes', async () => {
+  const { navigation } = start()
+  await page('Home')
+  let mayLeave = false
+  const form = route('FormRoute', {
+    page: async () => ({
+      default: () => {
+        useLeaveGuard(async () => mayLeave)
+        return <h1>Form</h1>
+      },
+    }),
+  })
+  await act(async () => void navigation.push(form))
+  await page('Form')
+  await settled()
+  await browserBack()
+  await page('Form')
+  expect(window.location.pathname).toBe('/form-route')
+  mayLeave = true
+  await browserBack()
+  await page('Home')
+})
+
+test('returns to the page that exists', async () => {
+  const { navigation } = start()
+  await page('Home')
+  await act(async () => {
+    void navigation.push(ProfileRoute, { userId: 1 })
+    void navigation.push(text('Other'))
+    await navigation.returnTo(ProfileRoute, { userId: 1 })
+  })
+  expect(navigation.stack.open.map(({ args }) => args)).toEqual([{}, { userId: 1 }])
+  await act(async () => void (await navigation.returnTo(ProfileRoute, { userId: 2 })))
+  expect(navigation.stack.open.map(({ args }) => args)).toEqual([{}, { userId: 2 }])
+})
+
+test.each([
+  ['/profile/12', 'Profile 12', '/profile/12'],
+  ['/profile/%E0%A4%A', 'Home', '/'],
+  ['/form-route', 'Home', '/'],
+  ['/nowhere/at/all', 'Home', '/'],
+])('started at %s it shows %s', async (address, name, path) => {
+  window.history.replaceState(null, '', address)
+  const { navigation } = start()
+  await page(name)
+  await settled()
+  expect(window.location.pathname).toBe(path)
+  expect(navigation.stack.open[0]?.route.name).toBe('HomeRoute')
+})
+
+test('a page whose code did not load can be tried again', async () => {
+  const { navigation } = start()
+  await page('Home')
+  const fetchPage = vi.fn(async () => ({ default: () => <h1>Late</h1> }))
+  fetchPage.mockRejectedValueOnce(new Error('offline'))
+  await act(async () => void navigation.push(route('LateRoute', { page: fetchPage })))
+  await userEvent.click(await screen.findByText('Try again'))
+  await waitFor(() => page('Late'))
+})

@@ -1,0 +1,200 @@
+import { BrowserHistory, type Step } from './history'
+import { Journeys, type Manner } from './journeys'
+import { type Layer, openLayers, watchLayers } from './layers'
+import { type OpenPage, PageStack } from './pages'
+import type { GuardContext, NoArgs, Route } from './route'
+
+/** Arguments that may all be missing may be left out. */
+type Given<Args> = Partial<Args> extends Args ? [args?: Args] : [args: Args]
+
+export interface NavigationSettings {
+  /** The bottom page. Its path is `/`. */
+  readonly home: Route<NoArgs, unknown>
+  /** The pages that an address may open. */
+  readonly routes: readonly Route[]
+  /** What guards find beside the arguments. */
+  readonly context: GuardContext
+  /** Told the name of the page on top, whenever that is another one. */
+  readonly onChange?: (routeName: string) => void
+  /** Told of guards that failed: their pages stay closed. */
+  readonly onError?: (error: unknown) => void
+}
+
+const sameArgs = (one: unknown, other: unknown) => {
+  const [a, b] = [new Map(Object.entries(one ?? {})), new Map(Object.entries(other ?? {}))]
+  return [...a.keys(), ...b.keys()].every((key) => Object.is(a.get(key), b.get(key)))
+}
+
+/** Opens and closes pages, from inside and outside React. */
+export class Navigation {
+  /** For the view. */
+  readonly stack = new PageStack(() => this.#onStackChange())
+  readonly #journeys: Journeys
+  /** The page that was on top when a layer opened: "back" leaves the layers of covered pages alone. */
+  readonly #pageOfLayer = new Map<Layer, OpenPage | undefined>()
+  #history: BrowserHistory | undefined
+  #hasStarted = false
+  #lastOnTop: OpenPage | undefined
+
+  constructor(private readonly settings: NavigationSettings) {
+    const { context, onError = console.error } = settings
+    this.#journeys = new Journeys(this.stack, { ...context, navigate: this }, onError)
+  }
+
+  /** Opens a page on top. Answers with its result once it has closed: nothing if it gave none or was refused. */
+  async push<Args, Result>(
+    route: Route<Args, Result>,
+    ...[args]: Given<NoInfer<Args>>
+  ): Promise<Result | undefined> {
+    const page = await this.#journeys.enter(route, args)
+    return (await page?.closed) as Result | undefined
+  }
+
+  /** Opens a page in place of the top one. Answers whether it is open. */
+  async replace<Args>(route: Route<Args>, ...[args]: Given<NoInfer<Args>>): Promise<boolean> {
+    const { top } = this.stack
+    return this.#enter(route, args, { instead: () => (top ? [top] : []), handsOn: true })
+  }
+
+  /** Opens a page in place of all others. Answers whether it is open. */
+  async replaceAll<Args>(route: Route<Args>, ...[args]: Given<NoInfer<Args>>): Promise<boolean> {
+    return this.#enter(route, args, { fromScratch: true })
+  }
+
+  /** Returns to the page of this route if there is one, instead of stacking a second. Answers whether it is open. */
+  async returnTo<Args>(route: Route<Args>, ...[args]: Given<NoInfer<Args>>): Promise<boolean> {
+    const existing = this.#find(route)
+    if (!existing || !sameArgs(existing.args, args)) {
+      return this.#enter(route, args, { instead: () => this.#from(existing) })
+    }
+    this.#journeys.overtake()
+    this.stack.close(this.#from(existing).slice(1))
+    return true
+  }
+
+  /** Closes the top page with its result, without asking it. */
+  pop(result?: unknown): void {
+    this.stack.close(this.stack.open.slice(-1), result)
+  }
+
+  /** Closes pages until one of this route is on top; without a route, all but the bottom page. */
+  popUntil(route?: Route): void {
+    const target = route ? this.#find(route) : this.stack.open[0]
+    this.stack.close(this.#from(target).slice(1))
+  }
+
+  /**
+   * What every back button does: closes the top layer, else the top page if that agrees. False when there is nothing
+   * to close: then the phone's back button leaves the app.
+   */
+  readonly back = (): boolean => this.#back(1)
+
+  /** Starts again at the first page and asks its guards: after a sign-out, for example. */
+  async restart(): Promise<boolean> {
+    return this.#enter(this.settings.home, {}, { fromScratch: true })
+  }
+
+  /** Follows the browser's history and the keyboard while the pages are drawn. The answer ends it. */
+  connect(): () => void {
+    const history = new BrowserHistory({
+      steps: () => this.#steps(),
+      onBack: (steps) => this.#back(steps),
+      onForward: (path) => void this.#openAddress(path),
+    })
+    this.#history = history
+    const stopWatching = watchLayers(() => this.#onLayersChange())
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) this.back()
+    }
+    window.addEventListener('keydown', onKeyDown)
+    if (!this.#hasStarted) void this.#start(window.location.pathname)
+    return () => {
+      history.stop()
+      stopWatching()
+      window.removeEventListener('keydown', onKeyDown)
+    }
+  }
+
+  async #start(path: string) {
+    this.#hasStarted = true
+    const isOpen = await this.restart()
+    // A page that somebody asked for meanwhile is wanted more than the one in the address.
+    if (isOpen && this.stack.open.length === 1 && this.#journeys.areIdle) void this.#openAddress(path, true)
+  }
+
+  async #openAddress(path: string, still = false) {
+    for (const route of this.settings.routes) {
+      const args = route === this.settings.home ? undefined : route.address.read(path)
+      if (args) return this.#journeys.enter(route, args, { still })
+    }
+  }
+
+  async #enter(route: Route, args: unknown, manner: Manner): Promise<boolean> {
+    const onRefused = (isStranded: boolean) => {
+      if (!manner.fromScratch) return
+      // Whoever said no to the page that was put first is asked again.
+      if (isStranded) void this.restart()
+      else if (this.stack.open.length === 0) this.stack.fail()
+    }
+    return (await this.#journeys.enter(route, args, { ...manner, onRefused })) !== undefined
+  }
+
+  #back(steps: number): boolean {
+    this.#journeys.overtake()
+    const asked = new Set<Layer>()
+    for (let step = 0; step < steps; step++) {
+      const { top, open } = this.stack
+      const layer = openLayers().findLast((each) => !asked.has(each) && this.#pageOfLayer.get(each) === top)
+      if (layer) {
+        asked.add(layer)
+        layer.close()
+      } else if (!top || open.length < 2) {
+        return step > 0
+      } else if (!this.#leave(top)) {
+        return true
+      }
+    }
+    return true
+  }
+
+  /** Closes the page if it agrees; whether that is so already. */
+  #leave(page: OpenPage): boolean {
+    const answer = page.mayLeave?.() ?? true
+    if (answer === true) this.stack.close([page])
+    else if (answer) void answer.then((agrees) => agrees && this.stack.close([page]))
+    return answer === true
+  }
+
+  #find(route: Route) {
+    return this.stack.open.findLast((page) => page.route === route)
+  }
+
+  #from(page: OpenPage | undefined): readonly OpenPage[] {
+    const index = page ? this.stack.open.indexOf(page) : -1
+    return index < 0 ? [] : this.stack.open.slice(index)
+  }
+
+  #steps(): readonly Step[] {
+    return this.stack.open.flatMap((page) => {
+      const { address } = page
+      const layers = openLayers().filter((layer) => this.#pageOfLayer.get(layer) === page)
+      return [{ address, isPage: true }, ...layers.map(() => ({ address, isPage: false }))]
+    })
+  }
+
+  #onLayersChange() {
+    const layers = openLayers()
+    for (const layer of layers) {
+      if (!this.#pageOfLayer.has(layer)) this.#pageOfLayer.set(layer, this.stack.top)
+    }
+    for (const layer of this.#pageOfLayer.keys()) if (!layers.includes(layer)) this.#pageOfLayer.delete(layer)
+    this.#history?.follow()
+  }
+
+  #onStackChange() {
+    const { top } = this.stack
+    if (top && top !== this.#lastOnTop) this.settings.onChange?.(top.route.name)
+    this.#lastOnTop = top
+    this.#history?.follow()
+  }
+}

@@ -1,0 +1,80 @@
+import { type Address, addressFromFunction, addressFromName, addressFromPattern } from './address'
+import { Chunk } from './chunk'
+import type { Navigation } from './navigation'
+import { slide, type Transition } from './transitions'
+
+/** For pages that take no arguments. */
+export interface NoArgs {
+  readonly children?: never
+}
+
+/** What guards find beside the arguments. The app declares here what it gives them, such as the store. */
+// biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
+export interface GuardContext {}
+
+export interface Visit<Args = unknown> extends GuardContext {
+  readonly args: Args
+  readonly navigate: Navigation
+  /** Aborted when this navigation has ended, for example because another one overtook it. */
+  readonly signal: AbortSignal
+  /**
+   * Puts another page first and answers whether to go on: true once the page calls `next(true)` or closes with true.
+   * The page goes away with the next step.
+   */
+  readonly first: <Other>(
+    route: Route<Other, unknown>,
+    args: (next: (goOn: boolean) => void) => NoInfer<Other>,
+  ) => Promise<boolean>
+}
+
+/** Decides whether a page may open. It may take its time; anything but true ends the navigation. */
+export type Guard<Args = unknown> = (visit: Visit<Args>) => boolean | Promise<boolean>
+
+interface RouteOptions<Args> {
+  /** The page's module, in a chunk of its own: `() => import('./ProfilePage')`. The default export is the page. */
+  readonly page: () => Promise<{ readonly default: unknown }>
+  /**
+   * The address of the page. A pattern (`/chats/:chatId`) promises that what it names is enough to open the page
+   * again; a function only writes. Without either the address is made from the name, and can't be opened again.
+   */
+  readonly path?: string | ((args: Args) => string)
+  readonly transition?: Transition | ((args: Args) => Transition)
+  /** False for a page that lets the one below show through. */
+  readonly opaque?: boolean
+  /** Asked one after another, each time the page is to open. */
+  readonly guards?: readonly Guard<Args>[]
+}
+
+/** A page that can be opened, with the types of its arguments and of what it gives back. */
+export interface Route<Args = unknown, Result = unknown> {
+  readonly name: string
+  readonly chunk: Chunk
+  readonly address: Address
+  readonly transition: (args: unknown) => Transition
+  readonly opaque: boolean
+  readonly guards: readonly Guard<never>[]
+  /** Never set: it carries the types. */
+  readonly types?: { readonly args: Args; readonly result: Result }
+}
+
+/** What the page of a route gets as its props. */
+export type ArgsOf<R extends Route> = NonNullable<R['types']>['args']
+export type ResultOf<R extends Route> = NonNullable<R['types']>['result']
+
+export function route<Args = NoArgs, Result = void>(
+  name: string,
+  { page, path, transition = slide, opaque = true, guards = [] }: RouteOptions<Args>,
+): Route<Args, Result> {
+  const address = typeof path === 'string' ? addressFromPattern(path) : path && addressFromFunction(path)
+  return {
+    name,
+    chunk: new Chunk(page),
+    address: address ?? addressFromName(name),
+    transition: (args) => (typeof transition === 'function' ? transition(args as Args) : transition),
+    opaque,
+    guards,
+  }
+}
+
+/** Fetches the code of a page that will probably be opened next, for example on pointer-down. */
+export const preload = (wanted: Route): Promise<void> => wanted.chunk.load()
