@@ -1,5 +1,6 @@
 import type { AuthState } from '../features/auth/authSlice'
 import type { GroupsState } from '../features/groups/groupsSlice'
+import type { NavigationState } from '../features/home/home'
 import type { SquadsState } from '../features/squads/squadsSlice'
 import type { FailedActions, PendingActions } from '../store/pending'
 
@@ -7,7 +8,9 @@ import type { FailedActions, PendingActions } from '../store/pending'
 export interface AppState {
   readonly auth: AuthState
   readonly groups: GroupsState
+  readonly navigation: NavigationState
   readonly squads: SquadsState
   readonly pendingActions: PendingActions
   readonly failedActions: FailedActions
+  readonly isConnected: boolean
 }

@@ -5,11 +5,13 @@ import { SelectGroup } from '../features/groups/groupsSlice'
 import { createGateway } from '../gateway/gateway'
 import type { Failure } from '../lib/failure'
 import type { IdentityService } from '../platform/identity/identity'
+import { createTestPlatform, type TestPlatform } from '../platform/testing'
 import { createTestBackend, type TestBackend } from './backend'
 
 export interface TestApp {
   readonly store: AppStore
   readonly backend: TestBackend
+  readonly platform: TestPlatform
   /** What was shown to the user. */
   readonly failures: readonly Failure[]
 }
@@ -23,14 +25,15 @@ export async function createTestApp(role: keyof typeof MembershipRole = 'COACH')
     throw error
   }
   const gateway = createGateway({ transport: backend.transport, getToken: async () => token, report })
+  const platform = createTestPlatform()
   const identity = { signOut: async () => {} } as IdentityService
   const store = createStore({
-    services: createServices(gateway, { identity }),
+    services: createServices(gateway, { ...platform, identity }),
     showFailure: (failure) => failures.push(failure),
     report,
     log: () => {},
     checked: true,
   })
   store.dispatch(SelectGroup({ groupId: 1 }))
-  return { store, backend, failures }
+  return { store, backend, platform, failures }
 }
