@@ -1,0 +1,124 @@
+import type { Components, CSSObject, Theme } from '@mui/material/styles'
+import { HXColors, HXPalette, HXRadius, HXTextStyles } from './tokens'
+
+const { primary, neutral, orange } = HXPalette
+const { titleSmall, bodyMedium, labelMedium, labelLarge } = HXTextStyles
+const regular = HXRadius.regular
+
+const inputEdge = (color: string): CSSObject => ({
+  '& .MuiOutlinedInput-notchedOutline, & .MuiPickersOutlinedInput-notchedOutline': {
+    borderColor: color,
+    borderWidth: 1,
+  },
+})
+
+/** What Material UI's own parts look like everywhere in the app. */
+export const components: Components<Omit<Theme, 'components'>> = {
+  MuiButton: {
+    defaultProps: { disableElevation: true },
+    styleOverrides: {
+      root: { borderRadius: regular, minHeight: 40 },
+      contained: { ...labelMedium, fontWeight: 500 },
+    },
+  },
+  MuiIconButton: {
+    styleOverrides: {
+      root: { color: neutral.main, minWidth: 48, height: 48 },
+      sizeSmall: { minWidth: 32, height: 32 },
+    },
+  },
+  MuiSvgIcon: { styleOverrides: { root: { fontSize: 24 }, fontSizeSmall: { fontSize: 20 } } },
+  MuiFab: {
+    styleOverrides: {
+      root: {
+        backgroundColor: orange.main,
+        color: HXColors.textOnDark,
+        boxShadow: 'none',
+        '&:hover': { backgroundColor: orange[500] },
+      },
+    },
+  },
+  MuiPaper: { styleOverrides: { root: { backgroundImage: 'none' } } },
+  MuiCard: { styleOverrides: { root: { borderRadius: regular, border: `thin solid ${neutral[300]}` } } },
+  MuiDialog: { styleOverrides: { paper: { borderRadius: 16 } } },
+  MuiDialogActions: { styleOverrides: { root: { padding: '0 16px 16px' } } },
+  MuiBackdrop: {
+    styleOverrides: {
+      root: { backgroundColor: 'rgb(0 0 0 / 54%)' },
+      invisible: { backgroundColor: 'transparent' },
+    },
+  },
+  MuiToggleButton: {
+    styleOverrides: {
+      root: {
+        color: neutral[500],
+        backgroundColor: neutral[100],
+        borderColor: neutral[200],
+        borderRadius: regular,
+        '&.Mui-selected, &.Mui-selected:hover': { color: primary.main, backgroundColor: primary[100] },
+      },
+    },
+  },
+  MuiSlider: {
+    styleOverrides: {
+      root: { height: 8, padding: '20px 0' },
+      track: { border: 'none' },
+      rail: { backgroundColor: neutral[100], opacity: 1 },
+      // A white disc, a gap that shows the track, and a ring.
+      thumb: {
+        width: 20,
+        height: 20,
+        backgroundColor: '#FFFFFF',
+        outline: `3px solid ${primary.main}`,
+        outlineOffset: 1.5,
+        '&::before': { boxShadow: 'none' },
+        '&:hover, &.Mui-active': { boxShadow: 'none' },
+        '&.Mui-focusVisible': {
+          outline: `3px solid ${primary[800]}`,
+          boxShadow: `0 0 0 9px ${primary[100]}`,
+        },
+      },
+      mark: { width: 2, height: 8, borderRadius: 0, backgroundColor: neutral[200], opacity: 1 },
+      markActive: { backgroundColor: neutral[200], opacity: 1 },
+    },
+  },
+  MuiChip: {
+    styleOverrides: {
+      root: {
+        ...labelMedium,
+        fontWeight: 500,
+        color: neutral.main,
+        backgroundColor: '#FFFFFF',
+        border: `1px solid ${neutral[300]}`,
+        borderRadius: 32,
+        '&.Mui-disabled': { backgroundColor: neutral[200] },
+      },
+      filled: { '&.MuiChip-colorPrimary': { backgroundColor: primary.main, color: '#FFFFFF' } },
+    },
+  },
+  MuiOutlinedInput: {
+    defaultProps: { size: 'small' },
+    styleOverrides: {
+      root: {
+        ...bodyMedium,
+        borderRadius: regular,
+        backgroundColor: HXColors.background,
+        caretColor: primary.main,
+        ...inputEdge(neutral[300]),
+        '&:hover:not(.Mui-error)': inputEdge(neutral[500]),
+        '&.Mui-focused:not(.Mui-error)': inputEdge(primary.main),
+        '&.Mui-error': { caretColor: HXColors.error, ...inputEdge(HXColors.error) },
+      },
+      input: { '&::placeholder': { color: HXColors.textPlaceholder, opacity: 1 } },
+    },
+  },
+  MuiInputLabel: { styleOverrides: { root: { ...labelMedium } } },
+  MuiAccordion: {
+    styleOverrides: { root: { '& .MuiAccordionSummary-expandIconWrapper': { color: neutral.main } } },
+  },
+  MuiMenuItem: { styleOverrides: { root: { ...bodyMedium, minHeight: 44 } } },
+  MuiTab: { styleOverrides: { root: { ...titleSmall, fontWeight: 500 } } },
+  MuiTooltip: {
+    styleOverrides: { tooltip: { ...labelLarge, backgroundColor: neutral[900], borderRadius: regular } },
+  },
+}
