@@ -1,0 +1,22 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import { AddPhotoIcon } from '../icons'
+import { DashedBorder } from './DashedBorder'
+import styles from './HXAddMediaButton.module.css'
+
+interface HXAddMediaButtonProps {
+  mediaType: 'picture' | 'video' | 'other'
+  width: number | string
+  height: number | string
+  onTap: () => void
+}
+
+/** The tile that offers to add photos or a video. */
+export function HXAddMediaButton({ mediaType, width, height, onTap }: HXAddMediaButtonProps) {
+  return (
+    <ButtonBase className={styles.tile} style={{ width, height }} onClick={onTap}>
+      <DashedBorder dash={8} />
+      <AddPhotoIcon className={styles.icon} />
+      {mediaType === 'picture' ? 'Add Photos' : 'Add Video'}
+    </ButtonBase>
+  )
+}

@@ -1,0 +1,31 @@
+import IconButton from '@mui/material/IconButton'
+import { type ReactNode, useId } from 'react'
+import { CloseIcon } from '../icons'
+import styles from './DesktopDialog.module.css'
+import { DialogFrame } from './DialogFrame'
+
+interface DesktopDialogProps {
+  open: boolean
+  onClose: () => void
+  onGone?: () => void
+  title: string
+  children: ReactNode
+  actions?: ReactNode
+}
+
+/** A titled dialog for larger content on wide windows. */
+export function DesktopDialog({ open, onClose, onGone, title, children, actions }: DesktopDialogProps) {
+  const titleId = useId()
+  return (
+    <DialogFrame open={open} onClose={onClose} onGone={onGone} labelledBy={titleId} className={styles.box}>
+      <header className={styles.header}>
+        <h2 id={titleId}>{title}</h2>
+        <IconButton size="small" onClick={onClose} aria-label="Close">
+          <CloseIcon />
+        </IconButton>
+      </header>
+      <div className={styles.content}>{children}</div>
+      {actions && <div className={styles.actions}>{actions}</div>}
+    </DialogFrame>
+  )
+}

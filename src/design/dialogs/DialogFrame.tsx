@@ -1,0 +1,40 @@
+import Dialog from '@mui/material/Dialog'
+import type { ReactNode } from 'react'
+import { useLayer } from '../../navigation/layers'
+import styles from './DialogFrame.module.css'
+
+interface DialogFrameProps {
+  open: boolean
+  /** A press beside the dialog, Escape, or "back". */
+  onClose: () => void
+  onGone?: () => void
+  /** The id of its title. */
+  labelledBy: string
+  role?: 'dialog' | 'alertdialog'
+  className?: string
+  children: ReactNode
+}
+
+/** A white box in the middle of the screen: every dialog of the app stands in one. */
+export function DialogFrame({
+  open,
+  onClose,
+  onGone,
+  labelledBy,
+  role,
+  className,
+  children,
+}: DialogFrameProps) {
+  useLayer(open, onClose)
+  return (
+    <Dialog
+      open={open}
+      onClose={onClose}
+      role={role}
+      aria-labelledby={labelledBy}
+      slotProps={{ paper: { className: className ?? styles.box }, transition: { onExited: onGone } }}
+    >
+      {children}
+    </Dialog>
+  )
+}

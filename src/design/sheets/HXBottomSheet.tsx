@@ -1,0 +1,73 @@
+import SwipeableDrawer from '@mui/material/SwipeableDrawer'
+import { type ReactNode, useId } from 'react'
+import { useLayer } from '../../navigation/layers'
+import { present } from '../present'
+import styles from './HXBottomSheet.module.css'
+
+interface SheetLook {
+  /** Shown on top, unless `label` names the sheet for screen readers alone. */
+  readonly title?: string
+  readonly label?: string
+  /** As tall as the screen. Otherwise the sheet is as tall as its content. */
+  readonly full?: boolean
+  /** The small bar that says "pull me down"; a press on it closes the sheet too. */
+  readonly dragHandle?: boolean
+  /** Of the two upper corners, in pixels. */
+  readonly topRadius?: 12 | 16 | 28
+  /** Stays on top while the content scrolls. */
+  readonly header?: ReactNode
+}
+
+interface HXBottomSheetProps extends SheetLook {
+  open: boolean
+  onClose: () => void
+  onGone?: () => void
+  children: ReactNode
+}
+
+/** A sheet that comes up from below; it is pulled down, or closed with Escape, "back" or a press beside it. */
+export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBottomSheetProps) {
+  const { title, label, full, dragHandle = true, topRadius = 16, header } = look
+  const titleId = useId()
+  useLayer(open, onClose)
+  return (
+    <SwipeableDrawer
+      anchor="bottom"
+      open={open}
+      onOpen={() => {}}
+      onClose={onClose}
+      disableSwipeToOpen
+      disableDiscovery
+      ModalProps={{ keepMounted: false }}
+      slotProps={{
+        paper: {
+          className: full ? styles.fullSheet : styles.sheet,
+          style: { borderRadius: `${topRadius}px ${topRadius}px 0 0` },
+          'aria-labelledby': title ? titleId : undefined,
+          'aria-label': title ? undefined : label,
+        },
+        transition: { onExited: onGone },
+      }}
+    >
+      {dragHandle && <button type="button" className={styles.handle} onClick={onClose} aria-label="Close" />}
+      {title && (
+        <h2 id={titleId} className={styles.title}>
+          {title}
+        </h2>
+      )}
+      {header}
+      <div className={styles.content}>{children}</div>
+    </SwipeableDrawer>
+  )
+}
+
+/** Shows a sheet from anywhere; `draw` gets what closes it. Answers what it was closed with, or null. */
+export const showHXBottomSheet = <T,>(
+  look: SheetLook,
+  draw: (close: (result?: T) => void) => ReactNode,
+): Promise<T | null> =>
+  present<T>(({ open, onClose, onGone }) => (
+    <HXBottomSheet {...look} open={open} onClose={() => onClose()} onGone={onGone}>
+      {draw(onClose)}
+    </HXBottomSheet>
+  ))

@@ -1,0 +1,49 @@
+import { useState } from 'react'
+import { HXButton } from '../buttons/HXButton'
+import { Sample } from '../gallery/Sample'
+import { CopyIcon, DeleteIcon, EditIcon } from '../icons'
+import { showHXBottomSheet } from './HXBottomSheet'
+import { HXOptionsModal } from './HXOptionsModal'
+
+const sheets: Record<string, () => Promise<unknown>> = {
+  Options: () =>
+    HXOptionsModal.show('Workout', [
+      { title: 'Edit', icon: EditIcon },
+      { title: 'Copy', icon: CopyIcon },
+      { title: 'Delete', icon: DeleteIcon, isDestructive: true },
+    ]),
+  'Small sheet': () =>
+    showHXBottomSheet<string>({ label: 'Download', topRadius: 12 }, (close) => (
+      <div style={{ padding: '8px 16px 24px' }}>
+        <HXButton type="secondary" label="Download" onPressed={() => close('downloaded')} />
+      </div>
+    )),
+  'Full sheet': () =>
+    showHXBottomSheet({ title: 'Invite your team', full: true }, () => (
+      <div style={{ padding: '0 16px' }}>
+        {Array.from({ length: 40 }, (_, row) => `Athlete ${row + 1}`).map((name) => (
+          <p key={name} style={{ padding: '12px 0' }}>
+            {name}
+          </p>
+        ))}
+      </div>
+    )),
+}
+
+export default function Sheets() {
+  const [answer, setAnswer] = useState('')
+  return (
+    <Sample name={`Last answer: ${answer}`}>
+      {Object.entries(sheets).map(([name, show]) => (
+        <HXButton
+          key={name}
+          type="tertiary"
+          label={name}
+          expand={false}
+          height={48}
+          onPressed={async () => setAnswer(JSON.stringify(await show()))}
+        />
+      ))}
+    </Sample>
+  )
+}

@@ -1,0 +1,27 @@
+import styles from './HXLoadingIndicator.module.css'
+
+interface HXLoadingIndicatorProps {
+  /** A colour of the theme; the main one where none is given. */
+  color?: string
+  /** Side of its box in pixels. */
+  size?: number
+  /** What is loading, for screen readers. */
+  label?: string
+}
+
+/** The turning circle shown while something loads. */
+export function HXLoadingIndicator({ color, size = 36, label = 'Loading' }: HXLoadingIndicatorProps) {
+  return (
+    <svg
+      className={styles.indicator}
+      viewBox="0 0 44 44"
+      width={size}
+      height={size}
+      role="progressbar"
+      aria-label={label}
+      style={{ color }}
+    >
+      <circle cx="22" cy="22" r="20" pathLength="100" />
+    </svg>
+  )
+}

@@ -1,0 +1,49 @@
+import IconButton from '@mui/material/IconButton'
+import { type ReactNode, useId } from 'react'
+import { BackIcon, CloseIcon } from '../icons'
+import { useWindowSize, WindowSize } from '../windowSize'
+import { HXAppBar } from './HXAppBar'
+import { HXDivider } from './HXDivider'
+import styles from './HXPage.module.css'
+
+interface HXPageProps {
+  title?: string
+  children: ReactNode
+  /** What the close button does; without it there is none. */
+  onClose?: () => void
+  /** The bar at the bottom, typically the button that submits. */
+  footer: ReactNode
+  /** On wider windows the panel stands at the right edge in place of the middle. */
+  alignEnd?: boolean
+  /** The content scrolls by itself, like a long list does. */
+  bodyScrolls?: boolean
+}
+
+/** A page with a form: it fills a phone and is a panel on wider windows. */
+export function HXPage({ title, children, onClose, footer, alignEnd, bodyScrolls }: HXPageProps) {
+  const compact = useWindowSize() === WindowSize.compact
+  const titleId = useId()
+  const close = (
+    <IconButton onClick={onClose} aria-label={compact ? 'Back' : 'Close'}>
+      {compact ? <BackIcon /> : <CloseIcon />}
+    </IconButton>
+  )
+  return (
+    <div className={alignEnd ? styles.areaEnd : styles.area}>
+      <section className={styles.page} aria-labelledby={titleId}>
+        <HXAppBar
+          title={title}
+          titleId={titleId}
+          centered
+          leading={onClose && compact && close}
+          actions={onClose && !compact && close}
+        />
+        <div className={bodyScrolls ? styles.filledBody : styles.body}>{children}</div>
+        <footer className={styles.footer}>
+          <HXDivider />
+          {footer}
+        </footer>
+      </section>
+    </div>
+  )
+}

@@ -1,0 +1,66 @@
+import IconButton from '@mui/material/IconButton'
+import { HXButton } from '../buttons/HXButton'
+import { Sample } from '../gallery/Sample'
+import { BackIcon, MoreIcon, SearchIcon } from '../icons'
+import { MeasuredBox } from '../windowSize'
+import { HXAppBar } from './HXAppBar'
+import { HXBadge } from './HXBadge'
+import { HXDivider } from './HXDivider'
+import { HXEmptyState } from './HXEmptyState'
+import { HXExpansionTile } from './HXExpansionTile'
+import { HXLoadingIndicator } from './HXLoadingIndicator'
+import { HXPage } from './HXPage'
+import { HXTile } from './HXTile'
+
+export default function Views() {
+  const icon = (label: string, Icon: typeof BackIcon) => (
+    <IconButton aria-label={label}>
+      <Icon />
+    </IconButton>
+  )
+  return (
+    <>
+      <Sample name="App bar" width={480}>
+        <div style={{ width: '100%' }}>
+          <HXAppBar
+            title="Lakeside Rowing Club"
+            leading={icon('Back', BackIcon)}
+            actions={
+              <>
+                {icon('Search', SearchIcon)}
+                {icon('More', MoreIcon)}
+              </>
+            }
+          />
+        </div>
+      </Sample>
+      <Sample name="Page with a form">
+        <div style={{ width: '100%', height: 420 }}>
+          <HXPage
+            title="Create Event"
+            onClose={() => {}}
+            footer={<HXButton type="primary" label="Create" onPressed={() => {}} />}
+          >
+            The fields of the event stand here.
+          </HXPage>
+        </div>
+      </Sample>
+      <Sample name="Sections, by the width of their box">
+        {[360, 860].map((width) => (
+          <MeasuredBox key={width} style={{ width }}>
+            <HXExpansionTile title="Personal Information" initiallyExpanded>
+              Name, birthday and positions
+            </HXExpansionTile>
+          </MeasuredBox>
+        ))}
+      </Sample>
+      <Sample name="Small ones">
+        <HXBadge>+120 this week</HXBadge>
+        <HXLoadingIndicator />
+        <HXEmptyState message="No upcoming events" />
+        <HXTile elevated>Raised</HXTile>
+      </Sample>
+      <HXDivider indent={16} endIndent={12} />
+    </>
+  )
+}
