@@ -1,0 +1,18 @@
+import styles from './CircularBackground.module.css'
+
+interface CircularBackgroundProps {
+  open: boolean
+  /** How far above the lower edge the disc starts, in pixels. */
+  lift?: number
+}
+
+/** A disc that grows from below until it fills its box; what stands before it follows in the page. */
+export function CircularBackground({ open, lift }: CircularBackgroundProps) {
+  const centre = `50% calc(100% - ${lift === undefined ? 0 : lift + 28}px)`
+  return (
+    <div
+      className={styles.disc}
+      style={{ clipPath: open ? `circle(calc(100vh + 24px) at ${centre})` : `circle(0 at ${centre})` }}
+    />
+  )
+}
