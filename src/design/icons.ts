@@ -152,3 +152,4 @@ export { default as WarningIcon } from '@mui/icons-material/WarningAmberOutlined
 export { default as WatchIcon } from '@mui/icons-material/WatchOutlined'
 export { default as WaterIcon } from '@mui/icons-material/WaterOutlined'
 export { default as OfflineIcon } from '@mui/icons-material/WifiOffOutlined'
+export { default as RowingMachineIcon } from './pictures/RowingMachineIcon'

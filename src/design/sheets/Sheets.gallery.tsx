@@ -4,6 +4,7 @@ import { Sample } from '../gallery/Sample'
 import { CopyIcon, DeleteIcon, EditIcon } from '../icons'
 import { showHXBottomSheet } from './HXBottomSheet'
 import { HXOptionsModal } from './HXOptionsModal'
+import { showToolTipBottomSheet } from './ToolTipBottomSheet'
 
 const sheets: Record<string, () => Promise<unknown>> = {
   Options: () =>
@@ -12,6 +13,11 @@ const sheets: Record<string, () => Promise<unknown>> = {
       { title: 'Copy', icon: CopyIcon },
       { title: 'Delete', icon: DeleteIcon, isDestructive: true },
     ]),
+  Explanation: () =>
+    showToolTipBottomSheet(
+      'Roles',
+      '**Roles** set levels of edit and view access for team members.\n\nRoles include:\n1. **Athlete** - view and edit their own info\n2. **Coach** - edit the whole team',
+    ),
   'Small sheet': () =>
     showHXBottomSheet<string>({ label: 'Download', topRadius: 12 }, (close) => (
       <div style={{ padding: '8px 16px 24px' }}>

@@ -5,6 +5,7 @@ import { BackIcon, MoreIcon, SearchIcon } from '../icons'
 import { MeasuredBox } from '../windowSize'
 import { HXAppBar } from './HXAppBar'
 import { HXBadge } from './HXBadge'
+import { HXBarChart } from './HXBarChart'
 import { HXDivider } from './HXDivider'
 import { HXEmptyState } from './HXEmptyState'
 import { HXExpansionTile } from './HXExpansionTile'
@@ -59,6 +60,21 @@ export default function Views() {
         <HXLoadingIndicator />
         <HXEmptyState message="No upcoming events" />
         <HXTile elevated>Raised</HXTile>
+      </Sample>
+      <Sample name="Bars" width={480}>
+        <div style={{ width: '100%' }}>
+          {[[0, 1, 0, 2, 3, 6, 8, 4, 1, 0], []].map((counts) => (
+            <HXBarChart
+              key={counts.length}
+              bars={counts.map((value, index) => ({ label: `${index + 1}`, value, tooltip: `${value}` }))}
+              maxY={counts.length > 0 ? 10 : 5}
+              interval={counts.length > 0 ? 2 : 1}
+              leftAxisName="# of Athletes"
+              bottomAxisName="Effort Rating (out of 10)"
+              overlay={counts.length === 0 && 'No effort data available'}
+            />
+          ))}
+        </div>
       </Sample>
       <HXDivider indent={16} endIndent={12} />
     </>
