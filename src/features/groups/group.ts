@@ -1,0 +1,100 @@
+import { activities, type WorkoutActivity } from '../workouts/activity'
+import type { SportPosition } from './sportPosition'
+
+interface Sport {
+  readonly label: string
+  /** The positions that athletes of the sport can have, in the order in which they are shown. */
+  readonly positions: readonly SportPosition[]
+  readonly activity: WorkoutActivity
+}
+
+const trackPositions: readonly SportPosition[] = [
+  'sprints',
+  'middleDistance',
+  'distance',
+  'hurdles',
+  'jumps',
+  'throws',
+  'multi',
+]
+
+export const groupSports = {
+  rowing: {
+    label: 'Rowing',
+    positions: ['port', 'starboard', 'sculling', 'coxswain', 'bowSteer'],
+    activity: 'rowingMachine',
+  },
+  running: { label: 'Running', positions: trackPositions, activity: 'running' },
+  swimming: {
+    label: 'Swimming',
+    positions: ['free', 'breast', 'back', 'fly', 'im', 'dive'],
+    activity: 'swimming',
+  },
+  other: { label: 'Other', positions: trackPositions, activity: 'other' },
+} as const satisfies Record<string, Sport>
+
+export type GroupSport = keyof typeof groupSports
+export type GroupAge = 'junior' | 'collegiate' | 'masters' | 'national'
+export type GroupGender = 'men' | 'women' | 'mixed'
+export type GroupPermission = 'private' | 'hidden' | 'public'
+
+/** A team: everything else happens within one. */
+export interface Group {
+  readonly id: number
+  readonly name: string
+  /** Whoever knows it can find the team and join. */
+  readonly teamCode: string
+  readonly founder: number
+  readonly permission: GroupPermission
+  readonly description: string
+  /** An address; empty while the team has no picture. */
+  readonly picture: string
+  readonly paceMethod: string
+  readonly sport: GroupSport
+  readonly age?: GroupAge
+  readonly gender?: GroupGender
+  readonly createdAt: number
+  readonly updatedAt: number
+  readonly timezone: string
+  readonly isActive: boolean
+}
+
+/** What can be edited of a team. */
+export type GroupInfo = Partial<Pick<Group, 'name' | 'description' | 'picture' | 'sport'>>
+
+/** What `info` would change in the team; nothing when there is nothing to save. */
+export function changesOf(group: GroupInfo, info: GroupInfo): GroupInfo | undefined {
+  const { sport, picture } = info
+  const name = info.name?.trim()
+  const description = info.description?.trim()
+  const changes: GroupInfo = {
+    ...(name !== undefined && name !== (group.name ?? '').trim() && { name }),
+    ...(description !== undefined && description !== (group.description ?? '').trim() && { description }),
+    ...(sport !== undefined && sport !== group.sport && { sport }),
+    ...(picture !== undefined && picture !== (group.picture ?? '') && { picture }),
+  }
+  return Object.keys(changes).length > 0 ? changes : undefined
+}
+
+/** The activities as a team of this sport is offered them: its own first. */
+export function activitiesFor(sport: GroupSport): WorkoutActivity[] {
+  const own = groupSports[sport].activity
+  const all = Object.keys(activities) as WorkoutActivity[]
+  return [own, ...all.filter((activity) => activity !== own)]
+}
+
+/** By name, capitals first. */
+export const compareGroups = (one: Group, other: Group): number =>
+  one.name < other.name ? -1 : one.name > other.name ? 1 : 0
+
+const letters = 'abcdefghijklmnopqrstuvwxyz'
+
+/** A code like "abc-defg-hij" for a new team. It admits people, so nobody must be able to guess it. */
+export function createTeamCode(): string {
+  const letter = (): string => {
+    const [value = 0] = crypto.getRandomValues(new Uint8Array(1))
+    // The last values would favour the first letters.
+    return value < 234 ? letters.charAt(value % 26) : letter()
+  }
+  return [3, 4, 3].map((length) => Array.from({ length }, letter).join('')).join('-')
+}
