@@ -6,6 +6,8 @@ import type { Data } from '../data/data'
 export interface Identity {
   readonly firebaseUid: string
   readonly email?: string
+  /** When the person last proved who they are, in milliseconds; refreshed tokens keep it. */
+  readonly authTime?: number
 }
 
 export interface Tokens {
@@ -15,7 +17,8 @@ export interface Tokens {
   verify(token: string): Identity | undefined
 }
 
-const lifetime = 60 * 60
+/** How long an ID token counts, in seconds. */
+export const lifetime = 60 * 60
 const encode = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('base64url')
 
 export function createTokens(data: Data): Tokens {
@@ -38,7 +41,11 @@ export function createTokens(data: Data): Tokens {
       if (expected.length !== actual.length || !timingSafeEqual(expected, actual)) return undefined
       const claims = JSON.parse(Buffer.from(payload, 'base64url').toString())
       if (claims.exp * 1000 <= now()) return undefined
-      return { firebaseUid: claims.sub, email: claims.email }
+      return {
+        firebaseUid: claims.sub,
+        email: claims.email,
+        authTime: claims.auth_time && claims.auth_time * 1000,
+      }
     },
   }
 }
