@@ -86,15 +86,3 @@ export function activitiesFor(sport: GroupSport): WorkoutActivity[] {
 /** By name, capitals first. */
 export const compareGroups = (one: Group, other: Group): number =>
   one.name < other.name ? -1 : one.name > other.name ? 1 : 0
-
-const letters = 'abcdefghijklmnopqrstuvwxyz'
-
-/** A code like "abc-defg-hij" for a new team. It admits people, so nobody must be able to guess it. */
-export function createTeamCode(): string {
-  const letter = (): string => {
-    const [value = 0] = crypto.getRandomValues(new Uint8Array(1))
-    // The last values would favour the first letters.
-    return value < 234 ? letters.charAt(value % 26) : letter()
-  }
-  return [3, 4, 3].map((length) => Array.from({ length }, letter).join('')).join('-')
-}

@@ -1,0 +1,105 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import { Group_Permission, GroupSchema, Groups } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { createTeamCode } from '../../src/features/groups/teamCode'
+import { now } from '../../src/lib/now'
+import { findTeam, startMembership } from '../joining'
+import { activeMemberships, refuse, requireRole } from '../rights'
+import { service } from '../service'
+import type { Tables } from '../tables'
+import { masked } from '../updates'
+
+/** Members see their teams, coaches look after them, and whoever knows a team's code finds it. */
+export const groups = service(Groups, (backend) => {
+  const { tables } = backend
+  const isTaken = (code: string) =>
+    tables.groups.all().some(({ teamCode }) => teamCode?.toLowerCase() === code.toLowerCase())
+
+  return {
+    // The app asks at every sign-in, also before somebody has a user and could be in a team.
+    listGroups(_, { firebaseUid }) {
+      const user = tables.users.all().find((one) => one.firebaseUid === firebaseUid)
+      return {
+        groups: activeMemberships(tables, Membership_Type.GROUP)
+          .filter(({ uid }) => user && uid === user.uid)
+          .flatMap(({ parentId }) => tables.groups.get(parentId ?? 0) ?? [])
+          .filter(({ isActive }) => isActive),
+      }
+    },
+
+    createGroup(request, caller) {
+      if (!request.name?.trim()) throw refuse('A team needs a name.', Code.InvalidArgument)
+      const { name, description = '', paceMethod, picture, sport, age, gender, timezone = 'UTC' } = request
+      const id = tables.groups.nextId()
+      const createdAt = timestampFromMs(now())
+      const wantedCode = request.teamCode?.trim()
+      const group = create(GroupSchema, {
+        id,
+        name,
+        description,
+        paceMethod,
+        picture,
+        sport,
+        age,
+        gender,
+        timezone,
+        teamCode: wantedCode && !isTaken(wantedCode) ? wantedCode : createTeamCode(),
+        permission: Group_Permission.PRIVATE,
+        founder: caller.uid,
+        lastModifiedByUid: caller.uid,
+        isActive: true,
+        createdAt,
+        updatedAt: createdAt,
+      })
+      tables.groups.put(id, group)
+      if (request.join) {
+        startMembership(tables, {
+          uid: caller.uid,
+          parentId: id,
+          type: Membership_Type.GROUP,
+          role: MembershipRole.COACH,
+        })
+      }
+      return group
+    },
+
+    updateGroup(request, caller) {
+      requireRole(tables, caller, request.id, MembershipRole.COACH)
+      const stored = tables.groups.get(request.id ?? 0)
+      if (!stored) throw refuse('This team no longer exists.', Code.NotFound)
+      const group = masked(GroupSchema, stored, request, ['name', 'description', 'sport', 'picture'])
+      if (!group.name?.trim()) throw refuse('A team needs a name.', Code.InvalidArgument)
+      group.lastModifiedByUid = caller.uid
+      group.updatedAt = timestampFromMs(now())
+      tables.groups.put(group.id ?? 0, group)
+      return group
+    },
+
+    // People look for a team before they have a user of their own.
+    searchGroup({ teamCode = '', images, membersCount }, caller) {
+      const group = findTeam(backend, caller, teamCode)
+      if (!group) throw refuse('No team has this code.', Code.NotFound)
+      const members = glanceAtMembers(tables, group.id)
+      return {
+        group,
+        images: images ? members.pictures : [],
+        membersCount: membersCount ? members.count : undefined,
+      }
+    },
+  }
+})
+
+const shownPictures = 5
+
+/** The size of a team and some faces, for people who may join it. */
+export function glanceAtMembers(tables: Tables, groupId: number | undefined) {
+  const people = activeMemberships(tables, Membership_Type.GROUP).filter(
+    ({ parentId, role }) => parentId === groupId && role !== MembershipRole.BOT,
+  )
+  return {
+    count: people.length,
+    pictures: people.flatMap(({ uid }) => tables.users.get(uid ?? 0)?.image || []).slice(0, shownPictures),
+  }
+}

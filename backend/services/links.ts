@@ -1,0 +1,74 @@
+import { Code } from '@connectrpc/connect'
+import {
+  type LinkData_GroupInviteParams,
+  LinkData_LinkPath,
+  Links,
+  LinkData_OpenPostParams_LinkType as LinkType,
+} from '../../protocol/gen/halvex/app/v3/links_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { createInvitation } from '../joining'
+import { levelOf, refuse, requireRole } from '../rights'
+import { type Caller, service } from '../service'
+import { glanceAtMembers } from './groups'
+
+const typeNames: Readonly<Record<LinkType, string>> = {
+  [LinkType.ANNOUNCEMENT]: 'announcement',
+  [LinkType.WORKOUT]: 'workout',
+  [LinkType.VIDEO]: 'video',
+  [LinkType.CALENDAR_ENTRY]: 'calendar',
+  [LinkType.EVENT_RESULTS]: 'eventResults',
+}
+
+type Query = Readonly<Record<string, string | number | undefined>>
+
+/** Addresses within the app: the path says what they open, the query all that is needed for it. */
+export const links = service(Links, (backend) => {
+  const { tables } = backend
+
+  function inviteQuery(invite: LinkData_GroupInviteParams, caller: Caller): Query {
+    const group = tables.groups.all().find(({ teamCode }) => teamCode === invite.groupCode)
+    if (!group?.id) throw refuse('This team no longer exists.', Code.NotFound)
+    const own = requireRole(tables, caller, group.id)
+    const role = invite.role ?? MembershipRole.NOT_SET
+    if (levelOf(role) > levelOf(own.role)) throw refuse('You can’t invite to a role above your own.')
+    const needsInvitation = levelOf(role) > levelOf(MembershipRole.ATHLETE)
+    const members = glanceAtMembers(tables, group.id)
+    return {
+      groupCode: needsInvitation ? createInvitation(backend, group.id, role) : group.teamCode,
+      firsName: invite.firstName ?? '',
+      lastName: invite.lastName ?? '',
+      inviterPicture: invite.inviterPicture,
+      groupPicture: invite.groupPicture,
+      groupName: invite.groupName ?? '',
+      membersPictures: JSON.stringify(members.pictures),
+      totalMembers: members.count,
+      role: role ? MembershipRole[role].toLowerCase() : undefined,
+    }
+  }
+
+  return {
+    createLink({ data }, caller) {
+      const params = data?.params
+      switch (params?.case) {
+        case 'openRoute':
+          return { link: linkTo('openRoute', { routeName: params.value.routeName }) }
+        case 'openPost': {
+          const { groupId, postId, type = LinkType.ANNOUNCEMENT } = params.value
+          requireRole(tables, caller, groupId)
+          return { link: linkTo('openPost', { groupId, postId, type: typeNames[type] }) }
+        }
+        case 'groupInvite':
+          return { link: linkTo('groupInvite', inviteQuery(params.value, caller)) }
+        default:
+          throw refuse(`A link needs its ${LinkData_LinkPath[data?.path ?? 0]} data.`, Code.InvalidArgument)
+      }
+    },
+  }
+})
+
+/** The app's own origin goes in front, wherever this back end is reached. */
+function linkTo(path: string, query: Query): string {
+  const known = Object.entries(query).filter(([, value]) => value !== undefined)
+  const texts = known.map(([name, value]) => [name, String(value)])
+  return `/${path}?${new URLSearchParams([['runtimeType', path], ...texts])}`
+}

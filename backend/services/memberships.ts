@@ -1,0 +1,103 @@
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import {
+  type Membership,
+  Membership_ReasonInactive,
+  Membership_Type,
+  MembershipRole,
+  MembershipSchema,
+  Memberships,
+} from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { now } from '../../src/lib/now'
+import { endMembership, joinTeam, startMembership } from '../joining'
+import { activeMemberships, levelOf, membershipIn, refuse, requireRole } from '../rights'
+import { type Caller, service } from '../service'
+import { masked } from '../updates'
+
+const { GROUP, SQUAD } = Membership_Type
+
+/** People join teams themselves; captains and above give roles and squads, and coaches remove people. */
+export const memberships = service(Memberships, (backend) => {
+  const { tables } = backend
+
+  const teamOf = ({ type, parentId }: Pick<Membership, 'type' | 'parentId'>) =>
+    type === SQUAD ? tables.squads.get(parentId ?? 0)?.groupId : parentId
+
+  const isVisible = (caller: Caller) => {
+    const own = activeMemberships(tables, GROUP).filter(({ uid }) => uid === caller.uid)
+    const teams = new Set(own.map(({ parentId }) => parentId))
+    return (membership: Membership) => membership.uid === caller.uid || teams.has(teamOf(membership))
+  }
+
+  function stored(id: number | undefined): Membership {
+    const membership = tables.memberships.get(id ?? 0)
+    if (!membership) throw refuse('No membership was found', Code.NotFound)
+    return membership
+  }
+
+  return {
+    createGroupMembership({ groupId, userId = 0, role }, caller) {
+      if (userId && userId !== caller.uid) throw refuse('Everybody joins a team themselves.')
+      return joinTeam(backend, caller, groupId, role)
+    },
+
+    createSquadMembership({ squadId, userId, role }, caller) {
+      const squad = tables.squads.get(squadId ?? 0)
+      if (!squad?.id) throw refuse('This squad no longer exists.', Code.NotFound)
+      requireRole(tables, caller, squad.groupId, MembershipRole.CAPTAIN)
+      const member = membershipIn(tables, userId ?? 0, squad.groupId)
+      if (!member?.uid) throw refuse('They are not a member of this team.', Code.FailedPrecondition)
+      const isIn = activeMemberships(tables, SQUAD).some(
+        ({ uid, parentId }) => uid === member.uid && parentId === squad.id,
+      )
+      if (isIn) throw refuse('They are in this squad already.', Code.AlreadyExists)
+      return startMembership(tables, {
+        uid: member.uid,
+        parentId: squad.id,
+        type: SQUAD,
+        role: role || MembershipRole.ATHLETE,
+      })
+    },
+
+    listMemberships({ userId, userIds, type }, caller) {
+      const wanted = new Set(userId ? [userId, ...userIds] : userIds)
+      const types = type === undefined ? [GROUP, SQUAD] : [type]
+      return {
+        memberships: types
+          .flatMap((each) => activeMemberships(tables, each))
+          .filter(({ uid }) => wanted.has(uid ?? 0))
+          .filter(isVisible(caller)),
+      }
+    },
+
+    searchMembership({ parentId, type = GROUP, userId }, caller) {
+      return {
+        membership: activeMemberships(tables, type)
+          .filter(isVisible(caller))
+          .find((membership) => membership.uid === userId && membership.parentId === parentId),
+      }
+    },
+
+    updateMembership(request, caller) {
+      const membership = stored(request.id)
+      const own = requireRole(tables, caller, teamOf(membership), MembershipRole.CAPTAIN)
+      const changed = masked(MembershipSchema, membership, request, ['role'])
+      if (membership.end || levelOf(changed.role) === 0)
+        throw refuse('This role can’t be given.', Code.InvalidArgument)
+      if (Math.max(levelOf(membership.role), levelOf(changed.role)) > levelOf(own.role))
+        throw refuse('Your role in this team doesn’t allow this.')
+      changed.updatedAt = timestampFromMs(now())
+      tables.memberships.put(changed.id ?? 0, changed)
+      return changed
+    },
+
+    endMembership({ id, reason, customReason }, caller) {
+      const membership = stored(id)
+      if (membership.uid !== caller.uid) {
+        const least = membership.type === SQUAD ? MembershipRole.CAPTAIN : MembershipRole.COACH
+        requireRole(tables, caller, teamOf(membership), least)
+      }
+      return endMembership(tables, membership, reason || Membership_ReasonInactive.REMOVED, customReason)
+    },
+  }
+})
