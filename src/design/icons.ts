@@ -1,6 +1,6 @@
 // Icons by what they mean, so that a meaning looks the same on every page; `…FilledIcon` marks what is chosen.
-// Only re-exports stand here: the bundler then follows a page straight to the icons it uses, and each chunk carries
-// its own. Anything else in this file (a table, a function around the icons) would load all of them at once.
+// Only re-exports stand here: with `sideEffects` in package.json the bundler follows a page straight to the icons it
+// uses, and each chunk carries its own. A table or a function around the icons would load all of them at once.
 
 export { default as ProfileFilledIcon } from '@mui/icons-material/AccountCircle'
 export { default as ProfileIcon } from '@mui/icons-material/AccountCircleOutlined'

@@ -4,6 +4,7 @@ import { Sample } from '../gallery/Sample'
 import { CopyIcon, DeleteIcon, EditIcon } from '../icons'
 import { showHXBottomSheet } from './HXBottomSheet'
 import { HXOptionsModal } from './HXOptionsModal'
+import styles from './Sheets.gallery.module.css'
 import { showToolTipBottomSheet } from './ToolTipBottomSheet'
 
 const sheets: Record<string, () => Promise<unknown>> = {
@@ -25,12 +26,12 @@ const sheets: Record<string, () => Promise<unknown>> = {
       </div>
     )),
   'Full sheet': () =>
-    showHXBottomSheet({ title: 'Invite your team', full: true }, () => (
+    showHXBottomSheet<string>({ title: 'Choose an athlete', full: true }, (close) => (
       <div style={{ padding: '0 16px' }}>
         {Array.from({ length: 40 }, (_, row) => `Athlete ${row + 1}`).map((name) => (
-          <p key={name} style={{ padding: '12px 0' }}>
+          <button key={name} type="button" className={styles.row} onClick={() => close(name)}>
             {name}
-          </p>
+          </button>
         ))}
       </div>
     )),
