@@ -1,5 +1,186 @@
-export interface User {
-  readonly id: number
+import { differenceInYears } from 'date-fns'
+import { type CalendarDate, fromCalendarDate } from '../../lib/dates'
+import { now } from '../../lib/now'
+import type { SportPosition } from '../groups/sportPosition'
+import type { MembershipRole } from '../memberships/membership'
+
+export type UserSex = 'male' | 'female'
+
+/** The sizes, smallest first, as they are stored and shown. */
+export const tShirtSizes = {
+  extraSmall: 'Extra Small',
+  small: 'Small',
+  medium: 'Medium',
+  large: 'Large',
+  extraLarge: 'Extra Large',
+  xxl: 'XXL',
+} as const
+
+export type TShirtSize = keyof typeof tShirtSizes
+
+/** What can be edited of a person. */
+export interface UserProfile {
   readonly firstName: string
   readonly lastName: string
+  readonly dateOfBirth?: CalendarDate
+  /** In inches. */
+  readonly height?: number
+  /** In pounds. */
+  readonly weight?: number
+  readonly sex?: UserSex
+  readonly country?: string
+  readonly address?: string
+  readonly city?: string
+  readonly stateProvince?: string
+  readonly postalCode?: string
+  readonly dietaryRestrictions?: string
+  readonly bio?: string
+  /** The address of their picture. */
+  readonly image?: string
+  readonly emergencyContactName?: string
+  readonly hometown?: string
+  readonly jlUniSize?: string
+  readonly tShirtUnisexSize?: TShirtSize
+  readonly pantSize?: string
+  readonly shoeSize?: number
+  readonly highSchoolGraduationYear?: number
+  readonly positions: readonly SportPosition[]
+  readonly phone?: string
+  readonly emergencyContactPhone?: string
+  readonly email?: string
+  readonly emergencyContactEmail?: string
+  /** The team that the app opens with on a new device. */
+  readonly primaryGroup?: number
 }
+
+/** A person. Phones, addresses, emergency contacts and sizes are there only for themselves and their coaches. */
+export interface User extends UserProfile {
+  readonly id: number
+  /** Their id at the identity service. */
+  readonly firebaseId: string
+  readonly notificationsOptIn: boolean
+  readonly settings: UserSettings
+  readonly groups: readonly UserGroupMembership[]
+  readonly squads: readonly UserSquadMembership[]
+  readonly accountability?: UserAccountability
+  readonly createdAt: number
+  readonly updatedAt: number
+}
+
+/** The edited fields of a profile, and only those. A field that is there without a value is emptied. */
+export type ProfileInfo = Partial<UserProfile>
+
+export type NotificationStatus = 'none' | 'mute'
+
+export interface UserSettings {
+  readonly notifyChat: boolean
+  readonly notifyLikes: boolean
+  readonly notifyComments: boolean
+  readonly notifyChainComments: boolean
+  readonly notifyPosts: boolean
+  readonly notifySchedule: boolean
+  readonly status: NotificationStatus
+  /** When a mute is over; nothing while it has no end. */
+  readonly end?: number
+  readonly mutedChats: readonly number[]
+}
+
+export interface UserGroupMembership {
+  readonly membershipId: number
+  readonly groupId: number
+  readonly role: MembershipRole
+}
+
+export interface UserSquadMembership {
+  readonly membershipId: number
+  readonly squadId: number
+  readonly groupId: number
+  readonly role: MembershipRole
+  readonly squadName: string
+}
+
+/** How reliably they came and trained in the past month. */
+export interface UserAccountability {
+  readonly eventsAttended: number
+  readonly eventsAssigned: number
+  readonly attendanceRate: number
+  readonly workoutsCompleted: number
+  readonly workoutsAssigned: number
+  readonly workoutCompletionRate: number
+  readonly workoutAccuracy: number
+}
+
+const noUser = -1
+
+/** Whether they have signed in but not yet finished creating their account. */
+export const isPartial = ({ id }: Pick<User, 'id'>): boolean => id === noUser
+
+interface KnownIdentity {
+  readonly uid: string
+  readonly email?: string
+  readonly displayName?: string
+  readonly photoUrl?: string
+}
+
+/** Somebody whom only the identity service knows so far. */
+export function partialUser({ uid, email, displayName, photoUrl }: KnownIdentity): User {
+  const names = displayName?.trim().split(/\s+/)
+  const time = now()
+  return {
+    id: noUser,
+    firebaseId: uid,
+    firstName: names?.[0] ?? '',
+    lastName: names?.at(-1) ?? '',
+    email,
+    image: storableImage(photoUrl),
+    country: 'US',
+    positions: [],
+    notificationsOptIn: true,
+    settings: {
+      notifyChat: true,
+      notifyLikes: true,
+      notifyComments: true,
+      notifyChainComments: true,
+      notifyPosts: true,
+      notifySchedule: true,
+      status: 'none',
+      mutedChats: [],
+    },
+    groups: [],
+    squads: [],
+    createdAt: time,
+    updatedAt: time,
+  }
+}
+
+/** The address of a picture, unless it is too long to be kept. */
+export const storableImage = (address: string | undefined): string | undefined =>
+  address && address.length <= 255 ? address : undefined
+
+export const displayName = ({ firstName, lastName }: Pick<User, 'firstName' | 'lastName'>): string =>
+  `${firstName.trim()} ${lastName.trim()}`.trim()
+
+/** By name, whatever the case of its letters. */
+export function compareUsers(one: User, other: User): number {
+  const [name, otherName] = [displayName(one).toLowerCase(), displayName(other).toLowerCase()]
+  return name < otherName ? -1 : name > otherName ? 1 : 0
+}
+
+/** Their role in a team; nothing when they don't belong to it. */
+export const groupRole = (user: User, groupId: number | undefined): MembershipRole | undefined =>
+  user.groups.find((membership) => membership.groupId === groupId)?.role
+
+export const isBot = (user: User, groupId: number | undefined): boolean => groupRole(user, groupId) === 'bot'
+export const isCoach = (user: User, groupId: number | undefined): boolean =>
+  groupRole(user, groupId) === 'coach'
+export const isCaptain = (user: User, groupId: number | undefined): boolean =>
+  groupRole(user, groupId) === 'captain'
+export const isSupporter = (user: User, groupId: number | undefined): boolean =>
+  groupRole(user, groupId) === 'supporter'
+/** Captains row too. */
+export const isAthlete = (user: User, groupId: number | undefined): boolean =>
+  groupRole(user, groupId) === 'athlete' || isCaptain(user, groupId)
+
+/** In whole years. */
+export const ageOf = ({ dateOfBirth }: Pick<User, 'dateOfBirth'>): number | undefined =>
+  dateOfBirth === undefined ? undefined : differenceInYears(now(), fromCalendarDate(dateOfBirth))
