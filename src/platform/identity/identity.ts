@@ -15,6 +15,12 @@ export interface GivenNames {
   readonly familyName?: string
 }
 
+/**
+ * Whether the address is changed, or a mail was sent to the new one, whose link changes it. After the link the person
+ * is signed out, and logs in with the new address.
+ */
+export type EmailChange = 'changed' | 'mailSent'
+
 export interface IdentityService {
   /** Tells who is signed in, at once when that is known, then at every change and every new token. */
   listen(onUser: (user: IdentityUser | undefined) => void): () => void
@@ -28,7 +34,7 @@ export interface IdentityService {
   reauthenticate(email: string, password: string): Promise<void>
   reauthenticateWithGoogle(): Promise<void>
   sendPasswordResetEmail(email: string): Promise<void>
-  updateEmail(newEmail: string): Promise<void>
+  updateEmail(newEmail: string): Promise<EmailChange>
   deleteAccount(): Promise<void>
   signOut(): Promise<void>
 }

@@ -1,0 +1,160 @@
+import { Code, ConnectError } from '@connectrpc/connect'
+import {
+  browserLocalPersistence,
+  connectAuthEmulator,
+  createUserWithEmailAndPassword,
+  deleteUser,
+  EmailAuthProvider,
+  GoogleAuthProvider,
+  indexedDBLocalPersistence,
+  initializeAuth,
+  onIdTokenChanged,
+  reauthenticateWithCredential,
+  sendPasswordResetEmail,
+  signInWithCredential,
+  signInWithEmailAndPassword,
+  signOut,
+  type User,
+  updateEmail,
+  verifyBeforeUpdateEmail,
+} from 'firebase/auth'
+import { HalvexAuthException } from '../../lib/failure'
+import { firebaseApp } from '../firebase'
+import type { Settings } from '../settings'
+import type { AskForGoogleCredential } from './google'
+import type { GivenNames, IdentityService, IdentityUser } from './identity'
+import { answered, codeOf, type Refusals } from './refusals'
+
+/** A call of the gateway waits for its token no longer than this. */
+const patience = 10_000
+
+const emailChange: Refusals = {
+  'email-already-in-use': ['Something went wrong', 'emailAlreadyUsed'],
+  'invalid-email': ['Something went wrong', 'invalidEmail'],
+}
+
+/** Who is signed in, as Firebase Authentication knows it, or the local back end in its place. */
+export async function createFirebaseIdentity(
+  settings: Settings,
+  askForGoogleCredential: AskForGoogleCredential,
+): Promise<IdentityService> {
+  // Made without the library's own Google window, which needs scripts from outside and half as much code again.
+  const auth = initializeAuth(await firebaseApp(settings), {
+    persistence: [indexedDBLocalPersistence, browserLocalPersistence],
+  })
+  if (settings.local) connectAuthEmulator(auth, settings.gateway, { disableWarnings: true })
+
+  function signedIn(): User {
+    if (!auth.currentUser) throw new HalvexAuthException('Nobody is signed in', 'accountNotFound')
+    return auth.currentUser
+  }
+  async function askGoogle() {
+    const credential = await askForGoogleCredential()
+    if (!credential) throw new HalvexAuthException('User canceled the sign-in flow', 'canceled')
+    return GoogleAuthProvider.credential(credential.idToken, credential.accessToken)
+  }
+  async function readToken(refresh?: boolean) {
+    await auth.authStateReady()
+    return auth.currentUser?.getIdToken(refresh)
+  }
+
+  return {
+    listen: (onUser) => onIdTokenChanged(auth, (user) => onUser(user ? toIdentityUser(user) : undefined)),
+
+    get current() {
+      return auth.currentUser ? toIdentityUser(auth.currentUser) : undefined
+    },
+
+    async getToken(refresh) {
+      let timer: ReturnType<typeof setTimeout> | undefined
+      const tooLate = new Promise<never>((_, reject) => {
+        timer = setTimeout(() => reject(unreachable()), patience)
+      })
+      try {
+        return await Promise.race([readToken(refresh), tooLate])
+      } catch (error) {
+        if (codeOf(error) === 'network-request-failed') throw unreachable()
+        return await answered(Promise.reject(error))
+      } finally {
+        clearTimeout(timer)
+      }
+    },
+
+    async signUp(email, password) {
+      await answered(createUserWithEmailAndPassword(auth, email, password))
+    },
+
+    async signIn(email, password) {
+      await answered(signInWithEmailAndPassword(auth, email, password))
+    },
+
+    async signInWithGoogle() {
+      const { user } = await answered(signInWithCredential(auth, await askGoogle()))
+      return splitName(user.displayName)
+    },
+
+    async reauthenticate(email, password) {
+      const credential = EmailAuthProvider.credential(email, password)
+      await answered(reauthenticateWithCredential(signedIn(), credential), {
+        'user-mismatch': ["Account doesn't exist", 'accountNotFound'],
+      })
+    },
+
+    async reauthenticateWithGoogle() {
+      await answered(reauthenticateWithCredential(signedIn(), await askGoogle()), {
+        'user-mismatch': ['Please choose the Google account that you are signed in with.', 'accountNotFound'],
+      })
+    },
+
+    sendPasswordResetEmail: (email) => answered(sendPasswordResetEmail(auth, email)),
+
+    async updateEmail(newEmail) {
+      const user = signedIn()
+      try {
+        await updateEmail(user, newEmail)
+        return 'changed'
+      } catch (error) {
+        // Projects that protect addresses change one only from a mail that was sent to it.
+        const request =
+          codeOf(error) === 'operation-not-allowed'
+            ? verifyBeforeUpdateEmail(user, newEmail)
+            : Promise.reject(error)
+        await answered(request, emailChange)
+        return 'mailSent'
+      }
+    },
+
+    async deleteAccount() {
+      await answered(deleteUser(signedIn()))
+    },
+
+    signOut: () => answered(signOut(auth)),
+  }
+}
+
+/** To a call that needs the token, this is a gateway that can't be reached: it is tried again, and told the same way. */
+const unreachable = () =>
+  new ConnectError('Halvex can’t be reached. Check your connection and try again.', Code.Unavailable)
+
+const toIdentityUser = ({
+  uid,
+  email,
+  displayName,
+  photoURL,
+  isAnonymous,
+  providerData,
+}: User): IdentityUser => ({
+  uid,
+  email: email ?? undefined,
+  displayName: displayName ?? undefined,
+  photoUrl: photoURL ?? undefined,
+  isAnonymous,
+  providers: providerData.map(({ providerId }) => providerId),
+})
+
+/** The first and the last word of a name; a single word is a given name. */
+function splitName(name: string | null): GivenNames {
+  if (!name) return {}
+  const words = name.split(' ')
+  return { givenName: words[0], familyName: words.length > 1 ? words.at(-1) : undefined }
+}
