@@ -3,6 +3,7 @@ import { type CalendarDate, fromCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { SportPosition } from '../groups/sportPosition'
 import type { MembershipRole } from '../memberships/membership'
+import type { UserSettings } from './settings'
 
 export type UserSex = 'male' | 'female'
 
@@ -70,19 +71,18 @@ export interface User extends UserProfile {
 /** The edited fields of a profile, and only those. A field that is there without a value is emptied. */
 export type ProfileInfo = Partial<UserProfile>
 
-export type NotificationStatus = 'none' | 'mute'
+/** These are changed, but never emptied. */
+const kept: readonly string[] = ['firstName', 'lastName', 'image', 'phone'] satisfies (keyof ProfileInfo)[]
 
-export interface UserSettings {
-  readonly notifyChat: boolean
-  readonly notifyLikes: boolean
-  readonly notifyComments: boolean
-  readonly notifyChainComments: boolean
-  readonly notifyPosts: boolean
-  readonly notifySchedule: boolean
-  readonly status: NotificationStatus
-  /** When a mute is over; nothing while it has no end. */
-  readonly end?: number
-  readonly mutedChats: readonly number[]
+/** What an edited profile changes in the stored one. */
+export function changesOf(stored: UserProfile, info: ProfileInfo): ProfileInfo {
+  const before = new Map(Object.entries(stored))
+  return Object.fromEntries(
+    Object.entries(info)
+      .map(([name, value]) => [name, value === '' ? undefined : value] as const)
+      .filter(([name, value]) => value !== undefined || !kept.includes(name))
+      .filter(([name, value]) => JSON.stringify(value) !== JSON.stringify(before.get(name))),
+  )
 }
 
 export interface UserGroupMembership {

@@ -1,0 +1,52 @@
+import { now } from '../../lib/now'
+
+export type NotificationStatus = 'none' | 'mute'
+
+/** What somebody wants to be notified of. */
+export interface UserSettings {
+  readonly notifyChat: boolean
+  readonly notifyLikes: boolean
+  readonly notifyComments: boolean
+  readonly notifyChainComments: boolean
+  readonly notifyPosts: boolean
+  readonly notifySchedule: boolean
+  readonly status: NotificationStatus
+  /** When a mute is over; nothing while it has no end. */
+  readonly end?: number
+  readonly mutedChats: readonly number[]
+}
+
+const switches = {
+  posts: 'notifyPosts',
+  chat: 'notifyChat',
+  likes: 'notifyLikes',
+  comments: 'notifyComments',
+  chainComments: 'notifyChainComments',
+  schedule: 'notifySchedule',
+} as const
+
+export type NotificationSettingType = 'all' | keyof typeof switches
+
+const day = 24 * 60 * 60 * 1000
+const muteTimes = { oneDay: day, threeDays: 3 * day, sevenDays: 7 * day, indefinitely: undefined } as const
+
+export type MuteNotificationSettingType = keyof typeof muteTimes
+
+/** One setting switched on or off, or all of them muted for a while and heard again. */
+export type SettingsChange =
+  | { readonly type: keyof typeof switches; readonly notify: boolean }
+  | { readonly type: 'all'; readonly status: 'mute'; readonly muteType: MuteNotificationSettingType }
+  | { readonly type: 'all'; readonly status: 'none' }
+
+/** The settings that a change touches; one that is there without a value is emptied. */
+export function changedSettings(change: SettingsChange): Partial<UserSettings> {
+  const heard = { status: 'none', end: undefined } as const
+  if (change.type !== 'all') {
+    const setting = { [switches[change.type]]: change.notify }
+    // Whoever wants to hear of posts again wants no mute.
+    return change.type === 'posts' && change.notify ? { ...setting, ...heard } : setting
+  }
+  if (change.status === 'none') return heard
+  const time = muteTimes[change.muteType]
+  return { status: 'mute', end: time && now() + time, notifyPosts: false }
+}

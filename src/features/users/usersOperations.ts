@@ -1,0 +1,61 @@
+import type { AppState } from '../../app/state'
+import { operation } from '../../store/operation'
+import type { SettingsChange } from './settings'
+import type { ProfileInfo, User } from './user'
+
+/** Loads one person again; with a team, as a member of it. */
+export const GetUser = operation(
+  'GetUser',
+  ({ uid, groupId }: { uid: number; groupId?: number }, { services }) => services.users.getUser(uid, groupId),
+  { pendingId: ({ uid }) => `GetUser-${uid}`, failure: 'page' },
+)
+
+/** Sees to it that these people are loaded, so that their names and pictures can be shown. */
+export const ListUsers = operation(
+  'ListUsers',
+  ({ userIds }: { userIds: readonly number[] }, { state, services }) =>
+    services.users.listUsersByIds(userIds.filter((id) => !state.auth.users[id])),
+  { failure: 'page' },
+)
+
+/** Loads the members of a team. */
+export const ListGroupUsers = operation(
+  'ListGroupUsers',
+  ({ groupId }: { groupId: number }, { services }) => services.users.listGroupUsers(groupId),
+  { pendingId: ({ groupId }) => `${groupId}-ListGroupUsers`, failure: 'page' },
+)
+
+/** Saves the fields that are in `info`, and no others. */
+export const UpdateUserProfile = operation(
+  'UpdateUserProfile',
+  ({ uid, info }: { uid: number; info: ProfileInfo }, { state: { auth }, services }) => {
+    const stored = auth.user?.id === uid ? auth.user : auth.users[uid]
+    if (!stored) throw new Error('User not found')
+    return services.users.updateUserProfile(stored, info)
+  },
+)
+
+export const UpdateUserSettings = operation(
+  'UpdateUserSettings',
+  (change: SettingsChange, { state, services }) =>
+    services.users.updateUserSettings(signedIn(state).id, change),
+)
+
+export const UpdateChatMuteStatus = operation(
+  'UpdateChatMuteStatus',
+  ({ chatId, isMute }: { chatId: number; isMute: boolean }, { state, services }) =>
+    services.users.updateChatMuteStatus(signedIn(state).id, chatId, isMute),
+)
+
+/** Without a team the user has no primary one any more. */
+export const UpdateUserPrimaryGroup = operation(
+  'UpdateUserPrimaryGroup',
+  ({ newPrimaryGroup }: { newPrimaryGroup?: number }, { state, services }) =>
+    services.users.updateUserPrimaryGroup(signedIn(state).id, newPrimaryGroup),
+)
+
+/** For operations that only make sense for somebody who is signed in. */
+export function signedIn({ auth }: AppState): User {
+  if (!auth.user) throw new Error('Nobody is signed in')
+  return auth.user
+}
