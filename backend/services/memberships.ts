@@ -59,13 +59,12 @@ export const memberships = service(Memberships, (backend) => {
       })
     },
 
-    listMemberships({ userId, userIds, type }, caller) {
+    listMemberships({ userId, userIds, type: wantedType }, caller) {
       const wanted = new Set(userId ? [userId, ...userIds] : userIds)
-      const types = type === undefined ? [GROUP, SQUAD] : [type]
       return {
-        memberships: types
-          .flatMap((each) => activeMemberships(tables, each))
-          .filter(({ uid }) => wanted.has(uid ?? 0))
+        memberships: tables.memberships
+          .all()
+          .filter(({ uid, type, end }) => !end && wanted.has(uid ?? 0) && type === (wantedType ?? type))
           .filter(isVisible(caller)),
       }
     },

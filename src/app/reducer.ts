@@ -3,18 +3,24 @@ import { SignOut } from '../features/auth/authOperations'
 import { authReducer } from '../features/auth/authSlice'
 import { groupsReducer } from '../features/groups/groupsSlice'
 import { navigationReducer } from '../features/home/home'
+import { linksReducer } from '../features/links/linksSlice'
+import { membershipsReducer } from '../features/memberships/membershipsSlice'
 import { squadsReducer } from '../features/squads/squadsSlice'
 import { isConnectedReducer } from '../store/connectivity'
 import { failedReducer, pendingReducer } from '../store/pending'
 import type { AppState } from './state'
+import { lastSupportedVersionReducer } from './versions'
 
 const reduceSlices: Reducer<AppState> = combineReducers({
   auth: authReducer,
   groups: groupsReducer,
+  links: linksReducer,
+  memberships: membershipsReducer,
   navigation: navigationReducer,
   squads: squadsReducer,
   pendingActions: pendingReducer,
   failedActions: failedReducer,
+  lastSupportedVersion: lastSupportedVersionReducer,
   isConnected: isConnectedReducer,
 })
 
@@ -24,12 +30,13 @@ export const reducer: Reducer<AppState> = (state, action) => {
 }
 
 /** Nothing of one user may show to the next; only this outlives a sign-out. */
-function signedOut({ auth, groups, isConnected }: AppState): AppState {
+function signedOut({ auth, groups, isConnected, lastSupportedVersion }: AppState): AppState {
   const empty = reduceSlices(undefined, { type: 'SignedOut' })
   return {
     ...empty,
     auth: { ...empty.auth, recentlyDeleted: auth.recentlyDeleted },
     groups: { ...empty.groups, inviteData: groups.inviteData },
     isConnected,
+    lastSupportedVersion,
   }
 }

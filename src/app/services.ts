@@ -1,4 +1,8 @@
+import { createGroupsApi } from '../features/groups/groupsApi'
+import { createLinksApi } from '../features/links/linksApi'
+import { createMembershipsApi } from '../features/memberships/membershipsApi'
 import { createSquadsApi } from '../features/squads/squadsApi'
+import { createUsersApi } from '../features/users/usersApi'
 import type { Gateway } from '../gateway/gateway'
 import type { Platform } from '../platform'
 import type { IdentityService } from '../platform/identity/identity'
@@ -11,5 +15,9 @@ export const createServices = (
   platform: Platform & { readonly identity: IdentityService },
 ) => ({
   ...platform,
+  groups: createGroupsApi(gateway),
+  memberships: createMembershipsApi(gateway),
   squads: createSquadsApi(gateway),
+  teamLinks: createLinksApi(gateway, platform.settings.website),
+  users: createUsersApi(gateway),
 })

@@ -1,6 +1,8 @@
 import type { AuthState } from '../features/auth/authSlice'
 import type { GroupsState } from '../features/groups/groupsSlice'
 import type { NavigationState } from '../features/home/home'
+import type { LinksState } from '../features/links/linksSlice'
+import type { MembershipsState } from '../features/memberships/membershipsSlice'
 import type { SquadsState } from '../features/squads/squadsSlice'
 import type { FailedActions, PendingActions } from '../store/pending'
 
@@ -8,9 +10,12 @@ import type { FailedActions, PendingActions } from '../store/pending'
 export interface AppState {
   readonly auth: AuthState
   readonly groups: GroupsState
+  readonly links: LinksState
+  readonly memberships: MembershipsState
   readonly navigation: NavigationState
   readonly squads: SquadsState
   readonly pendingActions: PendingActions
   readonly failedActions: FailedActions
+  readonly lastSupportedVersion: string
   readonly isConnected: boolean
 }

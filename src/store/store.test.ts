@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { SignOut } from '../features/auth/authOperations'
-import { SelectGroup } from '../features/groups/groupsSlice'
+import { SelectGroup } from '../features/groups/groupsOperations'
 import { createTestApp } from '../testing/app'
 import { masked } from './log'
 import { operation } from './operation'

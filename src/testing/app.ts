@@ -1,7 +1,8 @@
+import { vi } from 'vitest'
 import type { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { createServices } from '../app/services'
 import { type AppStore, createStore } from '../app/store'
-import { SelectGroup } from '../features/groups/groupsSlice'
+import { SelectGroup } from '../features/groups/groupsOperations'
 import { createGateway } from '../gateway/gateway'
 import type { Failure } from '../lib/failure'
 import type { IdentityService } from '../platform/identity/identity'
@@ -35,5 +36,10 @@ export async function createTestApp(role: keyof typeof MembershipRole = 'COACH')
     checked: true,
   })
   store.dispatch(SelectGroup({ groupId: 1 }))
+  await settled(store)
   return { store, backend, platform, failures }
 }
+
+/** Waits until nothing is under way any more, also what the app went on to load by itself. */
+export const settled = (store: AppStore) =>
+  vi.waitUntil(() => Object.keys(store.getState().pendingActions).length === 0, { interval: 1 })

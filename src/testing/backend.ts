@@ -3,7 +3,7 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createRouterTransport, type Transport } from '@connectrpc/connect'
 import { type Backend, createBackend } from '../../backend/backend'
 import { openData } from '../../backend/data/data'
-import { GroupSchema } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import { Group_Permission, GroupSchema } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import {
   Membership_Type,
   MembershipRole,
@@ -22,7 +22,16 @@ export async function createTestBackend(): Promise<TestBackend> {
   const backend = createBackend(await openData())
   const { tables, tokens } = backend
   const start = timestampFromMs(0)
-  tables.groups.put(tables.groups.nextId(), create(GroupSchema, { id: 1, name: 'Rowing', isActive: true }))
+  tables.groups.put(
+    tables.groups.nextId(),
+    create(GroupSchema, {
+      id: 1,
+      name: 'Rowing',
+      teamCode: 'row-team-one',
+      permission: Group_Permission.PRIVATE,
+      isActive: true,
+    }),
+  )
   return {
     ...backend,
     transport: createRouterTransport(backend.routes),

@@ -1,6 +1,24 @@
-import { createAction, createReducer } from '@reduxjs/toolkit'
+import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
+import { InitializeApp } from '../auth/authOperations'
 import type { GroupInvite } from '../links/link'
+import {
+  CreateGroupMembership,
+  EndMembership,
+  RemoveUserFromGroup,
+} from '../memberships/membershipsOperations'
+import { ListGroupUsers } from '../users/usersOperations'
 import type { Group, GroupInfo } from './group'
+import {
+  ClearRegistrationGroup,
+  CreateGroup,
+  ListGroups,
+  SearchGroup,
+  SelectGroup,
+  SetGroupInvite,
+  SwitchGroup,
+  UpdateGroup,
+  UpdateGroupInfo,
+} from './groupsOperations'
 
 export interface GroupsState {
   /** Every team loaded, also ones that the user has only found by their code. */
@@ -31,12 +49,92 @@ export interface PendingInvite extends GroupInvite {
   readonly groupId?: number
 }
 
-export const SelectGroup = createAction<{ groupId?: number }>('SelectGroup')
+/** The user's teams. An empty list changes nothing: the last one is left by ending its membership. */
+function takeGroups(state: Draft<GroupsState>, groups: readonly Group[]) {
+  for (const group of groups) state.groups[group.id] = group
+  if (groups.length > 0) state.activeUserGroups = groups.map(({ id }) => id)
+}
+
+function enter(state: Draft<GroupsState>, groupId: number) {
+  if (!state.activeUserGroups.includes(groupId)) state.activeUserGroups.push(groupId)
+  state.selectedGroup = groupId
+}
+
+/** Takes the team away, and goes on with the user's next one if it was in front. */
+function leave(state: Draft<GroupsState>, groupId: number) {
+  state.activeUserGroups = state.activeUserGroups.filter((id) => id !== groupId)
+  delete state.groups[groupId]
+  delete state.groupUsers[groupId]
+  if (state.selectedGroup === groupId) state.selectedGroup = state.activeUserGroups[0]
+}
 
 const empty: GroupsState = { groups: {}, activeUserGroups: [], groupUsers: {}, info: {} }
 
 export const groupsReducer = createReducer(empty, (builder) =>
-  builder.addCase(SelectGroup, (state, { payload }) => {
-    state.selectedGroup = payload.groupId
-  }),
+  builder
+    .addCase(SelectGroup, (state, { payload }) => {
+      state.selectedGroup = payload.groupId
+    })
+    .addCase(SwitchGroup.fulfilled, (state, { meta }) => {
+      state.selectedGroup = meta.arg.groupId
+    })
+    .addCase(InitializeApp.fulfilled, (state, { payload: { groups, selectedGroup } }) => {
+      takeGroups(state, groups)
+      state.selectedGroup ??= selectedGroup
+    })
+    .addCase(ListGroups.fulfilled, (state, { payload: groups }) => takeGroups(state, groups))
+    .addCase(ListGroupUsers.fulfilled, (state, { payload: users, meta }) => {
+      const { groupId } = meta.arg
+      if (state.activeUserGroups.includes(groupId)) state.groupUsers[groupId] = users.map(({ id }) => id)
+    })
+    .addCase(CreateGroup.fulfilled, (state, { payload: group }) => {
+      state.groups[group.id] = group
+      state.info = {}
+      enter(state, group.id)
+    })
+    .addCase(UpdateGroup.fulfilled, (state, { payload: group }) => {
+      state.groups[group.id] = group
+    })
+    .addCase(SearchGroup.fulfilled, (state, { payload: { group, images, membersCount }, meta }) => {
+      state.groups[group.id] = group
+      state.groupJoiningInfo = { id: group.id, images: [...images], membersCount }
+      if (state.inviteData?.groupCode === meta.arg.teamCode) state.inviteData.groupId = group.id
+    })
+    .addCase(CreateGroupMembership.fulfilled, (state, { payload: membership }) =>
+      enter(state, membership.parentId),
+    )
+    .addCase(UpdateGroupInfo, (state, { payload: { clearAll, ...info } }) => {
+      state.info = clearAll ? info : { ...state.info, ...info }
+    })
+    .addCase(SetGroupInvite, (state, { payload }) => {
+      state.inviteData = payload.invite && {
+        ...payload.invite,
+        membersPictures: [...payload.invite.membersPictures],
+      }
+    })
+    .addCase(ClearRegistrationGroup, (state) => {
+      delete state.groupJoiningInfo
+    })
+    .addMatcher(
+      isAnyOf(EndMembership.fulfilled, RemoveUserFromGroup.fulfilled),
+      (state, { payload: { membership, isCurrentUser } }) => {
+        const { type, uid, parentId } = membership
+        if (type !== 'group') return
+        if (isCurrentUser) leave(state, parentId)
+        else if (state.groupUsers[parentId])
+          state.groupUsers[parentId] = state.groupUsers[parentId].filter((id) => id !== uid)
+      },
+    )
+    .addMatcher(
+      isAnyOf(
+        InitializeApp.fulfilled,
+        ListGroups.fulfilled,
+        SearchGroup.fulfilled,
+        CreateGroupMembership.fulfilled,
+      ),
+      (state) => {
+        // An invitation has done its work once the user belongs to the team.
+        if (state.activeUserGroups.includes(state.inviteData?.groupId ?? 0)) delete state.inviteData
+      },
+    ),
 )

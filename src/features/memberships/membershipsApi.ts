@@ -1,3 +1,4 @@
+import { Code, ConnectError } from '@connectrpc/connect'
 import {
   Membership_ReasonInactive,
   Membership_Type,
@@ -91,10 +92,15 @@ export function createMembershipsApi(gateway: Gateway) {
       return endMembership({ id, reason: 'removed', removeData })
     },
 
-    createSquadMembership: async (squadId: number, userId: number) =>
-      membershipFrom(await memberships.createSquadMembership({ squadId, userId })),
-
-    searchSquadMembership: (squadId: number, userId: number) => search('squad', squadId, userId),
+    /** Whoever is in the squad already keeps that membership. */
+    async createSquadMembership(squadId: number, userId: number) {
+      try {
+        return membershipFrom(await memberships.createSquadMembership({ squadId, userId }))
+      } catch (error) {
+        if (!(error instanceof ConnectError) || error.code !== Code.AlreadyExists) throw error
+        return search('squad', squadId, userId)
+      }
+    },
   }
 }
 

@@ -1,0 +1,51 @@
+import { createAction } from '@reduxjs/toolkit'
+import { operation } from '../../store/operation'
+import type { GroupInvite } from '../links/link'
+import { changesOf, type GroupInfo } from './group'
+
+/** Shows a team to begin with, or none. To go to another one later, use `SwitchGroup`. */
+export const SelectGroup = createAction<{ groupId?: number }>('SelectGroup')
+
+/** Edits what is entered for a new team; `clearAll` begins anew. */
+export const UpdateGroupInfo = createAction<GroupInfo & { clearAll?: boolean }>('UpdateGroupInfo')
+
+/** Keeps an opened invitation, or, without one, puts the last one aside. */
+export const SetGroupInvite = createAction<{ invite?: GroupInvite }>('SetGroupInvite')
+
+/** Forgets the team that was found by its code. */
+export const ClearRegistrationGroup = createAction('ClearRegistrationGroup')
+
+/** The teams that the signed-in user belongs to. */
+export const ListGroups = operation('ListGroups', (_, { services }) => services.groups.listGroups(), {
+  failure: 'page',
+})
+
+/** Founds a team, which is selected from then on. */
+export const CreateGroup = operation('CreateGroup', (info: GroupInfo, { services }) =>
+  services.groups.createGroup(info),
+)
+
+/** Saves what was edited of a team; a field that is left out stays as it is. */
+export const UpdateGroup = operation(
+  'UpdateGroup',
+  ({ groupId, ...info }: GroupInfo & { groupId: number }, { state, services }) => {
+    const group = state.groups.groups[groupId]
+    if (!group) throw new Error('This team no longer exists')
+    return services.groups.updateGroup(groupId, changesOf(group, info) ?? {})
+  },
+)
+
+/** Finds a team by its code, or by that of an invitation. */
+export const SearchGroup = operation('SearchGroup', ({ teamCode }: { teamCode: string }, { services }) =>
+  services.groups.searchGroup(teamCode),
+)
+
+/** Goes to another team of the user. It may be one that they joined on another device. */
+export const SwitchGroup = operation(
+  'SwitchGroup',
+  async ({ groupId }: { groupId: number }, { getState, dispatch }) => {
+    const isMember = () => getState().groups.activeUserGroups.includes(groupId)
+    if (!isMember()) await dispatch(ListGroups()).unwrap()
+    if (!isMember()) throw new Error('You are not a member of this team')
+  },
+)

@@ -1,0 +1,61 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import type { MembershipRole } from '../memberships/membership'
+import { compareUsers, displayName, isBot, type User } from '../users/user'
+import { compareGroups, type Group, type GroupSport } from './group'
+
+/** The teams that the user belongs to, in the order of joining. */
+export const selectUserGroups: (state: AppState) => readonly Group[] = createSelector(
+  ({ groups }: AppState) => groups.groups,
+  ({ groups }: AppState) => groups.activeUserGroups,
+  (groups, ids) => ids.flatMap((id) => groups[id] ?? []),
+)
+
+/** The same by name, as menus offer them. */
+export const selectSortedGroups: (state: AppState) => readonly Group[] = createSelector(
+  selectUserGroups,
+  (groups) => groups.toSorted(compareGroups),
+)
+
+/** Only a team that the user belongs to: nothing once they have left it. */
+export const selectSelectedGroup = (state: AppState): Group | undefined =>
+  selectUserGroups(state).find(({ id }) => id === state.groups.selectedGroup)
+
+export const selectGroupSport = (state: AppState): GroupSport => selectSelectedGroup(state)?.sport ?? 'rowing'
+
+const nobody: readonly number[] = []
+
+/** The ids of the selected team's members, bots included. */
+export const selectGroupUserIds = ({ groups }: AppState): readonly number[] =>
+  groups.groupUsers[groups.selectedGroup ?? 0] ?? nobody
+
+/** Whether a profile can be opened: only those of the selected team can. */
+export const isInSameGroupAs = (state: AppState, userId: number): boolean =>
+  selectGroupUserIds(state).includes(userId)
+
+/** The people of each of the user's teams by name, without its bots; nothing for teams not loaded yet. */
+export const selectActiveUserGroups: (state: AppState) => Readonly<Record<number, readonly User[]>> =
+  createSelector(
+    ({ groups }: AppState) => groups.groupUsers,
+    ({ auth }: AppState) => auth.users,
+    (groupUsers, users) =>
+      Object.fromEntries(
+        Object.entries(groupUsers).map(([groupId, ids]) => [
+          groupId,
+          ids
+            .flatMap((id) => users[id] ?? [])
+            .filter((user) => !isBot(user, Number(groupId)))
+            .sort(compareUsers),
+        ]),
+      ),
+  )
+
+/** Those whose name holds the text, in any case; everybody while nothing is searched for. */
+export function searchUsers(users: readonly User[], query: string): readonly User[] {
+  const wanted = query.trim().toLowerCase()
+  return wanted ? users.filter((user) => displayName(user).toLowerCase().includes(wanted)) : users
+}
+
+/** The role that the opened invitation offers in this team, if it is for this one. */
+export const invitedRole = ({ groups }: AppState, groupId: number): MembershipRole | undefined =>
+  groups.inviteData?.groupId === groupId ? groups.inviteData.role : undefined

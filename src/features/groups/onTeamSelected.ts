@@ -1,0 +1,23 @@
+import type { ListenerEffectAPI } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import type { Listen } from '../../store/listeners'
+import type { AppDispatch, StoreExtra } from '../../store/types'
+
+type StoreAccess = Pick<
+  ListenerEffectAPI<AppState, AppDispatch, StoreExtra>,
+  'dispatch' | 'getState' | 'extra'
+>
+
+/**
+ * Runs `load` whenever another team is selected, also the first one after a sign-in. Every feature loads its own
+ * things here, so whoever switches teams has nothing to load.
+ */
+export const onTeamSelected = (listen: Listen, load: (groupId: number, store: StoreAccess) => void) =>
+  listen({
+    predicate: (_, { groups }, before) =>
+      groups.selectedGroup !== undefined && groups.selectedGroup !== before.groups.selectedGroup,
+    effect(_, store) {
+      const { selectedGroup } = store.getState().groups
+      if (selectedGroup !== undefined) load(selectedGroup, store)
+    },
+  })

@@ -1,0 +1,39 @@
+import { operation } from '../../store/operation'
+import type { MembershipRole } from '../memberships/membership'
+import type { LinkType } from './link'
+
+interface CreateGroupInviteLinkArgs {
+  /** The selected one, if it isn't named. */
+  readonly groupId?: number
+  readonly role: MembershipRole
+}
+
+/** Makes the link by which people join a team in a role. */
+export const CreateGroupInviteLink = operation(
+  'CreateGroupInviteLink',
+  async ({ groupId, role }: CreateGroupInviteLinkArgs, { state, services }) => {
+    const { user } = state.auth
+    const group = state.groups.groups[groupId ?? state.groups.selectedGroup ?? 0]
+    if (!user || !group) throw new Error('Please select a team first')
+    const link = await services.teamLinks.createGroupInviteLink({
+      groupCode: group.teamCode,
+      firsName: user.firstName,
+      lastName: user.lastName,
+      inviterPicture: user.image,
+      groupPicture: group.picture || undefined,
+      groupName: group.name,
+      role,
+    })
+    return { groupId: group.id, role, link }
+  },
+)
+
+/** Makes the link that opens a post of the selected team. */
+export const CreatePostLink = operation(
+  'CreatePostLink',
+  async ({ postId, type }: { postId: number; type: LinkType }, { state, services }) => {
+    const groupId = state.groups.selectedGroup
+    if (groupId === undefined) throw new Error('Please select a team first')
+    return { groupId, postId, type, link: await services.teamLinks.createPostLink(groupId, postId, type) }
+  },
+)

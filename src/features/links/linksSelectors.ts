@@ -1,0 +1,19 @@
+import type { AppState } from '../../app/state'
+import type { MembershipRole } from '../memberships/membership'
+import type { LinkType } from './link'
+
+interface Post {
+  readonly groupId: number
+  readonly postId: number
+  readonly type: LinkType
+}
+
+export const postKey = ({ groupId, postId, type }: Post): string => `${groupId}-${postId}-${type}`
+
+/** The link to a post of the selected team, if one was made already. */
+export const selectPostLink = ({ groups, links }: AppState, postId: number, type: LinkType) =>
+  links.postLinks[postKey({ groupId: groups.selectedGroup ?? 0, postId, type })]
+
+/** The selected team's invitation for a role, if one was made already. */
+export const selectInviteLink = ({ groups, links }: AppState, role: MembershipRole) =>
+  links.groupInviteLinks[groups.selectedGroup ?? 0]?.[role]

@@ -1,0 +1,95 @@
+import type { AppState } from '../../app/state'
+import { operation } from '../../store/operation'
+import { invitedRole } from '../groups/groupsSelectors'
+import { GetUser, signedIn } from '../users/usersOperations'
+import type { Membership, MembershipRole, ReasonInactive } from './membership'
+
+/** Joins a team, which is selected from then on. */
+export const CreateGroupMembership = operation(
+  'CreateGroupMembership',
+  ({ groupId }: { groupId: number }, { state, services }) =>
+    services.memberships.createGroupMembership(groupId, signedIn(state).id, invitedRole(state, groupId)),
+)
+
+/** The signed-in user's own. */
+export const ListUserMemberships = operation(
+  'ListUserMemberships',
+  (_, { state, services }) => services.memberships.listUserMemberships(signedIn(state).id),
+  { failure: 'page' },
+)
+
+export const ListUsersSquadMemberships = operation(
+  'ListUsersSquadMemberships',
+  ({ userIds }: { userIds: readonly number[] }, { services }) =>
+    services.memberships.listUsersSquadMemberships(userIds),
+  { failure: 'page' },
+)
+
+/** Gives a member of the selected team another role. */
+export const UpdateUserRole = operation(
+  'UpdateUserRole',
+  async ({ uid, role }: { uid: number; role: MembershipRole }, { state, services, dispatch }) => {
+    const membership = await services.memberships.updateUserRole(selectedGroup(state), uid, role)
+    const isCurrentUser = uid === signedIn(state).id
+    if (!isCurrentUser) void dispatch(GetUser({ uid }))
+    return { membership, isCurrentUser }
+  },
+)
+
+interface UpdateUserSquadArgs {
+  readonly userId: number
+  readonly targetSquadId: number
+}
+
+/** Moves a member of the selected team to another squad. Until they are in it, they stay where they were. */
+export const UpdateUserSquad = operation(
+  'UpdateUserSquad',
+  async ({ userId: uid, targetSquadId }: UpdateUserSquadArgs, { state, services, dispatch }) => {
+    const groupId = selectedGroup(state)
+    const membership = await services.memberships.createSquadMembership(targetSquadId, uid)
+    const [squads, memberships] = await Promise.all([
+      services.squads.listSquads(groupId),
+      services.memberships.listUsersSquadMemberships([uid]),
+    ])
+    const others = memberships.filter(
+      ({ parentId }) => parentId !== targetSquadId && squads.some(({ id }) => id === parentId),
+    )
+    const endedMemberships = await Promise.all(
+      others.map(({ id }) => services.memberships.endMembership({ id, reason: 'removed' })),
+    )
+    const isCurrentUser = uid === signedIn(state).id
+    if (!isCurrentUser) void dispatch(GetUser({ uid }))
+    return { endedMemberships, membership, isCurrentUser }
+  },
+)
+
+/** Ends a membership of a team or a squad; whoever leaves the selected team lands in their next one. */
+export const EndMembership = operation(
+  'EndMembership',
+  async ({ id, reason }: { id: number; reason: ReasonInactive }, { state, services }) =>
+    ended(await services.memberships.endMembership({ id, reason }), state),
+  { pendingId: ({ id }) => `EndMembership-${id}` },
+)
+
+interface RemoveUserFromGroupArgs {
+  readonly userId: number
+  readonly groupId: number
+  /** Takes what they logged out of the team as well. */
+  readonly removeData?: boolean
+}
+
+export const RemoveUserFromGroup = operation(
+  'RemoveUserFromGroup',
+  async ({ userId: uid, groupId, removeData }: RemoveUserFromGroupArgs, { state, services }) =>
+    ended(await services.memberships.removeUserFromGroup(groupId, uid, removeData), state),
+)
+
+const ended = (membership: Membership, state: AppState) => ({
+  membership,
+  isCurrentUser: membership.uid === signedIn(state).id,
+})
+
+function selectedGroup({ groups }: AppState): number {
+  if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
+  return groups.selectedGroup
+}

@@ -1,0 +1,95 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import type { Group, GroupSport } from '../groups/group'
+import { selectActiveUserGroups, selectUserGroups } from '../groups/groupsSelectors'
+import { groupRole, isAthlete, isCoach } from '../users/user'
+import { type Membership, type MembershipRole, reaches } from './membership'
+
+const membershipIn = (memberships: readonly Membership[], groupId: number | undefined) =>
+  memberships.find(({ type, parentId }) => type === 'group' && parentId === groupId)
+
+/** The signed-in user's membership of the selected team. */
+export const selectGroupMembership = ({ memberships, groups }: AppState): Membership | undefined =>
+  membershipIn(memberships.memberships, groups.selectedGroup)
+
+/** What the signed-in user may do in the selected team follows from this. */
+export const selectRole = (state: AppState): MembershipRole => selectGroupMembership(state)?.role ?? 'athlete'
+
+/** Whether the signed-in user belongs to a squad. */
+export const isMySquad = ({ memberships }: AppState, squadId: number): boolean =>
+  memberships.memberships.some(({ type, parentId }) => type === 'squad' && parentId === squadId)
+
+/** The teams in which the user does more than watch. */
+export const selectNonSupporterGroups: (state: AppState) => readonly Group[] = createSelector(
+  selectUserGroups,
+  ({ memberships }: AppState) => memberships.memberships,
+  (groups, memberships) =>
+    groups.filter(({ id }) => {
+      const role = membershipIn(memberships, id)?.role
+      return role && role !== 'supporter'
+    }),
+)
+
+export interface RoleField {
+  readonly role: MembershipRole
+  readonly isEnabled: boolean
+  readonly availableOptions: readonly MembershipRole[]
+}
+
+/** How somebody's role in the selected team is shown to the signed-in user, and what they may make of it. */
+export function roleField(own: MembershipRole, shown: MembershipRole, isCurrentUser: boolean): RoleField {
+  // Nobody but a coach changes their own role.
+  if (isCurrentUser && own !== 'coach') return { role: own, isEnabled: false, availableOptions: [own] }
+  const isEnabled = reaches(own, shown)
+  const availableOptions: MembershipRole[] = ['athlete']
+  if (isEnabled && reaches(own, 'captain')) availableOptions.push('captain')
+  if (isEnabled && reaches(own, 'coach')) availableOptions.push('coach')
+  return { role: shown, isEnabled, availableOptions }
+}
+
+/** Somebody's role in the selected team. */
+export function selectRoleOf(state: AppState, userId: number): MembershipRole {
+  if (userId === state.auth.user?.id) return selectRole(state)
+  const user = state.auth.users[userId]
+  return (user && groupRole(user, state.groups.selectedGroup)) ?? 'athlete'
+}
+
+export interface UserGroupDetails {
+  readonly groupRole: MembershipRole
+  readonly groupSport: GroupSport
+  readonly currentSquadName?: string
+}
+
+/** Who somebody is in the selected team. */
+export const selectUserGroupDetails: (state: AppState, userId: number) => UserGroupDetails = createSelector(
+  selectRoleOf,
+  ({ groups }: AppState) => groups.groups[groups.selectedGroup ?? 0]?.sport ?? 'running',
+  selectSquadName,
+  (groupRole, groupSport, currentSquadName) => ({ groupRole, groupSport, currentSquadName }),
+)
+
+function selectSquadName({ auth, groups, memberships, squads }: AppState, userId: number) {
+  const groupSquads = squads.groupSquads[groups.selectedGroup ?? 0] ?? []
+  if (userId !== auth.user?.id)
+    return auth.users[userId]?.squads.find(({ squadId }) => groupSquads.includes(squadId))?.squadName
+  const own = memberships.memberships.find(
+    ({ type, parentId }) => type === 'squad' && groupSquads.includes(parentId),
+  )
+  return own && squads.squads[own.parentId]?.name
+}
+
+/** How many there are of each kind in the selected team; bots don't count. */
+export const selectMemberCounts: (state: AppState) => {
+  readonly numAthletes: number
+  readonly numSupporters: number
+  readonly numCoaches: number
+} = createSelector(
+  selectActiveUserGroups,
+  ({ groups }: AppState) => groups.selectedGroup ?? 0,
+  (members, groupId) => {
+    const people = (members[groupId] ?? []).filter((user) => groupRole(user, groupId))
+    const numAthletes = people.filter((user) => isAthlete(user, groupId)).length
+    const numCoaches = people.filter((user) => isCoach(user, groupId)).length
+    return { numAthletes, numCoaches, numSupporters: people.length - numAthletes - numCoaches }
+  },
+)

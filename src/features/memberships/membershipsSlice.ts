@@ -1,0 +1,68 @@
+import { createReducer, isAnyOf } from '@reduxjs/toolkit'
+import type { Membership } from './membership'
+import {
+  CreateGroupMembership,
+  EndMembership,
+  ListUserMemberships,
+  ListUsersSquadMemberships,
+  RemoveUserFromGroup,
+  UpdateUserRole,
+  UpdateUserSquad,
+} from './membershipsOperations'
+
+export interface MembershipsState {
+  /** The signed-in user's own, of teams and squads, oldest first. */
+  readonly memberships: readonly Membership[]
+  /** The squads that people belong to, by user. */
+  readonly usersSquadMemberships: Readonly<Record<number, readonly number[]>>
+}
+
+const empty: MembershipsState = { memberships: [], usersSquadMemberships: {} }
+
+/** Takes some out and puts one in: in its place when it was there already, else at the end. */
+function replace(
+  memberships: Membership[],
+  ended: readonly Membership[],
+  started?: Membership,
+): Membership[] {
+  const left = memberships.filter(({ id }) => ended.every((one) => one.id !== id))
+  if (!started) return left
+  const index = left.findIndex(({ id }) => id === started.id)
+  return index < 0 ? [...left, started] : left.with(index, started)
+}
+
+export const membershipsReducer = createReducer(empty, (builder) =>
+  builder
+    .addCase(ListUserMemberships.fulfilled, (state, { payload }) => {
+      state.memberships = payload
+    })
+    .addCase(ListUsersSquadMemberships.fulfilled, (state, { payload, meta }) => {
+      for (const userId of meta.arg.userIds) {
+        const own = payload.filter(({ uid }) => uid === userId)
+        state.usersSquadMemberships[userId] = own.map(({ parentId }) => parentId)
+      }
+    })
+    .addCase(CreateGroupMembership.fulfilled, (state, { payload }) => {
+      state.memberships = replace(state.memberships, [], payload)
+    })
+    .addCase(UpdateUserRole.fulfilled, (state, { payload: { membership, isCurrentUser } }) => {
+      if (isCurrentUser) state.memberships = replace(state.memberships, [], membership)
+    })
+    .addCase(UpdateUserSquad.fulfilled, (state, { payload }) => {
+      const { membership, endedMemberships, isCurrentUser } = payload
+      if (isCurrentUser) state.memberships = replace(state.memberships, endedMemberships, membership)
+      const squads = state.usersSquadMemberships[membership.uid]
+      if (!squads) return
+      const left = endedMemberships.map(({ parentId }) => parentId).concat(membership.parentId)
+      state.usersSquadMemberships[membership.uid] = [
+        ...squads.filter((id) => !left.includes(id)),
+        membership.parentId,
+      ]
+    })
+    .addMatcher(
+      isAnyOf(EndMembership.fulfilled, RemoveUserFromGroup.fulfilled),
+      (state, { payload: { membership } }) => {
+        state.memberships = replace(state.memberships, [membership])
+      },
+    ),
+)
