@@ -1,0 +1,16 @@
+/** Where the files of a team lie. Each has a path of the app's choice, under its uploader's own segment. */
+export interface FileStorage {
+  /** Uploads a file and gives its download address. */
+  upload(path: string, file: Blob, options?: UploadOptions): Promise<string>
+  getDownloadUrl(path: string): Promise<string>
+  delete(path: string): Promise<void>
+}
+
+export interface UploadOptions {
+  /** What the file is, where it doesn't say so itself. */
+  readonly contentType?: string
+  /** Hears how much has arrived, from 0 to 100, a last time just before the upload ends. */
+  readonly onProgress?: (percent: number) => void
+  /** Cancels the upload, which then fails with an `AbortError`. */
+  readonly signal?: AbortSignal
+}

@@ -1,0 +1,66 @@
+import { firebaseApp } from '../firebase'
+import type { IdentityService } from '../identity/identity'
+import type { Settings } from '../settings'
+import type { FileStorage } from './fileStorage'
+
+/** Cloud Storage for Firebase, or the local back end in its place. The library is loaded with the first file. */
+export function createFirebaseStorage(
+  settings: Settings,
+  { getToken }: Pick<IdentityService, 'getToken'>,
+): FileStorage {
+  let loading: ReturnType<typeof load> | undefined
+  const open = () => {
+    // A library that couldn't be loaded is asked for again.
+    loading ??= load(settings).catch((error) => {
+      loading = undefined
+      throw error
+    })
+    return loading
+  }
+
+  return {
+    async upload(path, file, { contentType = file.type, onProgress, signal } = {}) {
+      // The library waits for ever when it can't get a token; this says so instead.
+      const [{ library, storage }] = await Promise.all([open(), getToken()])
+      signal?.throwIfAborted()
+      const target = library.ref(storage, path)
+      const task = library.uploadBytesResumable(target, file, contentType ? { contentType } : undefined)
+      const cancel = () => task.cancel()
+      signal?.addEventListener('abort', cancel)
+      try {
+        let progress = 0
+        task.on('state_changed', ({ bytesTransferred, totalBytes }) => {
+          if (totalBytes > 0) progress = (bytesTransferred / totalBytes) * 100
+          onProgress?.(progress)
+        })
+        await task
+        return await library.getDownloadURL(target)
+      } catch (error) {
+        signal?.throwIfAborted()
+        throw error
+      } finally {
+        signal?.removeEventListener('abort', cancel)
+      }
+    },
+
+    async getDownloadUrl(path) {
+      const { library, storage } = await open()
+      return library.getDownloadURL(library.ref(storage, path))
+    },
+
+    async delete(path) {
+      const { library, storage } = await open()
+      await library.deleteObject(library.ref(storage, path))
+    },
+  }
+}
+
+async function load(settings: Settings) {
+  const [library, app] = await Promise.all([import('firebase/storage'), firebaseApp(settings)])
+  const storage = library.getStorage(app)
+  if (settings.local) {
+    const { hostname, port } = new URL(settings.gateway)
+    library.connectStorageEmulator(storage, hostname, Number(port || 80))
+  }
+  return { library, storage }
+}
