@@ -3,8 +3,10 @@ import type { AddressInfo } from 'node:net'
 import { connectNodeAdapter } from '@connectrpc/connect-node'
 import { type Backend, createBackend } from './backend'
 import { openData } from './data/data'
+import { portraits } from './demo/portraits'
 import { createFaults } from './faults'
 import { HttpError, type HttpHandler, sendJson } from './http'
+import { identityHttp } from './identity/identityHttp'
 
 export interface ServerSettings {
   readonly port: number
@@ -40,6 +42,8 @@ export async function startServer({ port, dataFolder, delay = 0, page }: ServerS
       return true
     },
     events(backend),
+    identityHttp(backend),
+    portraits,
     page,
   ]
   const server = createServer((request, response) => void handle(handlers, request, response))

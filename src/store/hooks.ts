@@ -1,5 +1,7 @@
 import type { Store } from '@reduxjs/toolkit'
+import { createContext, use } from 'react'
 import { useDispatch, useSelector, useStore } from 'react-redux'
+import type { Services } from '../app/services'
 import type { AppState } from '../app/state'
 import type { Failure } from '../lib/failure'
 import type { AppDispatch } from './types'
@@ -7,6 +9,15 @@ import type { AppDispatch } from './types'
 export const useAppDispatch = useDispatch.withTypes<AppDispatch>()
 export const useAppSelector = useSelector.withTypes<AppState>()
 export const useAppStore = useStore.withTypes<Store<AppState>>()
+
+export const ServicesContext = createContext<Services | undefined>(undefined)
+
+/** The phone's services, for what touches no state: opening an address, sharing, a haptic tap. */
+export function useAppServices(): Services {
+  const services = use(ServicesContext)
+  if (!services) throw new Error('This is drawn outside the app.')
+  return services
+}
 
 /** An operation that has one key, or the key itself: `GetUser.pendingId({ userId })`. */
 type Key = string | { readonly typePrefix: string }

@@ -1,0 +1,37 @@
+import { Provider } from 'react-redux'
+import { HXButton } from '../design/buttons/HXButton'
+import { DesignRoot } from '../design/DesignRoot'
+import { LoadingIndicatorPage } from '../design/views/LoadingIndicatorPage'
+import { type Navigation, NavigationView } from '../navigation'
+import { ServicesContext } from '../store/hooks'
+import { Covers } from './covers/Covers'
+import { NoticePage } from './covers/NoticePage'
+import type { Services } from './services'
+import type { AppStore } from './store'
+
+interface AppProps {
+  readonly store: AppStore
+  readonly services: Services
+  readonly navigation: Navigation
+}
+
+export function App({ store, services, navigation }: AppProps) {
+  return (
+    <Provider store={store}>
+      <ServicesContext value={services}>
+        <DesignRoot>
+          <Covers>
+            <NavigationView navigation={navigation} loading={<LoadingIndicatorPage />} failed={failed} />
+          </Covers>
+        </DesignRoot>
+      </ServicesContext>
+    </Provider>
+  )
+}
+
+/** Stands in for a page that couldn't be opened. */
+const failed = (retry: () => void) => (
+  <NoticePage title="Something went wrong" text="Please check your network connection and try again">
+    <HXButton type="secondary" label="Try Again" onPressed={retry} />
+  </NoticePage>
+)

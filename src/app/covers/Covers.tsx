@@ -1,0 +1,40 @@
+import { lazy, type ReactNode, Suspense } from 'react'
+import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { isVersionBelow } from '../../lib/versions'
+import { useAppSelector } from '../../store/hooks'
+import type { AppState } from '../state'
+import { currentVersion } from '../versions'
+import styles from './Covers.module.css'
+
+/** What keeps the user from the pages, most important first. */
+const covers = [
+  {
+    isDue: ({ auth }: AppState) => auth.recentlyDeleted,
+    Page: lazy(() => import('../../features/auth/AccountIsDeletedPage')),
+  },
+  { isDue: ({ isConnected }: AppState) => !isConnected, Page: lazy(() => import('./NoInternet')) },
+  {
+    isDue: ({ lastSupportedVersion }: AppState) => isVersionBelow(currentVersion, lastSupportedVersion),
+    Page: lazy(() => import('./ForceUpdatePage')),
+  },
+]
+
+/** Lies over the pages when they can't be used; they stay below as they were, half-typed texts included. */
+export function Covers({ children }: { children: ReactNode }) {
+  const index = useAppSelector((state) => covers.findIndex(({ isDue }) => isDue(state)))
+  const Page = covers[index]?.Page
+  return (
+    <>
+      <div className={styles.pages} inert={Page !== undefined}>
+        {children}
+      </div>
+      {Page && (
+        <div className={styles.cover}>
+          <Suspense fallback={<LoadingIndicatorPage />}>
+            <Page />
+          </Suspense>
+        </div>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react'
+import { InitializeApp } from '../features/auth/authOperations'
+import { createGateway, createWebTransport } from '../gateway/gateway'
+import { Navigation } from '../navigation'
+import { createPlatform } from '../platform'
+import { reportUncaught } from '../platform/crashReports'
+import { createFirebaseIdentity } from '../platform/identity/firebaseIdentity'
+import { askForGoogleCredential } from '../platform/identity/google'
+import { readSettings } from '../platform/settings'
+import { OnConnectivityEvent } from '../store/connectivity'
+import { App } from './App'
+import { HomeRoute, routes } from './routes'
+import { createServices } from './services'
+import { showFailure } from './showFailure'
+import { createStore } from './store'
+import { SetLastSupportedVersion } from './versions'
+
+/** Puts the app together. Nothing here waits for a network: pages show what is known, and follow what comes in. */
+export async function start(): Promise<ReactNode> {
+  const settings = readSettings()
+  const platform = createPlatform(settings)
+  const { crashReports, connectivity, remoteValues, getLastSupportedVersion } = platform
+  reportUncaught(crashReports)
+
+  const identity = await createFirebaseIdentity(settings, askForGoogleCredential(settings))
+  const gateway = createGateway({
+    transport: createWebTransport(settings.gateway),
+    getToken: () => identity.getToken(),
+    report: crashReports.report,
+  })
+  const services = createServices(gateway, { ...platform, identity })
+  const store = createStore({
+    services,
+    showFailure,
+    report: crashReports.report,
+    log: (entry) => console.debug(entry),
+  })
+  void store.dispatch(InitializeApp())
+  connectivity.listen((isConnected) => store.dispatch(OnConnectivityEvent(isConnected)))
+  void remoteValues.load()
+  void getLastSupportedVersion().then((version) => store.dispatch(SetLastSupportedVersion(version)))
+
+  const navigation = new Navigation({
+    home: HomeRoute,
+    routes,
+    context: { store },
+    onError: crashReports.report,
+  })
+  return <App store={store} services={services} navigation={navigation} />
+}

@@ -1,0 +1,3 @@
+export default function AccountIsDeletedPage() {
+  return <p>Deleted</p>
+}

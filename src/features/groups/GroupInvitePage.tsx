@@ -1,0 +1,3 @@
+export default function GroupInvitePage() {
+  return <p>GroupInvite</p>
+}

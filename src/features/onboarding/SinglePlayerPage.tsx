@@ -1,0 +1,3 @@
+export default function SinglePlayerPage() {
+  return <p>SinglePlayer</p>
+}

@@ -1,0 +1,18 @@
+import { route } from '../../navigation'
+import type { OnResult } from '../auth/authRoutes'
+
+interface OnboardingArgs extends OnResult {
+  /** Right after signing up, and not to add another team. */
+  readonly initialSignup?: boolean
+  readonly startOnJoin?: boolean
+  readonly startOnCreate?: boolean
+}
+
+export const OnboardingRoute = route<OnboardingArgs>('OnboardingRoute', {
+  page: () => import('./OnboardingPage'),
+})
+export const SinglePlayerRoute = route<OnResult>('SinglePlayerRoute', {
+  page: () => import('./SinglePlayerPage'),
+})
+
+export const onboardingRoutes = [OnboardingRoute, SinglePlayerRoute]
