@@ -73,7 +73,9 @@ export function identityHttp(backend: Backend): HttpHandler {
 
   async function openMail(request: IncomingMessage, response: ServerResponse, url: URL) {
     const mail = mails.find(url.searchParams.get('oobCode') ?? '')
-    if (!mail) {
+    const owner = mail && accounts.get(mail.uid)
+    // A mailbox that the account has left can't change its password any more.
+    if (!owner || (mail.purpose === 'password' && mail.to !== owner.email)) {
       sendMailPage(response, 410, {
         title: 'This link no longer works',
         text: 'It was used before, or it is too old. Ask for a new one in the app.',
@@ -82,7 +84,7 @@ export function identityHttp(backend: Backend): HttpHandler {
       sendMailPage(response, 200, questions[mail.purpose](mail))
     } else {
       try {
-        await settle(mail, new URLSearchParams((await readBody(request)).toString()))
+        await settle(mail, owner, new URLSearchParams((await readBody(request)).toString()))
         sendMailPage(response, 200, { title: 'Done', text: 'You can go back to Halvex and log in.' })
       } catch (error) {
         if (!(error instanceof HttpError)) throw error
@@ -91,10 +93,9 @@ export function identityHttp(backend: Backend): HttpHandler {
     }
   }
 
-  async function settle(mail: Mail, form: URLSearchParams) {
-    const account = accounts.get(mail.uid)
+  async function settle(mail: Mail, owner: Account, form: URLSearchParams) {
     if (mail.purpose === 'password') await accounts.setPassword(mail.uid, form.get('password') ?? '')
-    else if (account) accounts.setEmail(account, mail.to, true)
+    else accounts.setEmail(owner, mail.to, true)
     sessions.endAll(mail.uid)
     mails.settle(mail)
     await backend.data.saved()

@@ -125,8 +125,10 @@ test('changing the address needs a fresh sign-in and a free address', async () =
   await identity.reauthenticate('ann@example.org', 'rowing')
   await expect(identity.updateEmail('bea@example.org')).rejects.toMatchObject({ code: 'emailAlreadyUsed' })
 
+  await identity.sendPasswordResetEmail('ann@example.org')
   expect(await identity.updateEmail('lee@example.org')).toBe('changed')
   expect(identity.current?.email).toBe('lee@example.org')
+  expect((await openMail()).page).toContain('no longer works')
   await identity.signOut()
   await identity.signIn('lee@example.org', 'rowing')
 })
