@@ -1,6 +1,13 @@
+import { authListeners } from '../features/auth/authListeners'
 import { groupsListeners } from '../features/groups/groupsListeners'
 import { membershipsListeners } from '../features/memberships/membershipsListeners'
+import { usersListeners } from '../features/users/usersListeners'
 import type { Listeners } from '../store/listeners'
 
 /** What features do when something happens elsewhere. */
-export const listeners: readonly Listeners[] = [groupsListeners, membershipsListeners]
+export const listeners: readonly Listeners[] = [
+  authListeners,
+  groupsListeners,
+  membershipsListeners,
+  usersListeners,
+]

@@ -1,18 +1,178 @@
+import { createAction } from '@reduxjs/toolkit'
+import { type Boxes, isText } from '../../platform/boxes'
+import { quietly } from '../../store/failures'
 import { operation } from '../../store/operation'
-import type { Group } from '../groups/group'
-import type { User } from '../users/user'
+import { invitedRole } from '../groups/groupsSelectors'
+import type { ProfileDetailsSection } from '../users/profileDetails'
+import { isPartial, storableImage } from '../users/user'
+import { signedIn, UpdateUserProfile } from '../users/usersOperations'
+import { findSession } from './session'
 
-/** What is known once the app has found out who is there. */
-export interface Session {
-  /** Nobody when nobody is signed in; a partial user before they have created their account. */
-  readonly user?: User
-  /** Their teams, in the order of joining. */
-  readonly groups: readonly Group[]
-  /** The team to begin with. */
-  readonly selectedGroup?: number
+/** What somebody tells of themselves before they have an account. */
+export interface RegisterInfo {
+  readonly firstName: string
+  readonly lastName: string
+  readonly email?: string
+  readonly phone?: string
+  readonly bio?: string
+  readonly interest?: string
+  readonly profileImage?: string
+  readonly teamCode?: string
 }
 
-/** Finds out who is signed in. Pages wait for its end; it runs again when that changes. */
-export const InitializeApp = operation('InitializeApp', (): Session => ({ groups: [] }), { failure: 'page' })
+/** Keeps what was entered while signing up; `clearAll` begins anew. */
+export const UpdateRegistrationInfo = createAction<Partial<RegisterInfo> & { clearAll?: boolean }>(
+  'UpdateRegistrationInfo',
+)
 
-export const SignOut = operation('SignOut', (_, { services }) => services.identity.signOut())
+/** Whether the page is due that tells of the deleted account. */
+export const SetRecentlyDeletedPage = createAction<boolean>('SetRecentlyDeletedPage')
+
+/** The section that the profile's details open with, the next time they do. */
+export const SetProfileDetailsSection = createAction<ProfileDetailsSection | undefined>(
+  'SetProfileDetailsSection',
+)
+
+// What is searched for in the lists of people; nothing shows them all.
+export const UpdateUserSearchQuery = createAction<string | undefined>('UpdateUserSearchQuery')
+export const UpdateAthletesSearchQuery = createAction<string | undefined>('UpdateAthletesSearchQuery')
+export const UpdateCoachesSearchQuery = createAction<string | undefined>('UpdateCoachesSearchQuery')
+export const UpdateSupportersSearchQuery = createAction<string | undefined>('UpdateSupportersSearchQuery')
+
+/**
+ * Finds out who is signed in, and their teams. The app begins with it; afterwards it runs by itself whenever that
+ * changes. Pages that need to know wait for its end.
+ */
+export const InitializeApp = operation('InitializeApp', (_, { services }) => findSession(services), {
+  failure: 'page',
+})
+
+interface Credentials {
+  readonly email: string
+  readonly password: string
+}
+
+/** Logs in, or with `isCreate` signs up. */
+export const LoginWithEmailAndPassword = operation(
+  'LoginWithEmailAndPassword',
+  async (
+    { email, password, isCreate }: Credentials & { isCreate?: boolean },
+    { services: { identity }, dispatch },
+  ) => {
+    await (isCreate ? identity.signUp(email, password) : identity.signIn(email, password))
+    await dispatch(InitializeApp()).unwrap()
+  },
+  { failure: 'dialog' },
+)
+
+export const LoginWithGoogle = operation(
+  'LoginWithGoogle',
+  async (_, { services: { identity }, dispatch }) => {
+    const { givenName, familyName } = await identity.signInWithGoogle()
+    const { user } = await dispatch(InitializeApp()).unwrap()
+    if (!user || !isPartial(user)) return
+    dispatch(
+      UpdateRegistrationInfo({
+        ...(givenName && { firstName: givenName.trim() }),
+        ...(familyName && { lastName: familyName.trim() }),
+      }),
+    )
+  },
+  { failure: 'dialog' },
+)
+
+/** Makes a user of whoever has signed up, and with a team a member of it. After a failure it can be run again. */
+export const CreateAccount = operation(
+  'CreateAccount',
+  async ({ groupId }: { groupId?: number }, { state, services: { identity, users }, dispatch }) => {
+    const { current } = identity
+    if (!current) throw new Error('Please log in again')
+    const { teamCode, profileImage, email, ...info } = state.auth.info
+    const user = await users.createUser({
+      ...info,
+      email: email?.trim() || current.email,
+      image: storableImage(profileImage) ?? storableImage(current.photoUrl),
+      groupId,
+      role: groupId === undefined ? undefined : invitedRole(state, groupId),
+    })
+    await users.createConsent(user.email ?? '')
+    // The gateway tells the identity service of the user, so the next token says more.
+    await identity.getToken(true)
+    await dispatch(InitializeApp()).unwrap()
+  },
+  { failure: 'dialog' },
+)
+
+export const SignOut = operation('SignOut', async (_, { state: { auth }, services: { identity } }) => {
+  // Another window may have signed in somebody else, who stays so.
+  const isOurs = !auth.user || auth.user.firebaseId === identity.current?.uid
+  if (isOurs) await identity.signOut()
+})
+
+export const SendResetPasswordEmail = operation(
+  'SendResetPasswordEmail',
+  ({ email }: { email: string }, { services }) => services.identity.sendPasswordResetEmail(email),
+  { failure: 'dialog' },
+)
+
+// These two prove who is there, and do nothing else.
+export const ReauthenticateWithEmailAndPassword = operation(
+  'ReauthenticateWithEmailAndPassword',
+  ({ email, password }: Credentials, { services }) => services.identity.reauthenticate(email, password),
+  { failure: 'dialog' },
+)
+
+export const ReauthenticateWithGoogle = operation(
+  'ReauthenticateWithGoogle',
+  (_, { services }) => services.identity.reauthenticateWithGoogle(),
+  { failure: 'dialog' },
+)
+
+/** Addresses that were asked for, until the link in the mail to them has been opened. */
+export const wantedEmails = (boxes: Boxes) => boxes.open('wantedEmail', isText)
+
+const isSameEmail = (one: string | undefined, other: string) => one?.toLowerCase() === other.toLowerCase()
+
+/**
+ * Changes the address that the user logs in with and the one in their profile. It may first take the link in a mail to
+ * the new address: then the profile follows at the next login.
+ */
+export const UpdateUserEmail = operation(
+  'UpdateUserEmail',
+  async ({ newEmail }: { newEmail: string }, { state, services: { identity, boxes }, dispatch }) => {
+    const { id: uid } = signedIn(state)
+    // It stands there already when only the profile failed the last time.
+    const isChanged = isSameEmail(identity.current?.email, newEmail)
+    const change = isChanged ? 'changed' : await identity.updateEmail(newEmail)
+    if (change === 'mailSent') wantedEmails(boxes).set(uid, newEmail)
+    else await dispatch(quietly(UpdateUserProfile({ uid, info: { email: newEmail } }))).unwrap()
+    return change
+  },
+  { failure: 'dialog' },
+)
+
+/** Takes an address over into the profile once the user has logged in with it. */
+export const FinishEmailChange = operation(
+  'FinishEmailChange',
+  async (_, { state, services: { identity, boxes }, dispatch }) => {
+    const { id: uid } = signedIn(state)
+    const email = wantedEmails(boxes).get(uid)
+    if (email === undefined || !isSameEmail(identity.current?.email, email)) return
+    await dispatch(quietly(UpdateUserProfile({ uid, info: { email } }))).unwrap()
+    wantedEmails(boxes).delete(uid)
+  },
+  { failure: 'page' },
+)
+
+/** Deletes the user, then their sign-in. Where it fails half-way, running it again finishes it. */
+export const DeleteAccount = operation(
+  'DeleteAccount',
+  async (_, { state, services: { identity, users } }) => {
+    await users.deleteUser(signedIn(state).id)
+    await identity.deleteAccount().catch((error) => {
+      // Gone already: only the answer was lost the last time.
+      if (identity.current) throw error
+    })
+  },
+  { failure: 'dialog' },
+)

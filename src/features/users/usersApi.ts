@@ -1,7 +1,6 @@
 import type { MessageInitShape } from '@bufbuild/protobuf'
 import { Consent_Method, Legal } from '../../../protocol/gen/halvex/app/v3/legal_pb'
 import {
-  type CreateUserRequestSchema,
   type UpdateUserRequestSchema,
   User_Settings_Status,
   User_Sex,
@@ -12,6 +11,7 @@ import type { Gateway } from '../../gateway/gateway'
 import { dateFrom, dateOf, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { now } from '../../lib/now'
 import { positionFrom, sportPositions } from '../groups/sportPosition'
+import type { MembershipRole } from '../memberships/membership'
 import { wireRole } from '../memberships/membershipsApi'
 import { batched } from './batched'
 import { changedSettings, type NotificationStatus, type SettingsChange, type UserSettings } from './settings'
@@ -31,11 +31,18 @@ const wireStatus = wireEnum<NotificationStatus>({
   mute: User_Settings_Status.MUTE,
 })
 
-/** What somebody tells of themselves when they sign up. */
-export type NewUser = Pick<
-  MessageInitShape<typeof CreateUserRequestSchema>,
-  'firstName' | 'lastName' | 'email' | 'phone' | 'bio' | 'interest' | 'image' | 'groupId'
->
+/** What somebody tells of themselves when they sign up, and the team that they join with it. */
+interface NewUser {
+  readonly firstName: string
+  readonly lastName: string
+  readonly email?: string
+  readonly phone?: string
+  readonly bio?: string
+  readonly interest?: string
+  readonly image?: string
+  readonly groupId?: number
+  readonly role?: MembershipRole
+}
 
 type Changes = Omit<MessageInitShape<typeof UpdateUserRequestSchema>, '$typeName' | 'uid' | 'updateMask'>
 
@@ -66,7 +73,8 @@ export function createUsersApi(gateway: Gateway) {
     listGroupUsers: async (groupId: number) =>
       gateway.records((await users.listUsers({ groupId })).users, userFrom),
 
-    createUser: async (user: NewUser) => userFrom(await users.createUser(user)),
+    createUser: async ({ role, ...user }: NewUser) =>
+      userFrom(await users.createUser({ ...user, role: role && wireRole.to(role) })),
 
     /** Keeps that they agreed to the terms and the privacy policy. */
     async createConsent(email: string) {

@@ -1,0 +1,143 @@
+import { create } from '@bufbuild/protobuf'
+import { FieldMaskSchema, timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import { Membership_ReasonInactive, Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { type User, UserSchema, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
+import { now } from '../../src/lib/now'
+import type { Identity } from '../identity/tokens'
+import { endMembership, joinTeam } from '../joining'
+import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
+import { activeMemberships, refuse, requireRole } from '../rights'
+import { type Caller, service } from '../service'
+import { masked } from '../updates'
+
+const coachesMayChange = [
+  ...restrictedFields,
+  'firstName',
+  'lastName',
+  'dateOfBirth',
+  'sex',
+  'bio',
+  'image',
+  'hometown',
+  'country',
+  'position',
+  'height',
+  'weight',
+  'seatedHeight',
+  'legLength',
+  'wingSpan',
+  'dietaryRestrictions',
+  'highSchoolGraduationYear',
+]
+
+const onlyTheyMayChange = [
+  'email',
+  'primaryGroup',
+  'notificationsOptIn',
+  'settings.notifyChat',
+  'settings.notifyLikes',
+  'settings.notifyComments',
+  'settings.notifyChainComments',
+  'settings.notifyPosts',
+  'settings.notifySchedule',
+  'settings.status',
+  'settings.end',
+]
+
+/** Everybody has one user, which they and their coaches look after. */
+export const users = service(Users, (backend) => {
+  const { tables } = backend
+
+  const userOf = ({ firebaseUid }: Identity) =>
+    tables.users.all().find((user) => user.firebaseUid === firebaseUid)
+
+  function seen(caller: Caller, uid: number | undefined): User {
+    const stored = tables.users.get(uid ?? 0)
+    const [user] = visibleTo(tables, caller.uid, stored ? [stored] : [])
+    if (!user) throw refuse('User not found', Code.NotFound)
+    return user
+  }
+
+  return {
+    searchUser({ firebaseUid }, caller) {
+      if (firebaseUid !== caller.firebaseUid) throw refuse('Everybody finds only themselves.')
+      if (!userOf(caller)) throw refuse('There is no user yet.', Code.NotFound)
+      return seen(caller, caller.uid)
+    },
+
+    createUser({ groupId, role, firstName, lastName, email, phone, bio, interest, image, position }, caller) {
+      if (!userOf(caller)) {
+        addUser(tables, {
+          firebaseUid: caller.firebaseUid,
+          firstName,
+          lastName,
+          email: email ?? caller.email,
+          phone,
+          bio,
+          interest,
+          image,
+          position,
+          primaryGroup: groupId,
+        })
+        if (groupId) joinTeam(backend, caller, groupId, role)
+      }
+      return seen(caller, caller.uid)
+    },
+
+    getUser: ({ uid }, caller) => seen(caller, uid),
+
+    listUsers({ groupId, userIds }, caller) {
+      if (groupId) requireRole(tables, caller, groupId)
+      const ids = groupId
+        ? activeMemberships(tables, Membership_Type.GROUP)
+            .filter(({ parentId }) => parentId === groupId)
+            .map(({ uid }) => uid)
+        : userIds
+      const people = ids.flatMap((id) => tables.users.get(id ?? 0) ?? [])
+      return { users: visibleTo(tables, caller.uid, people) }
+    },
+
+    updateUser(request, caller) {
+      const stored = tables.users.get(request.uid ?? 0)
+      if (!stored?.uid) throw refuse('User not found', Code.NotFound)
+      const isSelf = stored.uid === caller.uid
+      if (!isSelf && !isCoachOf(tables, caller.uid, stored.uid))
+        throw refuse('Only they and their coaches can change this.')
+
+      // Muted chats come as what is added and what is taken away.
+      const paths = (request.updateMask?.paths ?? []).filter((path) => !isSelf || path !== 'mutedChats')
+      const user = masked(
+        UserSchema,
+        stored,
+        { ...request, updateMask: create(FieldMaskSchema, { paths }) },
+        isSelf ? [...coachesMayChange, ...onlyTheyMayChange] : coachesMayChange,
+      )
+      if (isSelf && user.settings) {
+        const { muteChat, unmuteChat } = request
+        user.settings.mutedChats = [...new Set([...user.settings.mutedChats, ...muteChat])].filter(
+          (id) => !unmuteChat.includes(id),
+        )
+      }
+
+      if (paths.includes('firstName') && !user.firstName?.trim())
+        throw refuse('Everybody needs a name.', Code.InvalidArgument)
+      if (paths.includes('primaryGroup') && user.primaryGroup) requireRole(tables, caller, user.primaryGroup)
+      user.lastModifiedByUid = caller.uid
+      user.updatedAt = timestampFromMs(now())
+      tables.users.put(stored.uid, user)
+      return seen(caller, stored.uid)
+    },
+
+    deleteUser({ uid }, caller) {
+      const user = userOf(caller)
+      // Gone already: the app asks again while the identity is still there.
+      if (!user) return {}
+      if (user.uid !== uid) throw refuse('Everybody deletes only their own account.')
+      for (const membership of activeMemberships(tables, Membership_Type.GROUP))
+        if (membership.uid === uid) endMembership(tables, membership, Membership_ReasonInactive.LEFT)
+      tables.users.delete(uid ?? 0)
+      return {}
+    },
+  }
+})

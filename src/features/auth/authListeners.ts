@@ -1,0 +1,77 @@
+import { OnConnectivityEvent } from '../../store/connectivity'
+import type { Listeners } from '../../store/listeners'
+import { isPartial } from '../users/user'
+import {
+  CreateAccount,
+  DeleteAccount,
+  FinishEmailChange,
+  InitializeApp,
+  LoginWithEmailAndPassword,
+  LoginWithGoogle,
+  SignOut,
+} from './authOperations'
+import { hasSignedIn } from './authSelectors'
+
+/** These change who is signed in, and see to the consequences themselves. */
+const accountOperations = [
+  InitializeApp,
+  LoginWithEmailAndPassword,
+  LoginWithGoogle,
+  CreateAccount,
+  SignOut,
+  DeleteAccount,
+]
+
+export const authListeners: Listeners = (listen) => {
+  // From its first start on, the app follows the identity service, which also hears of other windows.
+  listen({
+    actionCreator: InitializeApp.pending,
+    effect(_, { unsubscribe, getState, dispatch, extra }) {
+      unsubscribe()
+      extra.services.identity.listen(async (identity) => {
+        const { auth, pendingActions } = getState()
+        if (accountOperations.some(({ typePrefix }) => pendingActions[typePrefix])) return
+        const isSame = auth.user?.firebaseId === identity?.uid
+        // Only a new token.
+        if (isSame && auth.user && !isPartial(auth.user)) return
+        if (!isSame && auth.user) await dispatch(SignOut())
+        await dispatch(InitializeApp())
+      })
+    },
+  })
+
+  // Whoever was signed in at the start may have lost their account since: then the identity service signs them out.
+  listen({
+    actionCreator: InitializeApp.fulfilled,
+    async effect({ payload: { user } }, { unsubscribe, extra }) {
+      unsubscribe()
+      if (user && !isPartial(user)) await extra.services.identity.getToken(true).catch(() => {})
+    },
+  })
+
+  // Only a refused sign-in ends it; everything else may be better in a moment.
+  listen({
+    actionCreator: InitializeApp.rejected,
+    effect({ error }, { dispatch }) {
+      if (error.code === 'unauthenticated') void dispatch(SignOut())
+    },
+  })
+
+  listen({
+    actionCreator: OnConnectivityEvent,
+    effect({ payload: isConnected }, { getState, dispatch }) {
+      const { InitializeApp: failure } = getState().failedActions
+      if (isConnected && failure) void dispatch(InitializeApp())
+    },
+  })
+
+  listen({
+    actionCreator: DeleteAccount.fulfilled,
+    effect: (_, { dispatch }) => void dispatch(SignOut()),
+  })
+
+  listen({
+    predicate: hasSignedIn,
+    effect: (_, { dispatch }) => void dispatch(FinishEmailChange()),
+  })
+}

@@ -1,0 +1,64 @@
+import type { Services } from '../../app/services'
+import { isWholeNumber } from '../../platform/boxes'
+import type { IdentityService, IdentityUser } from '../../platform/identity/identity'
+import { toFailure } from '../../store/failures'
+import type { Group } from '../groups/group'
+import { partialUser, type User } from '../users/user'
+
+/** Who is there, as far as the app needs to know it to begin. */
+export interface Session {
+  /** Nobody when nobody is signed in; a partial user until they have created their account. */
+  readonly user?: User
+  /** Their teams, in the order of joining. */
+  readonly groups: readonly Group[]
+  /** The team to begin with. */
+  readonly selectedGroup?: number
+}
+
+/** Begins again when somebody else is signed in by the time it is through. */
+export async function findSession(services: Services): Promise<Session> {
+  const identity = await firstKnown(services.identity)
+  const isCurrent = () => services.identity.current?.uid === identity?.uid
+  try {
+    const session = identity ? await sessionOf(identity, services) : { groups: [] }
+    if (isCurrent()) return session
+  } catch (error) {
+    if (isCurrent()) throw error
+  }
+  return findSession(services)
+}
+
+/** The identity service needs a moment after the start to remember who is signed in. */
+async function firstKnown(identity: IdentityService): Promise<IdentityUser | undefined> {
+  let stop = () => {}
+  const user = await new Promise<IdentityUser | undefined>((resolve) => {
+    stop = identity.listen(resolve)
+  })
+  stop()
+  return user
+}
+
+async function sessionOf(identity: IdentityUser, services: Services): Promise<Session> {
+  const user = await searchUser(identity.uid, services)
+  if (!user) return { user: partialUser(identity), groups: [] }
+  const groups = await services.groups.listGroups()
+  const lastSelected = services.boxes.open('selectedGroup', isWholeNumber).get(user.id)
+  const selectedGroup = [lastSelected, user.primaryGroup, groups[0]?.id].find((wanted) =>
+    groups.some(({ id }) => id === wanted),
+  )
+  return { user, groups, selectedGroup }
+}
+
+async function searchUser(uid: string, { users, identity }: Services): Promise<User | undefined> {
+  try {
+    return await users.searchUser(uid).catch(async (error) => {
+      if (toFailure(error).code !== 'unauthenticated') throw error
+      // On a device whose clock is wrong, a token can be too old without anybody noticing.
+      await identity.getToken(true)
+      return users.searchUser(uid)
+    })
+  } catch (error) {
+    if (toFailure(error).code === 'notFound') return undefined
+    throw error
+  }
+}

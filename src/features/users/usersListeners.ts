@@ -1,0 +1,34 @@
+import { now } from '../../lib/now'
+import type { Listeners } from '../../store/listeners'
+import { SignOut } from '../auth/authOperations'
+import { hasSignedIn } from '../auth/authSelectors'
+import { selectGroupUserIds } from '../groups/groupsSelectors'
+import { groupRole } from './user'
+import { ListGroupUsers, ListUsers, UpdateUserSettings } from './usersOperations'
+
+export const usersListeners: Listeners = (listen) => {
+  // Somebody has joined the selected team since its members were listed.
+  listen({
+    actionCreator: ListUsers.fulfilled,
+    effect({ payload: users }, { getState, dispatch }) {
+      const groupId = getState().groups.selectedGroup
+      const members = selectGroupUserIds(getState())
+      const isNew = users.some((user) => groupRole(user, groupId) && !members.includes(user.id))
+      if (groupId !== undefined && isNew) void dispatch(ListGroupUsers({ groupId }))
+    },
+  })
+
+  // A mute whose time is over ends with the next start.
+  listen({
+    predicate: hasSignedIn,
+    effect(_, { getState, dispatch }) {
+      const end = getState().auth.user?.settings.end
+      if (end !== undefined && end < now()) void dispatch(UpdateUserSettings({ type: 'all', status: 'none' }))
+    },
+  })
+
+  listen({
+    actionCreator: SignOut.fulfilled,
+    effect: (_, { extra }) => extra.services.users.forgetCalls(),
+  })
+}
