@@ -1,12 +1,15 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { join } from 'node:path'
 import { connectNodeAdapter } from '@connectrpc/connect-node'
 import { type Backend, createBackend } from './backend'
 import { openData } from './data/data'
 import { portraits } from './demo/portraits'
 import { createFaults } from './faults'
+import { filesHttp } from './files/filesHttp'
 import { HttpError, type HttpHandler, sendJson } from './http'
 import { identityHttp } from './identity/identityHttp'
+import { website } from './website'
 
 export interface ServerSettings {
   readonly port: number
@@ -43,7 +46,9 @@ export async function startServer({ port, dataFolder, delay = 0, page }: ServerS
     },
     events(backend),
     identityHttp(backend),
+    filesHttp(backend, dataFolder && join(dataFolder, 'files')),
     portraits,
+    website,
     page,
   ]
   const server = createServer((request, response) => void handle(handlers, request, response))
