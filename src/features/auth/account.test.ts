@@ -1,0 +1,173 @@
+import { Code, ConnectError } from '@connectrpc/connect'
+import { afterEach, expect, test, vi } from 'vitest'
+import { OnConnectivityEvent } from '../../store/connectivity'
+import { createTestApp, settled } from '../../testing/app'
+import { selectSelectedGroup } from '../groups/groupsSelectors'
+import { displayName } from '../users/user'
+import { ListGroupUsers } from '../users/usersOperations'
+import {
+  CreateAccount,
+  DeleteAccount,
+  InitializeApp,
+  LoginWithEmailAndPassword,
+  LoginWithGoogle,
+  ReauthenticateWithGoogle,
+  SignOut,
+  UpdateRegistrationInfo,
+  UpdateUserEmail,
+} from './authOperations'
+
+const bea = { email: 'bea@halvex.test', password: 'rowing' }
+
+/** The app after Ann, a coach of team 1, has signed out of it. */
+async function createSignedOutApp() {
+  const app = await createTestApp()
+  await app.store.dispatch(SignOut()).unwrap()
+  const shown = () => {
+    const { auth } = app.store.getState()
+    return {
+      user: auth.user && displayName(auth.user),
+      team: selectSelectedGroup(app.store.getState())?.name,
+    }
+  }
+  return { ...app, shown }
+}
+
+afterEach(() => vi.restoreAllMocks())
+
+test('somebody signs up, tells of themselves and joins a team; the next one on the device sees nothing of them', async () => {
+  const { store, shown, backend } = await createSignedOutApp()
+  await store.dispatch(LoginWithEmailAndPassword({ ...bea, isCreate: true })).unwrap()
+  expect(store.getState().auth.user?.id).toBe(-1)
+  expect(store.getState().groups.activeUserGroups).toEqual([])
+
+  store.dispatch(UpdateRegistrationInfo({ firstName: 'Bea', lastName: 'Holt' }))
+  const failing = vi.spyOn(backend.transport, 'unary').mockRejectedValueOnce(new ConnectError('Not now'))
+  await expect(store.dispatch(CreateAccount({ groupId: 1 })).unwrap()).rejects.toMatchObject({
+    message: 'Not now',
+  })
+  failing.mockRestore()
+  expect(store.getState().auth.info.firstName).toBe('Bea')
+  await store.dispatch(CreateAccount({ groupId: 1 })).unwrap()
+  await settled(store)
+  expect(shown()).toEqual({ user: 'Bea Holt', team: 'Rowing' })
+  expect(store.getState().auth.info.firstName).toBe('')
+  expect(backend.tables.consents.all()).toMatchObject([{ email: 'bea@halvex.test', termsRevision: 1 }])
+
+  await store.dispatch(SignOut()).unwrap()
+  await store.dispatch(LoginWithGoogle()).unwrap()
+  expect(store.getState()).toMatchObject({
+    auth: { user: { id: -1 }, users: {}, info: { firstName: 'Gina', lastName: 'Rossi' } },
+    groups: { groups: {}, activeUserGroups: [] },
+  })
+})
+
+test('a wrong password and a gateway that fails both end the login with their message', async () => {
+  const { store, shown, backend, failures } = await createSignedOutApp()
+  await store.dispatch(LoginWithEmailAndPassword({ ...bea, isCreate: true })).unwrap()
+  await store.dispatch(CreateAccount({})).unwrap()
+  await store.dispatch(SignOut()).unwrap()
+
+  await store.dispatch(LoginWithEmailAndPassword({ ...bea, password: 'running' }))
+  vi.spyOn(backend.transport, 'unary').mockRejectedValueOnce(new ConnectError('Not now'))
+  await store.dispatch(LoginWithEmailAndPassword(bea))
+  expect(failures.map(({ message }) => message)).toEqual(['The password is wrong', 'Not now'])
+  expect(shown().user).toBeUndefined()
+
+  await store.dispatch(LoginWithEmailAndPassword(bea)).unwrap()
+  expect(store.getState().auth.user?.email).toBe(bea.email)
+})
+
+test('a start without a gateway keeps the sign-in, and is made again once the device is online', async () => {
+  const { store, backend, identity } = await createTestApp()
+  const away = vi
+    .spyOn(backend.transport, 'unary')
+    .mockRejectedValue(new ConnectError('Away', Code.DeadlineExceeded))
+  await store.dispatch(InitializeApp())
+  expect(identity.current).toBeDefined()
+  expect(store.getState().failedActions).toHaveProperty('InitializeApp')
+
+  away.mockRestore()
+  store.dispatch(OnConnectivityEvent(true))
+  await settled(store)
+  expect(store.getState().failedActions).toEqual({})
+})
+
+test('only a sign-in that the gateway refuses, also with a fresh token, is ended', async () => {
+  const { store, identity, backend } = await createTestApp()
+  const refusal = new ConnectError('Please sign in again.', Code.Unauthenticated)
+  const refused = vi.spyOn(backend.transport, 'unary').mockRejectedValueOnce(refusal)
+  await store.dispatch(InitializeApp()).unwrap()
+  expect(identity.current).toBeDefined()
+
+  refused.mockRejectedValue(refusal)
+  await store.dispatch(InitializeApp())
+  await settled(store)
+  expect(identity.current).toBeUndefined()
+  expect(store.getState().auth.user).toBeUndefined()
+})
+
+test('the app follows when another window signs somebody else in, or out', async () => {
+  const { store, identity, backend } = await createTestApp()
+  await settled(store)
+  const cleo = backend.add('Cleo')
+  identity.become(cleo.firebaseUid)
+  await vi.waitUntil(() => store.getState().auth.user?.firstName === 'Cleo')
+  await settled(store)
+  expect(identity.current?.uid).toBe(cleo.firebaseUid)
+
+  identity.become(undefined)
+  await vi.waitUntil(() => !store.getState().auth.user)
+  expect(store.getState().auth.users).toEqual({})
+})
+
+test('an answer that comes after the sign-out is dropped', async () => {
+  const { store } = await createTestApp()
+  const late = store.dispatch(ListGroupUsers({ groupId: 1 }))
+  await store.dispatch(SignOut()).unwrap()
+  expect((await late).meta).toMatchObject({ requestStatus: 'rejected', aborted: true })
+  expect(store.getState().auth.users).toEqual({})
+})
+
+test('an account is gone when both the user and the sign-in are; a deletion that failed half-way is finished', async () => {
+  const { store, identity, backend, failures } = await createTestApp()
+  await store.dispatch(ReauthenticateWithGoogle()).unwrap()
+  expect(backend.tables.users.all()).toHaveLength(1)
+
+  vi.spyOn(identity, 'deleteAccount').mockRejectedValueOnce(new Error('Please log in again'))
+  await store.dispatch(DeleteAccount())
+  expect(failures).toMatchObject([{ message: 'Please log in again' }])
+  expect(store.getState().auth.recentlyDeleted).toBe(false)
+
+  await store.dispatch(DeleteAccount()).unwrap()
+  await settled(store)
+  expect(backend.tables.users.all()).toEqual([])
+  expect(identity.current).toBeUndefined()
+  expect(store.getState().auth).toMatchObject({ recentlyDeleted: true, users: {} })
+  expect(store.getState().auth.user).toBeUndefined()
+})
+
+test('a new e-mail address is taken by the sign-in and the profile, which a second attempt can finish', async () => {
+  const { store, identity, backend } = await createTestApp()
+  const profile = () => backend.tables.users.all()[0]?.email
+  const failing = vi.spyOn(backend.transport, 'unary').mockRejectedValue(new ConnectError('Not now'))
+  await store.dispatch(UpdateUserEmail({ newEmail: 'ann@new.test' }))
+  expect([identity.current?.email, profile()]).toEqual(['ann@new.test', undefined])
+
+  failing.mockRestore()
+  const updateEmail = vi.spyOn(identity, 'updateEmail')
+  await store.dispatch(UpdateUserEmail({ newEmail: 'ann@new.test' })).unwrap()
+  expect(updateEmail).not.toHaveBeenCalled()
+  expect(profile()).toBe('ann@new.test')
+
+  // Some projects change it only from a mail.
+  updateEmail.mockResolvedValue('mailSent')
+  await store.dispatch(UpdateUserEmail({ newEmail: 'ann@newer.test' })).unwrap()
+  expect(profile()).toBe('ann@new.test')
+  const uid = identity.current?.uid
+  updateEmail.mockRestore()
+  await identity.updateEmail('ann@newer.test')
+  await store.dispatch(SignOut()).unwrap()
+  identity.become(uid)
+  await vi.waitUntil(() => profile() === 'ann@newer.test')
+})
