@@ -1,0 +1,19 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import styles from './ProfileButton.module.css'
+import { ProfilePicture } from './ProfilePicture'
+
+interface ProfileButtonProps {
+  /** Of the signed-in user. */
+  name: string
+  imageUrl?: string | undefined
+  onTap: () => void
+}
+
+/** The way to one's own profile, at the end of an app bar. */
+export function ProfileButton({ name, imageUrl, onTap }: ProfileButtonProps) {
+  return (
+    <ButtonBase className={styles.button} onClick={onTap} aria-label="Your profile">
+      <ProfilePicture name={name} imageUrl={imageUrl} />
+    </ButtonBase>
+  )
+}

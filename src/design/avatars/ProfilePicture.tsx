@@ -1,0 +1,66 @@
+import { type CSSProperties, useState } from 'react'
+import { CheckIcon, CloseIcon, PersonIcon, QuestionIcon } from '../icons'
+import { HXPalette } from '../theme/tokens'
+import { initialsOf } from './initials'
+import styles from './ProfilePicture.module.css'
+
+const availabilities = {
+  available: { label: 'Available', Icon: CheckIcon, color: HXPalette.teal.main },
+  unavailable: { label: 'Unavailable', Icon: CloseIcon, color: HXPalette.red.main },
+  toBeDetermined: { label: 'To be determined', Icon: QuestionIcon, color: HXPalette.neutral.main },
+} as const
+
+interface ProfilePictureProps {
+  /** A person's or a team's. Its initials stand in while there is no picture. */
+  name: string
+  imageUrl?: string | undefined
+  /** Half the picture's side, in pixels. */
+  radius?: number
+  /** Otherwise a rounded square, as teams have. */
+  isCircle?: boolean
+  showCoachBanner?: boolean
+  /** Their answer to an event, as a small badge. */
+  availability?: keyof typeof availabilities | undefined
+}
+
+/**
+ * The picture of a person or a team. Screen readers pass it over, since the name stands beside it; where it stands
+ * alone, what it is in says whose it is.
+ */
+export function ProfilePicture(props: ProfilePictureProps) {
+  const { name, imageUrl, radius = 20, isCircle = true, showCoachBanner, availability } = props
+  const [loaded, setLoaded] = useState<string>()
+  const [failed, setFailed] = useState<string>()
+  const { initials, color } = initialsOf(name)
+  const side = 2 * radius
+  const badge = availability && availabilities[availability]
+  const style = { '--radius': `${radius}px`, '--fill': color, '--badge': badge?.color } as CSSProperties
+  return (
+    <span
+      className={`${styles.frame} ${showCoachBanner ? styles.coach : ''} ${badge ? styles.badged : ''}`}
+      style={style}
+    >
+      <span className={`${styles.picture} ${isCircle ? styles.circle : ''}`} aria-hidden="true">
+        {loaded === imageUrl && imageUrl ? null : name ? initials : <PersonIcon className={styles.person} />}
+        {imageUrl && failed !== imageUrl && (
+          <img
+            src={imageUrl}
+            alt=""
+            width={side}
+            height={side}
+            loading="lazy"
+            decoding="async"
+            onLoad={() => setLoaded(imageUrl)}
+            onError={() => setFailed(imageUrl)}
+          />
+        )}
+      </span>
+      {showCoachBanner && <span className={styles.pill}>Coach</span>}
+      {badge && (
+        <span className={styles.badge} role="img" aria-label={badge.label}>
+          <badge.Icon />
+        </span>
+      )}
+    </span>
+  )
+}
