@@ -1,4 +1,4 @@
-import type { HttpHandler } from './http'
+import { type HttpHandler, sendJson } from './http'
 
 const pages: Readonly<Record<string, string>> = {
   '/terms': 'Terms of Service',
@@ -10,6 +10,10 @@ const pages: Readonly<Record<string, string>> = {
 
 /** Stands in for the website that a build for real use points at. */
 export const website: HttpHandler = (_, response, { pathname }) => {
+  if (pathname === '/env.json') {
+    sendJson(response, 200, { prod: { last_supported_version: '3.0.0' } })
+    return true
+  }
   const title = pages[pathname]
   if (!title) return false
   response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' })

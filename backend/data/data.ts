@@ -27,6 +27,8 @@ export interface Data {
   messages<Desc extends DescMessage>(name: string, schema: Desc): Table<MessageShape<Desc>>
   /** All changes made in `run`, or none if it throws. */
   transaction<Result>(run: () => Result): Result
+  /** Keeps what is written meanwhile in memory, and writes it to disk in one go at the end: all of it or nothing. */
+  together(run: () => Promise<void>): Promise<void>
   /** Resolves when everything answered so far is on disk. */
   saved(): Promise<void>
   close(): Promise<void>
@@ -45,6 +47,7 @@ export async function openData(folder?: string): Promise<Data> {
   const tables = new Map<string, Table<unknown>>()
   const unsaved = new Map<string, { key: [string, Key]; value: unknown }>()
   let undo: Change[] | undefined
+  let isHeld = false
 
   function openTable(name: string, codec: Codec<unknown>): Table<unknown> {
     const opened = tables.get(name)
@@ -55,18 +58,19 @@ export async function openData(folder?: string): Promise<Data> {
       if (id !== undefined) records.set(id, codec.decode(value))
     }
 
-    function set(key: Key, value: unknown) {
-      const before = records.get(key)
-      undo?.push(() => (before === undefined ? records.delete(key) : records.set(key, before)))
+    function write(key: Key, value: unknown) {
       if (value === undefined) records.delete(key)
       else records.set(key, value)
-      if (disk) {
-        unsaved.set(`${name}/${key}`, {
-          key: [name, key],
-          value: value === undefined ? undefined : codec.encode(value),
-        })
-        if (!undo) save()
-      }
+      if (!disk) return
+      const stored = value === undefined ? undefined : codec.encode(value)
+      unsaved.set(`${name}/${key}`, { key: [name, key], value: stored })
+    }
+
+    function set(key: Key, value: unknown) {
+      const before = records.get(key)
+      undo?.push(() => write(key, before))
+      write(key, value)
+      if (!undo) save()
     }
 
     const table: Table<unknown> = {
@@ -86,7 +90,7 @@ export async function openData(folder?: string): Promise<Data> {
   }
 
   function save() {
-    if (!disk || unsaved.size === 0) return
+    if (!disk || isHeld || unsaved.size === 0) return
     disk.transactionSync(() => {
       for (const { key, value } of unsaved.values()) {
         if (value === undefined) disk.removeSync(key)
@@ -112,11 +116,16 @@ export async function openData(folder?: string): Promise<Data> {
         return result
       } catch (error) {
         for (const change of undo.reverse()) change()
-        unsaved.clear()
         throw error
       } finally {
         undo = undefined
       }
+    },
+    async together(run) {
+      isHeld = true
+      await run()
+      isHeld = false
+      save()
     },
     saved: async () => {
       await disk?.flushed

@@ -24,7 +24,10 @@ export const demoAccounts = `Sign in as one of these, all with the password ${pa
 
 /** A demo team for a back end that has nobody yet, written through its own services like everything else. */
 export async function seedDemo(backend: Backend): Promise<void> {
-  if (backend.tables.users.all().length > 0) return
+  if (backend.tables.users.all().length === 0) await backend.data.together(() => seed(backend))
+}
+
+async function seed(backend: Backend) {
   const accounts = createAccounts(backend)
   const transport = createRouterTransport(backend.routes)
 
