@@ -1,4 +1,5 @@
 import type { Squad } from '../features/squads/squad'
+import { partialUser, type User } from '../features/users/user'
 
 /** Example records for tests: a test names only the fields that it is about. */
 export const aSquad = (fields: Partial<Squad> = {}): Squad => ({
@@ -10,5 +11,12 @@ export const aSquad = (fields: Partial<Squad> = {}): Squad => ({
   lastModifiedByUid: 1,
   createdAt: 0,
   updatedAt: 0,
+  ...fields,
+})
+
+export const aUser = (fields: Partial<User> = {}): User => ({
+  ...partialUser({ uid: 'identity of Ann' }),
+  id: 1,
+  firstName: 'Ann',
   ...fields,
 })

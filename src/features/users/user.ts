@@ -124,13 +124,13 @@ interface KnownIdentity {
 
 /** Somebody whom only the identity service knows so far. */
 export function partialUser({ uid, email, displayName, photoUrl }: KnownIdentity): User {
-  const names = displayName?.trim().split(/\s+/)
+  const [firstName = '', ...others] = displayName?.trim().split(/\s+/) ?? []
   const time = now()
   return {
     id: noUser,
     firebaseId: uid,
-    firstName: names?.[0] ?? '',
-    lastName: names?.at(-1) ?? '',
+    firstName,
+    lastName: others.at(-1) ?? '',
     email,
     image: storableImage(photoUrl),
     country: 'US',

@@ -11,10 +11,12 @@ export const usersListeners: Listeners = (listen) => {
   listen({
     actionCreator: ListUsers.fulfilled,
     effect({ payload: users }, { getState, dispatch }) {
-      const groupId = getState().groups.selectedGroup
+      const { groups, pendingActions } = getState()
+      const groupId = groups.selectedGroup
+      if (groupId === undefined || pendingActions[ListGroupUsers.pendingId({ groupId })]) return
       const members = selectGroupUserIds(getState())
-      const isNew = users.some((user) => groupRole(user, groupId) && !members.includes(user.id))
-      if (groupId !== undefined && isNew) void dispatch(ListGroupUsers({ groupId }))
+      if (users.some((user) => groupRole(user, groupId) && !members.includes(user.id)))
+        void dispatch(ListGroupUsers({ groupId }))
     },
   })
 
