@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { SignOut } from '../features/auth/authOperations'
-import { SelectGroup } from '../features/groups/groupsOperations'
+import { SwitchGroup } from '../features/groups/groupsOperations'
 import { createTestApp } from '../testing/app'
 import { masked } from './log'
 import { operation } from './operation'
@@ -54,7 +54,7 @@ test('after a change of team, answers that belong to the old one are dropped, an
   const own = held('ListOwnThings')
   const late = store.dispatch(teams.run())
   const wanted = store.dispatch(own.run())
-  store.dispatch(SelectGroup({ groupId: 2 }))
+  store.dispatch(SwitchGroup.fulfilled(undefined, 'switch', { groupId: 2 }))
   expect((await late).meta).toMatchObject({ requestStatus: 'rejected', aborted: true })
 
   teams.finish()

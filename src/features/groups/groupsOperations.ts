@@ -3,9 +3,6 @@ import { operation } from '../../store/operation'
 import type { GroupInvite } from '../links/link'
 import { changesOf, type GroupInfo } from './group'
 
-/** Shows a team to begin with, or none. To go to another one later, use `SwitchGroup`. */
-export const SelectGroup = createAction<{ groupId?: number }>('SelectGroup')
-
 /** Edits what is entered for a new team; `clearAll` begins anew. */
 export const UpdateGroupInfo = createAction<GroupInfo & { clearAll?: boolean }>('UpdateGroupInfo')
 

@@ -13,7 +13,6 @@ import {
   CreateGroup,
   ListGroups,
   SearchGroup,
-  SelectGroup,
   SetGroupInvite,
   SwitchGroup,
   UpdateGroup,
@@ -72,9 +71,6 @@ const empty: GroupsState = { groups: {}, activeUserGroups: [], groupUsers: {}, i
 
 export const groupsReducer = createReducer(empty, (builder) =>
   builder
-    .addCase(SelectGroup, (state, { payload }) => {
-      state.selectedGroup = payload.groupId
-    })
     .addCase(SwitchGroup.fulfilled, (state, { meta }) => {
       state.selectedGroup = meta.arg.groupId
     })

@@ -11,11 +11,11 @@ export const CreateGroupMembership = operation(
     services.memberships.createGroupMembership(groupId, signedIn(state).id, invitedRole(state, groupId)),
 )
 
-/** The signed-in user's own. */
+/** The signed-in user's own. They are listed anew for every team, so that none joined meanwhile is missing. */
 export const ListUserMemberships = operation(
   'ListUserMemberships',
   (_, { state, services }) => services.memberships.listUserMemberships(signedIn(state).id),
-  { failure: 'page' },
+  { scope: 'team', failure: 'page' },
 )
 
 export const ListUsersSquadMemberships = operation(

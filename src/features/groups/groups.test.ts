@@ -1,0 +1,132 @@
+import { expect, test } from 'vitest'
+import { createTestApp, settled, type TestApp } from '../../testing/app'
+import { SignOut } from '../auth/authOperations'
+import { readLink } from '../links/link'
+import { CreateGroupInviteLink } from '../links/linksOperations'
+import { selectInviteLink } from '../links/linksSelectors'
+import type { MembershipRole } from '../memberships/membership'
+import { CreateGroupMembership, EndMembership } from '../memberships/membershipsOperations'
+import { selectGroupMembership, selectRole } from '../memberships/membershipsSelectors'
+import { ListGroupUsers } from '../users/usersOperations'
+import { CreateGroup, SearchGroup, SetGroupInvite, SwitchGroup, UpdateGroup } from './groupsOperations'
+import { isInSameGroupAs, selectSelectedGroup, selectUserGroups } from './groupsSelectors'
+
+async function signInAs({ store, identity }: TestApp, firebaseUid: string) {
+  await store.dispatch(SignOut()).unwrap()
+  identity.become(firebaseUid)
+  await settled(store)
+}
+
+async function invite({ store }: TestApp, role: MembershipRole, groupId: number) {
+  const { link } = await store.dispatch(CreateGroupInviteLink({ groupId, role })).unwrap()
+  return link
+}
+
+/** Opens an invitation, and joins the team that its code finds. */
+async function accept({ store }: TestApp, link: string) {
+  const data = readLink(link)
+  if (data.path !== 'groupInvite') throw new Error('This is no invitation')
+  store.dispatch(SetGroupInvite({ invite: data.invite }))
+  const { group } = await store.dispatch(SearchGroup({ teamCode: data.invite.groupCode })).unwrap()
+  await store.dispatch(CreateGroupMembership({ groupId: group.id })).unwrap()
+  await settled(store)
+}
+
+test('a team is founded, edited, left for another one and found again at the next start', async () => {
+  const app = await createTestApp('ATHLETE')
+  const { store, backend } = app
+  const names = () => selectUserGroups(store.getState()).map(({ name }) => name)
+
+  const { id } = await store.dispatch(CreateGroup({ name: 'Sculls', sport: 'rowing' })).unwrap()
+  await settled(store)
+  expect(names()).toEqual(['Rowing', 'Sculls'])
+  expect(selectSelectedGroup(store.getState())).toMatchObject({ id, permission: 'private', description: '' })
+  expect(selectRole(store.getState())).toBe('coach')
+  expect(selectInviteLink(store.getState(), 'athlete')).toContain('/groupInvite?')
+  expect(backend.tables.users.get(1)?.primaryGroup).toBe(id)
+
+  await store.dispatch(UpdateGroup({ groupId: id, name: ' Sculling ', description: 'At six' })).unwrap()
+  await store.dispatch(UpdateGroup({ groupId: id, description: '' })).unwrap()
+  expect(selectSelectedGroup(store.getState())).toMatchObject({ name: 'Sculling', description: '' })
+
+  await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
+  expect(selectRole(store.getState())).toBe('athlete')
+  await signInAs(app, 'identity of Ann')
+  expect(selectSelectedGroup(store.getState())?.id).toBe(1)
+})
+
+test('whoever leaves the selected team lands in their next one, and in none after the last', async () => {
+  const { store, backend } = await createTestApp()
+  const ben = backend.add('Ben')
+  const { id } = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
+  await settled(store)
+  expect(isInSameGroupAs(store.getState(), ben.uid)).toBe(true)
+
+  const leave = async () => {
+    const membership = selectGroupMembership(store.getState())
+    await store.dispatch(EndMembership({ id: membership?.id ?? 0, reason: 'left' })).unwrap()
+    const { selectedGroup } = store.getState().groups
+    await settled(store)
+    return selectedGroup
+  }
+  expect(await leave()).toBe(id)
+  const late = ListGroupUsers.fulfilled(Object.values(store.getState().auth.users), 'late', { groupId: 1 })
+  store.dispatch(late)
+  expect(isInSameGroupAs(store.getState(), ben.uid)).toBe(false)
+  expect(store.getState().groups.groupUsers).toEqual({ [id]: [1] })
+  await expect(store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()).rejects.toThrow('not a member')
+  expect(await leave()).toBeUndefined()
+  expect(selectRole(store.getState())).toBe('athlete')
+  expect(backend.tables.users.get(1)?.primaryGroup).toBeUndefined()
+})
+
+test('an invitation gives its role in its own team, once, and no more when it is edited', async () => {
+  const app = await createTestApp()
+  const { store, backend } = app
+  for (const name of ['Ben', 'Cem', 'Dora']) backend.add(name)
+  const { id, teamCode } = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  const forCoaches = await invite(app, 'coach', id)
+  const forCaptains = await invite(app, 'captain', id)
+  const forAthletes = await invite(app, 'athlete', id)
+  expect(forCoaches).not.toContain(teamCode)
+  expect(readLink(forCoaches)).toMatchObject({
+    invite: { groupName: 'Sculls', totalMembers: 1, role: 'coach' },
+  })
+
+  await signInAs(app, 'identity of Ben')
+  await accept(app, forCoaches)
+  expect(selectSelectedGroup(store.getState())?.id).toBe(id)
+  expect(selectRole(store.getState())).toBe('coach')
+  expect(store.getState().groups.inviteData).toBeUndefined()
+
+  await signInAs(app, 'identity of Cem')
+  await accept(app, forCaptains.replace('role=captain', 'role=bot'))
+  expect(selectRole(store.getState())).toBe('captain')
+
+  await signInAs(app, 'identity of Dora')
+  await accept(app, forAthletes.replace('role=athlete', 'role=coach'))
+  expect(selectRole(store.getState())).toBe('athlete')
+})
+
+test('an invitation to one team gives no role in another, and outlives the sign-in it needs', async () => {
+  const app = await createTestApp()
+  const { store, backend } = app
+  backend.add('Ben')
+  const first = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  const other = await store.dispatch(CreateGroup({ name: 'Eights' })).unwrap()
+  const data = readLink(await invite(app, 'coach', first.id))
+  if (data.path !== 'groupInvite') throw new Error('This is no invitation')
+
+  store.dispatch(SetGroupInvite({ invite: data.invite }))
+  await signInAs(app, 'identity of Ben')
+  await store.dispatch(SearchGroup({ teamCode: data.invite.groupCode })).unwrap()
+  const found = await store.dispatch(SearchGroup({ teamCode: ` ${other.teamCode.toUpperCase()} ` })).unwrap()
+  expect(found).toMatchObject({ group: { id: other.id }, membersCount: 1 })
+  await store.dispatch(CreateGroupMembership({ groupId: other.id })).unwrap()
+  await settled(store)
+  expect(selectRole(store.getState())).toBe('athlete')
+
+  await store.dispatch(CreateGroupMembership({ groupId: first.id })).unwrap()
+  expect(selectRole(store.getState())).toBe('coach')
+})

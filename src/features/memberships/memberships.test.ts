@@ -1,0 +1,106 @@
+import { createClient } from '@connectrpc/connect'
+import { expect, test } from 'vitest'
+import { Links } from '../../../protocol/gen/halvex/app/v3/links_pb'
+import { Memberships, MembershipRole as WireRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
+import { createTestApp, settled } from '../../testing/app'
+import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
+import { selectGroupUserIds } from '../groups/groupsSelectors'
+import { CreateSquad, ListSquads } from '../squads/squadsOperations'
+import {
+  ListUserMemberships,
+  RemoveUserFromGroup,
+  UpdateUserRole,
+  UpdateUserSquad,
+} from './membershipsOperations'
+import { selectMemberCounts, selectRole, selectRoleOf, selectUserGroupDetails } from './membershipsSelectors'
+
+test('coaches give roles and remove people, and both show at once', async () => {
+  const { store, backend } = await createTestApp()
+  const ben = backend.add('Ben')
+  const bot = backend.add('Helper', 'BOT')
+  await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
+  await settled(store)
+
+  await store.dispatch(UpdateUserRole({ uid: ben.uid, role: 'captain' })).unwrap()
+  await settled(store)
+  expect(selectRoleOf(store.getState(), ben.uid)).toBe('captain')
+  expect(selectMemberCounts(store.getState())).toEqual({ numAthletes: 1, numSupporters: 0, numCoaches: 1 })
+
+  await store.dispatch(RemoveUserFromGroup({ userId: ben.uid, groupId: 1 })).unwrap()
+  expect(selectGroupUserIds(store.getState())).toEqual([1, bot.uid])
+  await expect(
+    store.dispatch(UpdateUserRole({ uid: ben.uid, role: 'coach' })).unwrap(),
+  ).rejects.toMatchObject({
+    message: 'No membership was found',
+  })
+})
+
+test('captains give no role above their own, take none away, and remove nobody', async () => {
+  const { store, backend, failures } = await createTestApp('CAPTAIN')
+  const ben = backend.add('Ben')
+  const cora = backend.add('Cora', 'COACH')
+  await store.dispatch(UpdateUserRole({ uid: ben.uid, role: 'coach' }))
+  await store.dispatch(UpdateUserRole({ uid: cora.uid, role: 'athlete' }))
+  await store.dispatch(RemoveUserFromGroup({ userId: ben.uid, groupId: 1 }))
+  expect(failures.map(({ code }) => code)).toEqual(Array(3).fill('permissionDenied'))
+
+  await store.dispatch(UpdateUserRole({ uid: ben.uid, role: 'captain' })).unwrap()
+  expect(backend.tables.memberships.all().map(({ role }) => role)).toEqual([
+    WireRole.CAPTAIN,
+    WireRole.CAPTAIN,
+    WireRole.COACH,
+  ])
+})
+
+test('people move between the squads of one team, and keep those of their others', async () => {
+  const { store } = await createTestApp()
+  const color = 'FFFFFF'
+  const { id: otherTeam } = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  const elsewhere = await store.dispatch(CreateSquad({ groupId: otherTeam, name: 'Pairs', color })).unwrap()
+  await store.dispatch(UpdateUserSquad({ userId: 1, targetSquadId: elsewhere.id })).unwrap()
+
+  await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
+  await store.dispatch(ListSquads({ groupId: 1 })).unwrap()
+  const [novices, masters] = await Promise.all(
+    ['Novices', 'Masters'].map((name) => store.dispatch(CreateSquad({ groupId: 1, name, color })).unwrap()),
+  )
+  const squad = () => selectUserGroupDetails(store.getState(), 1).currentSquadName
+  for (const target of [novices, masters, masters]) {
+    await store.dispatch(UpdateUserSquad({ userId: 1, targetSquadId: target?.id ?? 0 })).unwrap()
+    expect(squad()).toBe(target?.name)
+  }
+  await store.dispatch(ListUserMemberships()).unwrap()
+  const { memberships } = store.getState().memberships
+  const squads = memberships.filter(({ type }) => type === 'squad').map(({ parentId }) => parentId)
+  expect(squads).toEqual([elsewhere.id, masters?.id])
+})
+
+test('an ended membership no longer decides the role', async () => {
+  const { store, backend } = await createTestApp()
+  const cora = backend.add('Cora', 'COACH')
+  const headers = { authorization: `Bearer ${cora.token}` }
+  const as = { headers }
+  await createClient(Memberships, backend.transport).endMembership({ id: 1 }, as)
+  await store.dispatch(ListUserMemberships()).unwrap()
+  expect(selectRole(store.getState())).toBe('athlete')
+})
+
+test('strangers see and change nothing of a team', async () => {
+  const { backend } = await createTestApp()
+  const stranger = backend.add('Stan')
+  const as = { headers: { authorization: `Bearer ${stranger.token}` } }
+  const memberships = createClient(Memberships, backend.transport)
+  await memberships.endMembership({ id: 2 }, as)
+
+  expect(await memberships.listMemberships({ userIds: [1] }, as)).toMatchObject({ memberships: [] })
+  expect((await memberships.searchMembership({ parentId: 1, userId: 1 }, as)).membership).toBeUndefined()
+  const refused = { message: expect.stringContaining('permission_denied') }
+  await expect(memberships.endMembership({ id: 1 }, as)).rejects.toMatchObject(refused)
+  await expect(memberships.createGroupMembership({ groupId: 1, userId: 1 }, as)).rejects.toMatchObject(
+    refused,
+  )
+  const invitation = { groupCode: 'row-team-one', role: WireRole.ATHLETE }
+  const data = { params: { case: 'groupInvite', value: invitation } } as const
+  await expect(createClient(Links, backend.transport).createLink({ data }, as)).rejects.toMatchObject(refused)
+})
