@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { type MembershipRole, roleSelection } from './membership'
 import { roleField } from './membershipsSelectors'
+import { optionsFor, type UserOption } from './userOption'
 
 test.each<[string, MembershipRole, MembershipRole, boolean, boolean, MembershipRole[]]>([
   ['a coach their own', 'coach', 'coach', true, true, ['athlete', 'captain', 'coach']],
@@ -18,4 +19,19 @@ test('people give no role above their own, and never that of a parent or support
   expect(roleSelection('captain')).toEqual(['athlete', 'captain'])
   expect(roleSelection('bot')).toEqual(['athlete', 'captain', 'coach', 'bot'])
   expect(roleSelection('parent')).toEqual([])
+})
+
+test.each<[MembershipRole, MembershipRole, UserOption[]]>([
+  ['captain', 'parent', ['promoteToCaptain', 'report']],
+  ['captain', 'captain', ['demoteToAthlete', 'report']],
+  ['captain', 'coach', ['report']],
+  ['coach', 'athlete', ['promoteToCoach', 'promoteToCaptain', 'report', 'remove']],
+  ['coach', 'captain', ['promoteToCoach', 'demoteToAthlete', 'report', 'remove']],
+  ['coach', 'coach', ['demoteToCaptain', 'demoteToAthlete', 'report', 'remove']],
+  ['coach', 'bot', ['report', 'remove']],
+  ['bot', 'bot', ['demoteToCaptain', 'demoteToAthlete', 'report', 'remove']],
+  ['athlete', 'athlete', ['report']],
+  ['supporter', 'athlete', []],
+])('a %s can do this about a %s', (viewer, shown, options) => {
+  expect(optionsFor(viewer, shown)).toEqual(options)
 })
