@@ -1,0 +1,27 @@
+import { isValidEmail } from '../../lib/emails'
+import type { HXTextFieldProps } from './HXTextField'
+import { HXTextFieldTitled } from './HXTextFieldTitled'
+
+interface HXEmailFieldProps extends Omit<HXTextFieldProps, 'label'> {
+  label: string
+  /** Shows an address that can't be changed here. */
+  locked?: boolean | undefined
+}
+
+/** Takes an e-mail address. */
+export function HXEmailField({ label, locked = false, enabled = true, ...field }: HXEmailFieldProps) {
+  return (
+    <HXTextFieldTitled
+      title={label}
+      // Not `type="email"`: browsers know fewer addresses and rewrite some.
+      inputMode="email"
+      // What password managers go by; where nobody signs in, `email` suits better.
+      autoComplete="username"
+      autoCapitalize="none"
+      spellCheck={false}
+      validator={isValidEmail}
+      {...field}
+      enabled={enabled && !locked}
+    />
+  )
+}
