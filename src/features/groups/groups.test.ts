@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { endMembership } from '../../../backend/joining'
+import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { createTestApp, settled, type TestApp } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
 import { readLink } from '../links/link'
@@ -8,7 +10,14 @@ import type { MembershipRole } from '../memberships/membership'
 import { CreateGroupMembership, EndMembership } from '../memberships/membershipsOperations'
 import { selectGroupMembership, selectRole } from '../memberships/membershipsSelectors'
 import { ListGroupUsers } from '../users/usersOperations'
-import { CreateGroup, SearchGroup, SetGroupInvite, SwitchGroup, UpdateGroup } from './groupsOperations'
+import {
+  CreateGroup,
+  ListGroups,
+  SearchGroup,
+  SetGroupInvite,
+  SwitchGroup,
+  UpdateGroup,
+} from './groupsOperations'
 import { isInSameGroupAs, selectSelectedGroup, selectUserGroups } from './groupsSelectors'
 
 async function signInAs({ store, identity }: TestApp, firebaseUid: string) {
@@ -81,6 +90,18 @@ test('whoever leaves the selected team lands in their next one, and in none afte
   expect(backend.tables.users.get(1)?.primaryGroup).toBeUndefined()
 })
 
+test('a team that the user was removed from elsewhere is gone with the next listing', async () => {
+  const { store, backend } = await createTestApp()
+  const { id } = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
+  await settled(store)
+  const membership = backend.tables.memberships.get(1)
+  if (membership) endMembership(backend.tables, membership, Membership_ReasonInactive.REMOVED)
+  await store.dispatch(ListGroups()).unwrap()
+  expect(selectSelectedGroup(store.getState())?.id).toBe(id)
+  expect(selectUserGroups(store.getState())).toHaveLength(1)
+})
+
 test('an invitation gives its role in its own team, once, and no more when it is edited', async () => {
   const app = await createTestApp()
   const { store, backend } = app
@@ -99,6 +120,8 @@ test('an invitation gives its role in its own team, once, and no more when it is
   expect(selectSelectedGroup(store.getState())?.id).toBe(id)
   expect(selectRole(store.getState())).toBe('coach')
   expect(store.getState().groups.inviteData).toBeUndefined()
+  await accept(app, forCaptains)
+  expect(selectRole(store.getState())).toBe('coach')
 
   await signInAs(app, 'identity of Cem')
   await accept(app, forCaptains.replace('role=captain', 'role=bot'))

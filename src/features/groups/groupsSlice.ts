@@ -50,8 +50,12 @@ export interface PendingInvite extends GroupInvite {
 
 /** The user's teams. An empty list changes nothing: the last one is left by ending its membership. */
 function takeGroups(state: Draft<GroupsState>, groups: readonly Group[]) {
+  if (groups.length === 0) return
+  const ids = groups.map(({ id }) => id)
   for (const group of groups) state.groups[group.id] = group
-  if (groups.length > 0) state.activeUserGroups = groups.map(({ id }) => id)
+  for (const id of state.activeUserGroups) if (!ids.includes(id)) delete state.groupUsers[id]
+  state.activeUserGroups = ids
+  if (state.selectedGroup !== undefined && !ids.includes(state.selectedGroup)) state.selectedGroup = ids[0]
 }
 
 function enter(state: Draft<GroupsState>, groupId: number) {
@@ -75,8 +79,8 @@ export const groupsReducer = createReducer(empty, (builder) =>
       state.selectedGroup = meta.arg.groupId
     })
     .addCase(InitializeApp.fulfilled, (state, { payload: { groups, selectedGroup } }) => {
-      takeGroups(state, groups)
       state.selectedGroup ??= selectedGroup
+      takeGroups(state, groups)
     })
     .addCase(ListGroups.fulfilled, (state, { payload: groups }) => takeGroups(state, groups))
     .addCase(ListGroupUsers.fulfilled, (state, { payload: users, meta }) => {
