@@ -66,20 +66,10 @@ export const users = service(Users, (backend) => {
       return seen(caller, caller.uid)
     },
 
-    createUser({ groupId, role, firstName, lastName, email, phone, bio, interest, image, position }, caller) {
+    createUser({ $typeName, $unknown, groupId, role, teamName, roleString, ...profile }, caller) {
       if (!userOf(caller)) {
-        addUser(tables, {
-          firebaseUid: caller.firebaseUid,
-          firstName,
-          lastName,
-          email: email ?? caller.email,
-          phone,
-          bio,
-          interest,
-          image,
-          position,
-          primaryGroup: groupId,
-        })
+        const { firebaseUid, email } = caller
+        addUser(tables, { email, ...profile, firebaseUid, primaryGroup: groupId })
         if (groupId) joinTeam(backend, caller, groupId, role)
       }
       return seen(caller, caller.uid)

@@ -93,6 +93,21 @@ test('a start without a gateway keeps the sign-in, and is made again once the de
   expect(store.getState().failedActions).toEqual({})
 })
 
+test('a later start replaces an earlier one, whose failure then counts no more', async () => {
+  const { store, backend } = await createTestApp()
+  await settled(store)
+  let fail = () => {}
+  vi.spyOn(backend.transport, 'unary').mockImplementationOnce(
+    () => new Promise((_, reject) => (fail = () => reject(new ConnectError('Too late')))),
+  )
+  const earlier = store.dispatch(InitializeApp())
+  await vi.waitUntil(() => vi.mocked(backend.transport.unary).mock.calls.length > 0)
+  const later = await store.dispatch(InitializeApp()).unwrap()
+  fail()
+  expect(await earlier.unwrap()).toBe(later)
+  expect(store.getState().failedActions).toEqual({})
+})
+
 test('only a sign-in that the gateway refuses, also with a fresh token, is ended', async () => {
   const { store, identity, backend } = await createTestApp()
   const refusal = new ConnectError('Please sign in again.', Code.Unauthenticated)

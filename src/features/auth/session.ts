@@ -15,8 +15,28 @@ export interface Session {
   readonly selectedGroup?: number
 }
 
+const searches = new WeakMap<Services, Promise<Session>>()
+
+/** A later search replaces an earlier one: both end with what the later one finds. */
+export function findSession(services: Services): Promise<Session> {
+  searches.set(services, search(services))
+  return latest(services)
+}
+
+async function latest(services: Services): Promise<Session> {
+  const search = searches.get(services)
+  const isLatest = () => searches.get(services) === search
+  try {
+    const session = await search
+    if (session && isLatest()) return session
+  } catch (error) {
+    if (isLatest()) throw error
+  }
+  return latest(services)
+}
+
 /** Begins again when somebody else is signed in by the time it is through. */
-export async function findSession(services: Services): Promise<Session> {
+async function search(services: Services): Promise<Session> {
   const identity = await firstKnown(services.identity)
   const isCurrent = () => services.identity.current?.uid === identity?.uid
   try {
@@ -25,7 +45,7 @@ export async function findSession(services: Services): Promise<Session> {
   } catch (error) {
     if (isCurrent()) throw error
   }
-  return findSession(services)
+  return search(services)
 }
 
 /** The identity service needs a moment after the start to remember who is signed in. */
