@@ -1,13 +1,14 @@
-import { clone, create } from '@bufbuild/protobuf'
+import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
+  Membership_ReasonInactive,
   Membership_Type,
   MembershipRole,
-  MembershipSchema,
 } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { SquadSchema, Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { now } from '../../src/lib/now'
+import { endMembership } from '../joining'
 import { activeMemberships, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
@@ -63,10 +64,8 @@ export const squads = service(Squads, ({ tables }) => {
     deleteSquad({ id }, caller) {
       const squad = editable(caller, id)
       for (const membership of activeMemberships(tables, Membership_Type.SQUAD)) {
-        if (membership.parentId !== squad.id) continue
-        const ended = clone(MembershipSchema, membership)
-        ended.end = ended.updatedAt = timestampFromMs(now())
-        tables.memberships.put(membership.id ?? 0, ended)
+        if (membership.parentId === squad.id)
+          endMembership(tables, membership, Membership_ReasonInactive.REMOVED)
       }
       tables.squads.delete(squad.id ?? 0)
       return {}

@@ -9,14 +9,13 @@ import {
   splitLinks,
 } from './links'
 import { compact, compactRounded, formatThousandMillion, ordinal } from './numbers'
-import { getRandomString, isNullOrEmpty, nullIfEmpty, titleize } from './texts'
+import { isNullOrEmpty, nullIfEmpty, titleize } from './texts'
 import { isVersion, isVersionBelow } from './versions'
 
 test('texts', () => {
   expect(titleize('wellness check  in')).toBe('Wellness Check  In')
   expect([undefined, '', ' \n', ' a '].map(nullIfEmpty)).toEqual([undefined, undefined, undefined, 'a'])
   expect([null, ' ', 'a'].map(isNullOrEmpty)).toEqual([true, true, false])
-  expect(getRandomString()).toMatch(/^[a-z]{3}-[a-z]{4}-[a-z]{3}$/)
 })
 
 test.each([

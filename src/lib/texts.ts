@@ -11,10 +11,3 @@ export const isNullOrEmpty = (text: string | null | undefined): text is null | u
 
 /** The text without blanks around it, or nothing when that leaves nothing. */
 export const nullIfEmpty = (text: string | null | undefined): string | undefined => text?.trim() || undefined
-
-/** A new team code, such as `'abc-defg-hij'`. */
-export function getRandomString(): string {
-  const letters = (count: number) =>
-    Array.from({ length: count }, () => String.fromCharCode(97 + Math.floor(Math.random() * 26))).join('')
-  return [3, 4, 3].map(letters).join('-')
-}
