@@ -1,5 +1,6 @@
 import { authListeners } from '../features/auth/authListeners'
 import { groupsListeners } from '../features/groups/groupsListeners'
+import { homeListeners } from '../features/home/homeListeners'
 import { membershipsListeners } from '../features/memberships/membershipsListeners'
 import { usersListeners } from '../features/users/usersListeners'
 import type { Listeners } from '../store/listeners'
@@ -8,6 +9,7 @@ import type { Listeners } from '../store/listeners'
 export const listeners: readonly Listeners[] = [
   authListeners,
   groupsListeners,
+  homeListeners,
   membershipsListeners,
   usersListeners,
 ]

@@ -1,6 +1,7 @@
 import { authRoutes } from '../features/auth/authRoutes'
 import { groupsRoutes } from '../features/groups/groupsRoutes'
 import { onboardingRoutes } from '../features/onboarding/onboardingRoutes'
+import { usersRoutes } from '../features/users/usersRoutes'
 import { type NoArgs, type Route, route } from '../navigation'
 import { AuthGuard, SinglePlayerGuard, UserGuard } from './guards'
 
@@ -11,4 +12,10 @@ export const HomeRoute = route<NoArgs>('HomeRoute', {
 })
 
 /** Every page that can be opened. */
-export const routes: readonly Route[] = [HomeRoute, ...authRoutes, ...onboardingRoutes, ...groupsRoutes]
+export const routes: readonly Route[] = [
+  HomeRoute,
+  ...authRoutes,
+  ...onboardingRoutes,
+  ...groupsRoutes,
+  ...usersRoutes,
+]

@@ -1,3 +1,58 @@
+import { Suspense, useState } from 'react'
+import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { type HomeTab, SetHomeDrawer, SetTab } from '../../features/home/home'
+import { selectRole } from '../../features/memberships/membershipsSelectors'
+import { Kept, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { AppDrawer } from './AppDrawer'
+import styles from './HomePage.module.css'
+import { HXNavigationBar } from './HXNavigationBar'
+import { pageOf, type TabPage, tabsFor } from './tabs'
+
+/** Where a member is day to day: the tabs of the selected team, and the menu of teams. */
 export default function HomePage() {
-  return <p>Home</p>
+  usePageTitle('Halvex')
+  const dispatch = useAppDispatch()
+  const role = useAppSelector(selectRole)
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const tab = useAppSelector(({ navigation }) => navigation.homeTab)
+  const pages = tabsFor(role)
+  const shown = pageOf(pages, tab)?.tab ?? tab
+  return (
+    <div className={styles.page}>
+      {/* Nothing of one team stays on the tabs of the next. */}
+      <Tabs key={groupId} pages={pages} shown={shown} openDrawer={() => dispatch(SetHomeDrawer(true))} />
+      {pages.length > 1 && (
+        <HXNavigationBar pages={pages} selected={shown} onSelect={(next) => dispatch(SetTab(next))} />
+      )}
+      <AppDrawer />
+    </div>
+  )
+}
+
+interface TabsProps {
+  readonly pages: readonly TabPage[]
+  readonly shown: HomeTab
+  readonly openDrawer: () => void
+}
+
+/** Each tab is built when it is first shown, and kept as it was left. */
+function Tabs({ pages, shown, openDrawer }: TabsProps) {
+  const [visited, setVisited] = useState<readonly HomeTab[]>([shown])
+  if (!visited.includes(shown)) setVisited([...visited, shown])
+  return (
+    <main className={styles.tabs}>
+      {pages
+        .filter(({ tab }) => visited.includes(tab))
+        .map(({ tab, Page }) => (
+          <div key={tab} className={`${styles.tab} ${tab === shown ? styles.shown : ''}`}>
+            <Kept shown={tab === shown}>
+              <Suspense fallback={<LoadingIndicatorPage />}>
+                <Page openDrawer={openDrawer} />
+              </Suspense>
+            </Kept>
+          </div>
+        ))}
+    </main>
+  )
 }

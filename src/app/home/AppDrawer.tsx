@@ -1,0 +1,71 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import SwipeableDrawer from '@mui/material/SwipeableDrawer'
+import { AddIcon, SettingsIcon } from '../../design/icons'
+import { HXDivider } from '../../design/views/HXDivider'
+import { InviteButton } from '../../features/groups/components/InviteButton'
+import { GroupSettingsRoute } from '../../features/groups/groupsRoutes'
+import { selectSelectedGroup } from '../../features/groups/groupsSelectors'
+import { SetHomeDrawer } from '../../features/home/home'
+import { selectRole } from '../../features/memberships/membershipsSelectors'
+import { OnboardingRoute } from '../../features/onboarding/onboardingRoutes'
+import type { Route } from '../../navigation'
+import { useLayer, useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import styles from './AppDrawer.module.css'
+import { GroupSwitcher } from './GroupSwitcher'
+
+/** The menu of the user's teams, and of what the selected one has beside its tabs. */
+export function AppDrawer() {
+  const dispatch = useAppDispatch()
+  const open = useAppSelector(({ navigation }) => navigation.homeDrawerOpen)
+  const onClose = () => void dispatch(SetHomeDrawer(false))
+  useLayer(open, onClose)
+  return (
+    <SwipeableDrawer
+      open={open}
+      onOpen={() => dispatch(SetHomeDrawer(true))}
+      onClose={onClose}
+      slotProps={{ paper: { className: styles.drawer, 'aria-label': 'Teams' } }}
+    >
+      <HomeDrawer onClose={onClose} />
+    </SwipeableDrawer>
+  )
+}
+
+function HomeDrawer({ onClose }: { onClose: () => void }) {
+  const navigate = useNavigation()
+  const group = useAppSelector(selectSelectedGroup)
+  const role = useAppSelector(selectRole)
+
+  /** The drawer closes under the page that comes in. */
+  const open = (route: Route) => () => {
+    onClose()
+    void navigate.push(route)
+  }
+  const addTeam = () => {
+    onClose()
+    void navigate.push(OnboardingRoute, { initialSignup: false, onResult: () => navigate.popUntil() })
+  }
+
+  return (
+    <nav className={styles.menu}>
+      <div className={styles.rows}>
+        <GroupSwitcher onAddTeam={addTeam} onSwitched={onClose} />
+        {group && role === 'coach' && (
+          <ButtonBase className={styles.row} onClick={open(GroupSettingsRoute)}>
+            <SettingsIcon />
+            Team Settings
+          </ButtonBase>
+        )}
+      </div>
+      <div className={styles.foot}>
+        {group && <InviteButton />}
+        <HXDivider />
+        <ButtonBase className={styles.row} onClick={addTeam}>
+          <AddIcon />
+          Add a team
+        </ButtonBase>
+      </div>
+    </nav>
+  )
+}

@@ -1,0 +1,19 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import type { Ref } from 'react'
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import styles from './GroupSelectionButton.module.css'
+
+interface GroupSelectionButtonProps {
+  /** The selected team; without one the button stands for everything that concerns the user. */
+  readonly group?: { readonly name: string; readonly picture: string } | undefined
+  readonly onPressed: () => void
+  readonly ref?: Ref<HTMLButtonElement>
+}
+
+/** Shows which team is in front, and opens the menu of teams. */
+export const GroupSelectionButton = ({ group, onPressed, ref }: GroupSelectionButtonProps) => (
+  <ButtonBase ref={ref} className={styles.button} onClick={onPressed} aria-haspopup="dialog">
+    {group && <ProfilePicture name={group.name} imageUrl={group.picture} radius={16} isCircle={false} />}
+    <span className={styles.title}>{group?.name ?? 'My Feed'}</span>
+  </ButtonBase>
+)

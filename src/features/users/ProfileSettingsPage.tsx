@@ -1,0 +1,109 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import IconButton from '@mui/material/IconButton'
+import type { ReactNode } from 'react'
+import { showErrorDialog } from '../../design/dialogs/dialogs'
+import { showNativeDialog } from '../../design/dialogs/NativeDialog'
+import { BackIcon, ForwardIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { useNavigation, usePage, usePageTitle } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppServices } from '../../store/hooks'
+import { SignOut } from '../auth/authOperations'
+import { DeleteAccountRoute, PasswordResetRoute, UpdateEmailRoute } from '../auth/authRoutes'
+import { HalvexCard } from '../auth/components/HalvexCard'
+import styles from './ProfileSettingsPage.module.css'
+
+export default function ProfileSettingsPage() {
+  usePageTitle('Settings')
+  const { close } = usePage()
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const { browser, settings, identity, remoteValues } = useAppServices()
+  const hasPassword = identity.current?.providers.includes('password')
+  const supportLink = remoteValues.getValue('supportLink')
+
+  async function logOut() {
+    const isSure = await showNativeDialog({
+      title: 'Log Out',
+      message: 'Are you sure that you want to log out?',
+      actions: [
+        { label: 'Cancel', type: 'tertiary', value: false },
+        { label: 'Yes', type: 'tertiary', value: true },
+      ],
+    })
+    if (!isSure) return
+    try {
+      await dispatch(quietly(SignOut())).unwrap()
+    } catch {
+      void showErrorDialog('Logout failed', 'An error occurred when we tried to log you out')
+    }
+  }
+
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title="Settings"
+        leading={
+          <IconButton onClick={() => close()} aria-label="Back">
+            <BackIcon />
+          </IconButton>
+        }
+      />
+      <main className={styles.menu}>
+        {hasPassword && (
+          <Card title="Account">
+            <Row title="Change Email" onTap={() => navigate.push(UpdateEmailRoute)} />
+            <Row title="Change Password" onTap={() => navigate.push(PasswordResetRoute)} />
+          </Card>
+        )}
+        <Card title="Legal Policies">
+          <Row title="Terms of Service" onTap={() => browser.open(settings.terms)} />
+          <Row title="Privacy Policy" onTap={() => browser.open(settings.privacy)} />
+        </Card>
+        <Card title="Contact Us">
+          <Row title="Halvex Resources" onTap={() => browser.open(`${settings.website}/resources`)} />
+          <Row title="Get Help" onTap={() => supportLink && browser.open(supportLink)} />
+        </Card>
+        <Card title="Other">
+          <Row title="Log Out" isDanger onTap={logOut} />
+          <Row title="Delete Account" isDanger onTap={() => navigate.push(DeleteAccountRoute)} />
+        </Card>
+        <Card title="About">
+          <Row title="See What's New" onTap={() => browser.open(settings.releaseNotes)} />
+          <Row title="Version" value={__APP_VERSION__} />
+        </Card>
+      </main>
+    </div>
+  )
+}
+
+const Card = ({ title, children }: { title: string; children: ReactNode }) => (
+  <HalvexCard title={title} topMargin={8} bottomMargin={16} isBordered>
+    <ul className={styles.rows}>{children}</ul>
+  </HalvexCard>
+)
+
+interface RowProps {
+  readonly title: string
+  readonly value?: string
+  readonly isDanger?: boolean
+  readonly onTap?: () => unknown
+}
+
+function Row({ title, value, isDanger, onTap }: RowProps) {
+  return (
+    <li>
+      {onTap ? (
+        <ButtonBase className={`${styles.row} ${isDanger ? styles.danger : ''}`} onClick={() => void onTap()}>
+          {title}
+          <ForwardIcon />
+        </ButtonBase>
+      ) : (
+        <p className={styles.row}>
+          {title}
+          <span className={styles.value}>{value}</span>
+        </p>
+      )}
+    </li>
+  )
+}
