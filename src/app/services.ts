@@ -6,13 +6,14 @@ import { createUsersApi } from '../features/users/usersApi'
 import type { Gateway } from '../gateway/gateway'
 import type { Platform } from '../platform'
 import type { IdentityService } from '../platform/identity/identity'
+import type { FileStorage } from '../platform/storage/fileStorage'
 
 export type Services = ReturnType<typeof createServices>
 
 /** What operations call: the features' ways to the gateway, and the phone's services. */
 export const createServices = (
   gateway: Gateway,
-  platform: Platform & { readonly identity: IdentityService },
+  platform: Platform & { readonly identity: IdentityService; readonly storage: FileStorage },
 ) => ({
   ...platform,
   groups: createGroupsApi(gateway),

@@ -7,6 +7,7 @@ import { reportUncaught } from '../platform/crashReports'
 import { createFirebaseIdentity } from '../platform/identity/firebaseIdentity'
 import { askForGoogleCredential } from '../platform/identity/google'
 import { readSettings } from '../platform/settings'
+import { createFirebaseStorage } from '../platform/storage/firebaseStorage'
 import { OnConnectivityEvent } from '../store/connectivity'
 import { App } from './App'
 import { HomeRoute, routes } from './routes'
@@ -28,7 +29,8 @@ export async function start(): Promise<ReactNode> {
     getToken: () => identity.getToken(),
     report: crashReports.report,
   })
-  const services = createServices(gateway, { ...platform, identity })
+  const storage = createFirebaseStorage(settings, identity)
+  const services = createServices(gateway, { ...platform, identity, storage })
   const store = createStore({
     services,
     showFailure,

@@ -5,6 +5,7 @@ import { type AppStore, createStore } from '../app/store'
 import { InitializeApp } from '../features/auth/authOperations'
 import { createGateway } from '../gateway/gateway'
 import type { Failure } from '../lib/failure'
+import { createTestStorage, type TestStorage } from '../platform/storage/testing'
 import { createTestPlatform, type TestPlatform } from '../platform/testing'
 import { createTestBackend, type TestBackend } from './backend'
 import { createTestIdentity, type TestIdentity } from './identity'
@@ -14,6 +15,7 @@ export interface TestApp {
   readonly backend: TestBackend
   readonly platform: TestPlatform
   readonly identity: TestIdentity
+  readonly storage: TestStorage
   /** What was shown to the user. */
   readonly failures: readonly Failure[]
 }
@@ -29,8 +31,9 @@ export async function createTestApp(role: keyof typeof MembershipRole = 'COACH')
   }
   const gateway = createGateway({ transport: backend.transport, getToken: () => identity.getToken(), report })
   const platform = createTestPlatform()
+  const storage = createTestStorage()
   const store = createStore({
-    services: createServices(gateway, { ...platform, identity }),
+    services: createServices(gateway, { ...platform, identity, storage }),
     showFailure: (failure) => failures.push(failure),
     report,
     log: () => {},
@@ -38,7 +41,7 @@ export async function createTestApp(role: keyof typeof MembershipRole = 'COACH')
   })
   await store.dispatch(InitializeApp()).unwrap()
   await settled(store)
-  return { store, backend, platform, identity, failures }
+  return { store, backend, platform, identity, storage, failures }
 }
 
 /** Waits until nothing is under way any more, also what the app went on to load by itself. */
