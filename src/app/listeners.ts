@@ -1,4 +1,5 @@
 import { authListeners } from '../features/auth/authListeners'
+import { filesListeners } from '../features/files/filesListeners'
 import { groupsListeners } from '../features/groups/groupsListeners'
 import { homeListeners } from '../features/home/homeListeners'
 import { membershipsListeners } from '../features/memberships/membershipsListeners'
@@ -8,6 +9,7 @@ import type { Listeners } from '../store/listeners'
 /** What features do when something happens elsewhere. */
 export const listeners: readonly Listeners[] = [
   authListeners,
+  filesListeners,
   groupsListeners,
   homeListeners,
   membershipsListeners,

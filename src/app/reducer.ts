@@ -1,6 +1,7 @@
 import { combineReducers, type Reducer } from '@reduxjs/toolkit'
 import { SignOut } from '../features/auth/authOperations'
 import { authReducer } from '../features/auth/authSlice'
+import { filesReducer } from '../features/files/filesSlice'
 import { groupsReducer } from '../features/groups/groupsSlice'
 import { navigationReducer } from '../features/home/home'
 import { linksReducer } from '../features/links/linksSlice'
@@ -13,6 +14,7 @@ import { lastSupportedVersionReducer } from './versions'
 
 const reduceSlices: Reducer<AppState> = combineReducers({
   auth: authReducer,
+  files: filesReducer,
   groups: groupsReducer,
   links: linksReducer,
   memberships: membershipsReducer,

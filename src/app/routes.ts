@@ -1,4 +1,5 @@
 import { authRoutes } from '../features/auth/authRoutes'
+import { filesRoutes } from '../features/files/filesRoutes'
 import { groupsRoutes } from '../features/groups/groupsRoutes'
 import { onboardingRoutes } from '../features/onboarding/onboardingRoutes'
 import { usersRoutes } from '../features/users/usersRoutes'
@@ -16,6 +17,7 @@ export const routes: readonly Route[] = [
   HomeRoute,
   ...authRoutes,
   ...onboardingRoutes,
+  ...filesRoutes,
   ...groupsRoutes,
   ...usersRoutes,
 ]

@@ -1,4 +1,5 @@
 import type { AuthState } from '../features/auth/authSlice'
+import type { FilesState } from '../features/files/filesSlice'
 import type { GroupsState } from '../features/groups/groupsSlice'
 import type { NavigationState } from '../features/home/home'
 import type { LinksState } from '../features/links/linksSlice'
@@ -9,6 +10,7 @@ import type { FailedActions, PendingActions } from '../store/pending'
 /** All that the app remembers while it runs: one slice per feature. */
 export interface AppState {
   readonly auth: AuthState
+  readonly files: FilesState
   readonly groups: GroupsState
   readonly links: LinksState
   readonly memberships: MembershipsState

@@ -1,0 +1,82 @@
+import IconButton from '@mui/material/IconButton'
+import { useState } from 'react'
+import Cropper from 'react-easy-crop'
+import { BackIcon, CheckIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { type ArgsOf, usePage, usePageTitle } from '../../navigation'
+import { type Area, cropPicture } from './cropPicture'
+import { ImageCropRoute } from './filesRoutes'
+import styles from './ImageCropPage.module.css'
+import { useObjectUrl } from './useObjectUrl'
+
+/** Cuts out what a round picture shows: a person's, or a team's. */
+export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
+  usePageTitle('Confirm Image')
+  const { close } = usePage(ImageCropRoute)
+  const address = useObjectUrl(file)
+  const [crop, setCrop] = useState({ x: 0, y: 0 })
+  const [zoom, setZoom] = useState(1)
+  const [area, setArea] = useState<Area>()
+  const [isUnreadable, setUnreadable] = useState(false)
+
+  async function confirm() {
+    if (!address || !area) return
+    try {
+      close(await cropPicture(address, area))
+    } catch {
+      setUnreadable(true)
+    }
+  }
+
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title="Confirm Image"
+        centered
+        leading={
+          <IconButton aria-label="Back" onClick={() => close()}>
+            <BackIcon />
+          </IconButton>
+        }
+        actions={
+          <IconButton color="primary" aria-label="Done" disabled={!area || isUnreadable} onClick={confirm}>
+            <CheckIcon />
+          </IconButton>
+        }
+      />
+      <main className={styles.picture}>
+        {isUnreadable ? (
+          <HXEmptyState message="This picture can’t be opened. Please choose another one." />
+        ) : (
+          address && (
+            <Cropper
+              image={address}
+              crop={crop}
+              zoom={zoom}
+              aspect={1}
+              cropShape="round"
+              showGrid={false}
+              onCropChange={setCrop}
+              onZoomChange={setZoom}
+              onCropComplete={(_, pixels) => setArea(pixels)}
+              mediaProps={{ onError: () => setUnreadable(true) }}
+            />
+          )
+        )}
+      </main>
+      <label className={styles.zoom}>
+        Zoom
+        <input
+          type="range"
+          min={1}
+          max={3}
+          step={0.01}
+          value={zoom}
+          disabled={isUnreadable}
+          onChange={({ target }) => setZoom(Number(target.value))}
+        />
+      </label>
+    </div>
+  )
+}

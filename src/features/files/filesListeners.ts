@@ -1,0 +1,16 @@
+import type { Listeners } from '../../store/listeners'
+import { SignOut } from '../auth/authOperations'
+import { cancelTransfers } from './transfers'
+
+export const filesListeners: Listeners = (listen) => {
+  // The state forgets its files with the user; so does the page.
+  listen({
+    actionCreator: SignOut.fulfilled,
+    effect(_, { getOriginalState }) {
+      cancelTransfers()
+      for (const { path } of Object.values(getOriginalState().files.files)) {
+        if (path) URL.revokeObjectURL(path)
+      }
+    },
+  })
+}
