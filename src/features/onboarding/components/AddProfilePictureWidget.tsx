@@ -1,0 +1,42 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { AddPhotoIcon } from '../../../design/icons'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import styles from './AddProfilePictureWidget.module.css'
+import { GroupProfilePicture } from './GroupProfilePicture'
+
+interface AddProfilePictureWidgetProps {
+  readonly imageUrl?: string | undefined
+  /** Its initials stand in while there is no picture. */
+  readonly name: string
+  readonly isTeam?: boolean
+  readonly isLoading: boolean
+  readonly onPressed: () => void
+}
+
+const radius = 50
+
+/** The picture of a person or a team, and the way to another one. */
+export function AddProfilePictureWidget(props: AddProfilePictureWidgetProps) {
+  const { imageUrl, name, isTeam = false, isLoading, onPressed } = props
+  return (
+    <ButtonBase className={styles.button} disabled={isLoading} onClick={onPressed}>
+      <span className={styles.picture}>
+        {isTeam ? (
+          <GroupProfilePicture pictureUrl={imageUrl} teamName={name} radius={radius} isCircular />
+        ) : (
+          <ProfilePicture imageUrl={imageUrl} name={name} radius={radius} />
+        )}
+        {isLoading && (
+          <span className={styles.veil}>
+            <HXLoadingIndicator size={2 * radius} label="Uploading the picture" />
+          </span>
+        )}
+      </span>
+      <span className={styles.label}>
+        <AddPhotoIcon />
+        {isTeam ? 'Add team picture' : 'Add profile photo'}
+      </span>
+    </ButtonBase>
+  )
+}
