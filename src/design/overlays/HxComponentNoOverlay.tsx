@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react'
+import type { HXTextStyle } from '../theme/tokens'
+import { useWindowSize } from '../windowSize'
+import { ComponentBox } from './ComponentBox'
+import styles from './HxComponentNoOverlay.module.css'
+
+interface HxComponentNoOverlayProps {
+  title?: string
+  onTitleTap?: () => void
+  /** Beside the title on wide windows; below the content on others, unless `trailingInline`. */
+  trailing?: ReactNode
+  trailingInline?: boolean
+  children: ReactNode
+  flush?: boolean
+  noShadow?: boolean
+  titleStyle?: HXTextStyle
+  compactTitleStyle?: HXTextStyle
+  inset?: string
+  className?: string
+}
+
+/** A titled part of a dashboard or details page. */
+export function HxComponentNoOverlay(props: HxComponentNoOverlayProps) {
+  const { title, onTitleTap, trailing, trailingInline, children, titleStyle, compactTitleStyle, ...box } =
+    props
+  const isCard = useWindowSize().isBiggerThanMedium
+  const textStyle = isCard ? (titleStyle ?? 'titleLarge') : (compactTitleStyle ?? titleStyle)
+  const isInline = isCard || trailingInline
+  const header = (
+    <div className={styles.header}>
+      {title ? (
+        <h2
+          className={styles.title}
+          style={
+            textStyle && {
+              font: `var(--hx-font-${textStyle})`,
+              letterSpacing: `var(--hx-tracking-${textStyle})`,
+            }
+          }
+        >
+          {onTitleTap ? (
+            <button type="button" onClick={onTitleTap}>
+              {title}
+            </button>
+          ) : (
+            title
+          )}
+        </h2>
+      ) : (
+        <span className={styles.title} />
+      )}
+      {trailing && isInline && <div className={styles.trailing}>{trailing}</div>}
+    </div>
+  )
+  return (
+    <ComponentBox header={header} {...box}>
+      <div className={styles.content}>{children}</div>
+      {trailing && !isInline && (
+        <div className={box.flush ? styles.flushFooter : styles.footer}>{trailing}</div>
+      )}
+    </ComponentBox>
+  )
+}

@@ -1,0 +1,61 @@
+import { useState } from 'react'
+import { HXButton } from '../buttons/HXButton'
+import { Sample } from '../gallery/Sample'
+import { type HXTooltipAlignment, HXTooltipOverlay } from './HXTooltipOverlay'
+import { HxComponent } from './HxComponent'
+import { HxComponentNoOverlay } from './HxComponentNoOverlay'
+import { HxOverlayButton } from './HxOverlayButton'
+
+const nothing = () => {}
+const explanation = 'How often they **came** to practice in the past month.\n\n- Illness counts as absence.'
+const details = <HXButton type="outline" label="Details" height={48} onPressed={nothing} />
+
+export default function Overlays() {
+  const [tooltip, setTooltip] = useState<HXTooltipAlignment>()
+  const close = () => setTooltip(undefined)
+  return (
+    <>
+      <Sample name="Explanations: a bubble on wide windows, a sheet on others">
+        <HxOverlayButton title="Attendance" text={explanation} alignLeft />
+        <HxOverlayButton title="Benchmarks" text={explanation} iconSize={20} />
+      </Sample>
+      <Sample name="Introductions">
+        <HXButton type="tertiary" label="Team menu" expand={false} onPressed={() => setTooltip('topLeft')} />
+        <HXButton type="tertiary" label="Chat" expand={false} onPressed={() => setTooltip('bottomRight')} />
+        {tooltip === 'topLeft' && (
+          <HXTooltipOverlay
+            title="Quick Team Access"
+            text="Tap here to see your roster, videos, lineups and more!"
+            alignment="topLeft"
+            top={62}
+            left={9}
+            onClose={close}
+          />
+        )}
+        {tooltip === 'bottomRight' && (
+          <HXTooltipOverlay
+            title="New Chat Features are Here!"
+            text="Create multiple group chats to manage team conversations all in one place!"
+            alignment="bottomRight"
+            top={window.innerHeight - 118}
+            right={22}
+            onClose={close}
+          />
+        )}
+      </Sample>
+      <Sample name="Parts of a dashboard">
+        <div style={{ display: 'grid', gap: 16, width: '100%' }}>
+          <HxComponent title="Attendance" explanation={explanation} onTap={nothing}>
+            92 % in the past month
+          </HxComponent>
+          <HxComponentNoOverlay title="Last workouts" trailing={details}>
+            Details stand beside the title, or below on narrow windows.
+          </HxComponentNoOverlay>
+          <HxComponentNoOverlay title="To the edges" flush>
+            <div style={{ height: 48, background: 'var(--hx-palette-primary-100)' }} />
+          </HxComponentNoOverlay>
+        </div>
+      </Sample>
+    </>
+  )
+}
