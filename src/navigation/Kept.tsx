@@ -14,9 +14,9 @@ function Frozen({ frozen, children }: { frozen: boolean; children: ReactNode }) 
  * effects stay, so that nothing loads again when they return. For covered pages, and for tabs.
  */
 export function Kept({ shown, children }: { shown: boolean; children: ReactNode }) {
-  // Set in an effect, since a transition would wait for what is frozen.
-  const [frozen, setFrozen] = useState(false)
-  useLayoutEffect(() => setFrozen(!shown), [shown])
+  // Freezing waits for an effect, since a transition would wait for what is frozen.
+  const [wasHidden, setWasHidden] = useState(false)
+  useLayoutEffect(() => setWasHidden(!shown), [shown])
 
   const scrolled = useRef(new Map<Element, { top: number; left: number }>())
   const remember = ({ target }: UIEvent) => {
@@ -25,18 +25,18 @@ export function Kept({ shown, children }: { shown: boolean; children: ReactNode 
     }
   }
   useLayoutEffect(() => {
-    if (frozen) return
+    if (!shown) return
     for (const [element, { top, left }] of scrolled.current) {
       if (!element.isConnected) scrolled.current.delete(element)
       else if (element.scrollTop !== top || element.scrollLeft !== left)
         element.scrollTo({ top, left, behavior: 'instant' })
     }
-  }, [frozen])
+  }, [shown])
 
   return (
     <div className={styles.kept} inert={!shown} onScrollCapture={remember}>
       <Suspense>
-        <Frozen frozen={frozen}>{children}</Frozen>
+        <Frozen frozen={!shown && wasHidden}>{children}</Frozen>
       </Suspense>
     </div>
   )

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useSyncExternalStore } from 'react'
+import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react'
 import { NavigationContext } from './hooks'
 import type { Navigation } from './navigation'
 import styles from './navigation.module.css'
@@ -34,9 +34,10 @@ export function NavigationView({ navigation, loading, failed }: Props) {
 /** Says the title of the page on top. */
 function Announcement({ navigation: { stack } }: { navigation: Navigation }) {
   const title = useSyncExternalStore(stack.watch, () => stack.top?.title ?? '')
+  const [appTitle] = useState(document.title)
   useEffect(() => {
-    if (title) document.title = title
-  }, [title])
+    document.title = title || appTitle
+  }, [title, appTitle])
   return (
     <div className={styles.announcement} role="status">
       {title}

@@ -5,6 +5,7 @@ import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import {
   type Guard,
+  type GuardContext,
   Navigation,
   NavigationView,
   type Route,
@@ -76,7 +77,7 @@ function start({ home = HomeRoute }: { home?: typeof HomeRoute } = {}) {
   const onChange = vi.fn()
   const onError = vi.fn()
   const routes: Route[] = [ProfileRoute]
-  const navigation = new Navigation({ home, routes, context: {}, onChange, onError })
+  const navigation = new Navigation({ home, routes, context: {} as GuardContext, onChange, onError })
   render(
     <NavigationView
       navigation={navigation}

@@ -58,20 +58,21 @@ export function move(page: HTMLElement, transition: Transition, direction: 'in' 
   // A page that turns round half-way leaves from where it is.
   const unfinished = direction === 'out' ? page.getAnimations() : []
   for (const animation of unfinished) animation.pause()
-  const moves = [
+  const own =
     unfinished.length > 0
       ? page.animate(backwards(transition.page).slice(1), { duration, easing, fill: 'both' })
-      : play(page, transition.page),
+      : play(page, transition.page)
+  const others = [
     below && play(page.previousElementSibling, below),
     over && play(page.lastElementChild, over.frames),
-  ].filter((animation) => animation !== undefined)
+  ]
 
   // Where nothing is painted, an animation may never report its end.
   const late = new Promise((resolve) => setTimeout(resolve, duration + 300))
   return {
-    ended: Promise.race([late, Promise.all(moves.map(({ finished }) => finished)).catch(() => late)]),
+    ended: Promise.race([late, own?.finished.catch(() => late)]),
     cancel: () => {
-      for (const animation of moves) animation.cancel()
+      for (const animation of [own, ...others]) animation?.cancel()
     },
   }
 }
