@@ -10,6 +10,7 @@ import { readSettings } from '../platform/settings'
 import { createFirebaseStorage } from '../platform/storage/firebaseStorage'
 import { OnConnectivityEvent } from '../store/connectivity'
 import { App } from './App'
+import { followSession } from './followSession'
 import { HomeRoute, routes } from './routes'
 import { createServices } from './services'
 import { showFailure } from './showFailure'
@@ -48,5 +49,6 @@ export async function start(): Promise<ReactNode> {
     context: { store },
     onError: crashReports.report,
   })
+  followSession(store, navigation)
   return <App store={store} services={services} navigation={navigation} />
 }

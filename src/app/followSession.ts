@@ -1,0 +1,24 @@
+import { selectUserGroups } from '../features/groups/groupsSelectors'
+import { isPartial } from '../features/users/user'
+import type { Navigation } from '../navigation'
+import type { AppState } from './state'
+import type { AppStore } from './store'
+
+/** How far somebody has come: signed in, with an account, with a team. The first page asks for all of it. */
+function progress(state: AppState): number {
+  const { user } = state.auth
+  if (!user) return 0
+  if (isPartial(user)) return 1
+  return selectUserGroups(state).length > 0 ? 3 : 2
+}
+
+/** Starts again at the first page once its guards would no longer let the user in: signed out, or without a team. */
+export function followSession(store: AppStore, navigation: Pick<Navigation, 'restart'>): void {
+  let before = progress(store.getState())
+  store.subscribe(() => {
+    const now = progress(store.getState())
+    const hasFallen = now < before
+    before = now
+    if (hasFallen) void navigation.restart()
+  })
+}
