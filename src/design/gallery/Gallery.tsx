@@ -6,7 +6,9 @@ interface Page {
   readonly default: ComponentType
 }
 
-const pages = Object.entries(import.meta.glob<Page>('../**/*.gallery.tsx', { eager: true }))
+const pages = Object.entries(
+  import.meta.glob<Page>(['../**/*.gallery.tsx', '../../features/**/*.gallery.tsx'], { eager: true }),
+)
   .map(([path, page]) => ({ name: path.replace(/^.*\/|\.gallery\.tsx$/g, ''), Content: page.default }))
   .sort((one, other) => one.name.localeCompare(other.name))
 

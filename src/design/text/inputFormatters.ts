@@ -1,0 +1,67 @@
+import type { InputFormatter } from '../fields/HXTextField'
+
+// Each answers the text to keep; answering what stood there before refuses what was typed.
+
+export const digitsOnly: InputFormatter = (text) => text.replace(/\D/g, '')
+
+interface Decimals {
+  readonly maxDecimals: number
+  readonly maxIntegerDigits: number
+  /** A unit that may stand behind the number. */
+  readonly suffix?: string
+}
+
+/** Takes a number with a point; a comma becomes one. */
+export const DecimalTextInputFormatter = ({
+  maxDecimals,
+  maxIntegerDigits,
+  suffix = '',
+}: Decimals): InputFormatter => {
+  const pattern = new RegExp(`^(0|[1-9]\\d{0,${maxIntegerDigits - 1}})(\\.\\d{0,${maxDecimals}})?$`)
+  return (text, previous) => {
+    const typed = text.replaceAll(',', '.')
+    const number = typed.replace(suffix, '').replaceAll(' ', '')
+    if (number === '') return ''
+    return pattern.test(number) ? typed : previous
+  }
+}
+
+interface Range {
+  readonly max: number
+  /** Writes 123456 as 123,456. */
+  readonly thousandsSeparator?: boolean
+}
+
+/** Takes numbers up to `max`, without zeros in front. */
+export const LimitRangeTextInputFormatter =
+  ({ max, thousandsSeparator }: Range): InputFormatter =>
+  (text, previous) => {
+    const number = text.replace(/ .*|,/g, '')
+    if (/^0\d/.test(number) || Number(number) > max) return previous
+    return thousandsSeparator ? number.replace(/\B(?=(\d{3})+(?!\d))/g, ',') : number
+  }
+
+function formatFeetInches(text: string, previous: string): string {
+  if (/[^\d'"]/.test(text)) return previous
+  const isDeleted = (mark: string) => text !== previous && text === previous.replace(mark, '')
+  const typed = text.replace(/\D/g, '')
+  // The marks write themselves, so whoever deletes one means the digit before it.
+  const digits = isDeleted('"') || (isDeleted("'") && typed.length === 1) ? typed.slice(0, -1) : typed
+  if (digits === '') return ''
+  if (!/^[2-7]([1-9]|1[01])?$/.test(digits)) return previous
+  return digits.length === 1 ? `${digits}'` : `${digits[0]}'${digits.slice(1)}"`
+}
+
+/** Takes a height and writes the marks: 5'11" */
+export const FeetInchesTextInputFormatter = Object.assign(formatFeetInches satisfies InputFormatter, {
+  /** In inches; nothing for an empty text. */
+  parseText(text: string): number | undefined {
+    const [feet, ...inches] = text.replace(/\D/g, '')
+    return feet === undefined ? undefined : Number(feet) * 12 + Number(inches.join(''))
+  },
+  formatText(height: number | undefined): string {
+    if (height === undefined) return ''
+    const inches = height % 12
+    return `${Math.floor(height / 12)}'${inches > 0 ? `${inches}"` : ''}`
+  },
+})

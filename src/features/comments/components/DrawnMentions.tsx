@@ -1,0 +1,43 @@
+import { useLayoutEffect, useRef } from 'react'
+import { findMentions } from '../mentions'
+import styles from './DrawnMentions.module.css'
+import type { MentionsController } from './useMentionsController'
+
+/**
+ * The text of a field with its mentions in colour. A text area has one colour for all it holds, so its own
+ * letters can't be seen; these lie on top of them, letter on letter, and give both their height.
+ */
+export function DrawnMentions({ controller }: { controller: MentionsController }) {
+  const { value, users, searchableUsers, inputProps } = controller
+  const drawn = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    const field = inputProps.ref.current
+    const follow = () => {
+      if (drawn.current) drawn.current.scrollTop = field?.scrollTop ?? 0
+    }
+    follow()
+    field?.addEventListener('scroll', follow)
+    return () => field?.removeEventListener('scroll', follow)
+  })
+  const parts = []
+  let position = 0
+  for (const { userId, start, end } of findMentions(value, users)) {
+    const mention = value.text.slice(start, end)
+    const isExact = searchableUsers.some(({ id, name }) => id === userId && mention === `@${name}`)
+    parts.push(value.text.slice(position, start))
+    parts.push(
+      <span key={start} className={isExact ? styles.mention : undefined}>
+        {mention}
+      </span>,
+    )
+    position = end
+  }
+  return (
+    <div ref={drawn} aria-hidden="true" dir="auto" className={styles.text}>
+      {parts}
+      {value.text.slice(position)}
+      {/* Without something on it, a last empty line would have no height. */}
+      {'\u200b'}
+    </div>
+  )
+}

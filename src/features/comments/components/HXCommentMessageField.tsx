@@ -1,0 +1,119 @@
+import {
+  type ClipboardEventHandler,
+  type CSSProperties,
+  type FocusEvent,
+  type KeyboardEvent,
+  useState,
+} from 'react'
+import { DrawnMentions } from './DrawnMentions'
+import styles from './HXCommentMessageField.module.css'
+import { InReplyIndicator } from './InReplyIndicator'
+import { AddButton, TextFieldButtons } from './TextFieldButtons'
+import { useLastShown } from './useLastShown'
+import type { MentionsController } from './useMentionsController'
+
+interface HXCommentMessageFieldProps {
+  controller: MentionsController
+  hint: string
+  onSubmit: () => void
+  /** A message takes attachments; a comment is a text, a photo or a GIF. */
+  isChat?: boolean | undefined
+  /** Attachments are chosen, so there may be no text. */
+  hasMedia?: boolean | undefined
+  isEditing?: boolean | undefined
+  isSending?: boolean | undefined
+  maxLines?: number | undefined
+  maxLength?: number | undefined
+  /** The first name of who is answered. */
+  replyTo?: string | undefined
+  onCancelReply?: (() => void) | undefined
+  onCancelEdit?: (() => void) | undefined
+  onPhoto?: (() => void) | undefined
+  onGif?: (() => void) | undefined
+  onAdd?: (() => void) | undefined
+  /** May take what is pasted for itself, such as a picture. */
+  onPaste?: ClipboardEventHandler | undefined
+}
+
+/** Where comments and messages are written. Its buttons show while somebody is writing. */
+export function HXCommentMessageField({
+  controller,
+  hint,
+  onSubmit,
+  isChat = false,
+  hasMedia = false,
+  isEditing = false,
+  isSending = false,
+  maxLines = 6,
+  maxLength,
+  replyTo,
+  onCancelReply,
+  onPaste,
+  ...actions
+}: HXCommentMessageFieldProps) {
+  const [isWriting, setWriting] = useState(false)
+  const answered = useLastShown(replyTo)
+  const { text } = controller.value
+  const canSend = !isSending && (text !== '' || (isChat && hasMedia))
+
+  function press(event: KeyboardEvent<HTMLTextAreaElement>) {
+    controller.inputProps.onKeyDown(event)
+    if (event.key !== 'Enter' || event.defaultPrevented || event.nativeEvent.isComposing) return
+    if (event.shiftKey || event.altKey) return
+    // The Enter of a phone's own keyboard begins a line; there the button sends.
+    if (!event.ctrlKey && !event.metaKey && matchMedia('(pointer: coarse)').matches) return
+    event.preventDefault()
+    if (!isSending && (text.trim() !== '' || hasMedia)) onSubmit()
+  }
+
+  function leave({ currentTarget, relatedTarget }: FocusEvent) {
+    if (!currentTarget.contains(relatedTarget)) setWriting(false)
+  }
+
+  return (
+    <div className={styles.field}>
+      <div className={replyTo === undefined ? styles.noReply : styles.reply}>
+        {answered !== undefined && (
+          <InReplyIndicator name={answered} isChat={isChat} onClose={() => onCancelReply?.()} />
+        )}
+      </div>
+      <div className={styles.row}>
+        {isChat && !isWriting && (
+          <div className={styles.add}>
+            <AddButton onPressed={actions.onAdd} />
+          </div>
+        )}
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: it only sees where the focus is */}
+        <div className={styles.writing} onFocus={() => setWriting(true)} onBlur={leave}>
+          <div
+            className={isChat && isWriting ? styles.indentedText : styles.text}
+            style={{ '--max-lines': maxLines } as CSSProperties}
+          >
+            <textarea
+              {...controller.inputProps}
+              rows={1}
+              aria-label={hint}
+              placeholder={hint}
+              maxLength={maxLength}
+              value={text}
+              onChange={(event) => controller.onTyped(event.target.value)}
+              onKeyDown={press}
+              onPaste={onPaste}
+            />
+            <DrawnMentions controller={controller} />
+          </div>
+          {isWriting && (
+            <TextFieldButtons
+              {...actions}
+              isEditing={isEditing}
+              isChat={isChat}
+              canSend={canSend}
+              onSend={onSubmit}
+              onMention={controller.startMention}
+            />
+          )}
+        </div>
+      </div>
+    </div>
+  )
+}
