@@ -10,7 +10,9 @@ import { readSettings } from '../platform/settings'
 import { createFirebaseStorage } from '../platform/storage/firebaseStorage'
 import { OnConnectivityEvent } from '../store/connectivity'
 import { App } from './App'
+import { countEvents } from './analytics'
 import { followSession } from './followSession'
+import { openLinks } from './links/openLinks'
 import { HomeRoute, routes } from './routes'
 import { createServices } from './services'
 import { showFailure } from './showFailure'
@@ -38,6 +40,7 @@ export async function start(): Promise<ReactNode> {
     report: crashReports.report,
     log: (entry) => console.debug(entry),
   })
+  countEvents(store, platform.analytics)
   void store.dispatch(InitializeApp())
   connectivity.listen((isConnected) => store.dispatch(OnConnectivityEvent(isConnected)))
   void remoteValues.load()
@@ -50,5 +53,6 @@ export async function start(): Promise<ReactNode> {
     onError: crashReports.report,
   })
   followSession(store, navigation)
+  openLinks({ platform, store, navigation })
   return <App store={store} services={services} navigation={navigation} />
 }

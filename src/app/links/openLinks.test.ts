@@ -1,0 +1,119 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { InitializeApp, SignOut } from '../../features/auth/authOperations'
+import type { OnResult } from '../../features/auth/authRoutes'
+import { Navigation } from '../../navigation'
+import { createTestApp } from '../../testing/app'
+import { HomeRoute, routes } from '../routes'
+import { openLinks } from './openLinks'
+
+const invitation = (groupName = 'Rowing') =>
+  `https://halvex.test/groupInvite?${new URLSearchParams({
+    runtimeType: 'groupInvite',
+    groupCode: 'row-team-one',
+    firsName: 'Jane',
+    lastName: 'Doe',
+    groupName,
+    membersPictures: '[]',
+    totalMembers: '12',
+  })}`
+
+async function start() {
+  const app = await createTestApp()
+  const navigation = new Navigation({ home: HomeRoute, routes, context: { store: app.store } })
+  openLinks({ ...app, navigation })
+  const pages = () => navigation.stack.open.map(({ route }) => route.name)
+  return {
+    ...app,
+    navigation,
+    shows: (...names: string[]) => vi.waitFor(() => expect(pages()).toEqual(names)),
+    invite: () => app.store.getState().groups.inviteData,
+  }
+}
+
+beforeEach(() => window.history.replaceState(null, '', '/'))
+
+test('members see an invitation above their pages, and the next one in its place', async () => {
+  const { navigation, platform, invite, shows } = await start()
+  void navigation.restart()
+  await shows('HomeRoute')
+  platform.openLink(invitation())
+  await shows('HomeRoute', 'GroupInviteRoute')
+  const first = navigation.stack.top
+  platform.openLink(invitation('Sculling'))
+  await vi.waitFor(() => expect(navigation.stack.top).not.toBe(first))
+  await shows('HomeRoute', 'GroupInviteRoute')
+  expect(invite()?.groupName).toBe('Sculling')
+})
+
+test('the link that opens the app waits until it is known who is there', async () => {
+  const { navigation, store, platform, shows } = await start()
+  const starting = store.dispatch(InitializeApp())
+  void navigation.restart()
+  platform.openLink(invitation())
+  await shows()
+  await starting
+  await shows('HomeRoute', 'GroupInviteRoute')
+})
+
+test('guests see an invitation in place of the first page', async () => {
+  const { navigation, store, platform, invite, shows } = await start()
+  await store.dispatch(SignOut())
+  void navigation.restart()
+  await shows('LandingRoute')
+  platform.openLink(invitation())
+  await shows('GroupInviteRoute')
+  expect(invite()?.groupName).toBe('Rowing')
+})
+
+test('whoever is just signing in sees it once they are in', async () => {
+  const { navigation, store, identity, platform, shows } = await start()
+  const uid = identity.current?.uid
+  await store.dispatch(SignOut())
+  void navigation.restart()
+  await shows('LandingRoute')
+  const guestPage = navigation.stack.top?.args as OnResult | undefined
+  identity.become(uid)
+  platform.openLink(invitation())
+  await vi.waitUntil(() => store.getState().auth.user)
+  guestPage?.onResult(true)
+  await shows('HomeRoute', 'GroupInviteRoute')
+})
+
+test('without an account yet, one begins again as a guest', async () => {
+  const { navigation, store, identity, platform, shows } = await start()
+  await store.dispatch(SignOut())
+  identity.become('somebody new')
+  void navigation.restart()
+  await shows('OnboardingRoute')
+  platform.openLink(invitation())
+  await shows('GroupInviteRoute')
+  expect(store.getState().auth.user).toBeUndefined()
+})
+
+test('a link that was the page’s address is gone from it; other addresses stay', async () => {
+  const { navigation, platform, shows } = await start()
+  void navigation.restart()
+  const open = async (path: string) => {
+    window.history.replaceState({ depth: 0 }, '', path)
+    platform.openLink(window.location.href)
+    await Promise.resolve()
+    return window.location.pathname + window.location.search
+  }
+  expect(await open('/chats/3?a=1')).toBe('/chats/3?a=1')
+  const { pathname, search } = new URL(invitation())
+  expect(await open(pathname + search)).toBe('/')
+  await shows('HomeRoute', 'GroupInviteRoute')
+})
+
+test('links that open nothing are passed over, and broken ones reported', async () => {
+  const { navigation, platform, shows } = await start()
+  void navigation.restart()
+  await shows('HomeRoute')
+  platform.openLink('https://halvex.test/openRoute?runtimeType=openRoute&routeName=UnknownRoute')
+  platform.openLink('https://halvex.test/?code=4711')
+  expect(platform.reports).toEqual([])
+  platform.openLink('https://halvex.test/groupInvite?runtimeType=groupInvite')
+  await vi.waitFor(() => expect(platform.reports).toHaveLength(1))
+  await shows('HomeRoute')
+})

@@ -1,0 +1,35 @@
+import { isAppLink, type LinkData, readLink } from '../../features/links/link'
+import type { Navigation } from '../../navigation'
+import type { Platform } from '../../platform'
+import type { AppStore } from '../store'
+import { openInvitation } from './openInvitation'
+
+/** What a link is opened with. */
+export interface OpeningApp {
+  readonly platform: Pick<Platform, 'links' | 'crashReports'>
+  readonly store: AppStore
+  readonly navigation: Navigation
+}
+
+export type LinkTo<Path extends LinkData['path']> = Extract<LinkData, { path: Path }>
+
+/** What each kind of link does. A kind without a line does nothing. */
+const openers: {
+  readonly [Path in LinkData['path']]?: (link: LinkTo<Path>, app: OpeningApp) => Promise<void>
+} = {
+  groupInvite: openInvitation,
+}
+
+/** Opens the app's own links from now on, and first the one that the app itself was opened by. */
+export function openLinks(app: OpeningApp): void {
+  const { links, crashReports } = app.platform
+  links.listen((address) => void open(address, app).catch(crashReports.report))
+}
+
+async function open(address: string, app: OpeningApp) {
+  if (!isAppLink(address)) return
+  // In a browser it may be the page's own address, and a reload would open it again.
+  if (address === window.location.href) window.history.replaceState(window.history.state, '', '/')
+  const link = readLink(address)
+  await openers[link.path]?.(link as never, app)
+}
