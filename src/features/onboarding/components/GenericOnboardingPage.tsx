@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react'
+import { GenericOnboardingWidget } from './GenericOnboardingWidget'
+
+interface GenericOnboardingPageProps {
+  readonly children: ReactNode
+  readonly onBack: () => void
+  readonly onSkip?: () => void
+  readonly bottom?: ReactNode
+}
+
+/** The step in which a coach says when the team trains. */
+export const GenericOnboardingPage = ({ children, ...frame }: GenericOnboardingPageProps) => (
+  <GenericOnboardingWidget
+    title="Build your Schedule"
+    subtitle="Tell us when you practice and we’ll populate your calendar for you **automatically**."
+    currentStep="buildSchedule"
+    previousStep="inviteTeammates"
+    {...frame}
+  >
+    {children}
+  </GenericOnboardingWidget>
+)

@@ -1,0 +1,44 @@
+import { type CSSProperties, useState } from 'react'
+import defaultPicture from '../../../design/pictures/defaultGroupPicture.svg'
+import styles from './GroupProfilePicture.module.css'
+
+interface GroupProfilePictureProps {
+  readonly pictureUrl?: string | undefined
+  readonly teamName: string
+  /** The side, in pixels. */
+  readonly size?: number
+  /** Half the side where it is circular. */
+  readonly radius?: number
+  readonly isCircular?: boolean
+}
+
+/** A team's picture, or the crossed oars while there is none. The team's name stands beside it. */
+export function GroupProfilePicture(props: GroupProfilePictureProps) {
+  const { pictureUrl, teamName, size = 40, radius = 20, isCircular = false } = props
+  const [loaded, setLoaded] = useState<string>()
+  const [failed, setFailed] = useState<string>()
+  const side = isCircular ? 2 * radius : size
+  const isLoading = Boolean(pictureUrl) && loaded !== pictureUrl && failed !== pictureUrl
+  const style = { '--side': `${side}px` } as CSSProperties
+  return (
+    <span
+      className={`${styles.picture} ${isCircular ? styles.circular : ''} ${teamName ? '' : styles.unnamed}`}
+      style={style}
+    >
+      {loaded !== pictureUrl && (
+        <img className={isLoading ? styles.loading : ''} src={defaultPicture} alt="" />
+      )}
+      {pictureUrl && failed !== pictureUrl && (
+        <img
+          src={pictureUrl}
+          alt=""
+          width={side}
+          height={side}
+          decoding="async"
+          onLoad={() => setLoaded(pictureUrl)}
+          onError={() => setFailed(pictureUrl)}
+        />
+      )}
+    </span>
+  )
+}
