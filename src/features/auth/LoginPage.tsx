@@ -1,0 +1,93 @@
+import { useState } from 'react'
+import { HXButton } from '../../design/buttons/HXButton'
+import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { HXEmailField } from '../../design/fields/HXEmailField'
+import { HXPasswordField } from '../../design/fields/HXPasswordField'
+import { showToast } from '../../design/toasts/toast'
+import { isValidEmail } from '../../lib/emails'
+import { type ArgsOf, usePage } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, usePending } from '../../store/hooks'
+import { GenericOnboardingWidget } from '../onboarding/components/GenericOnboardingWidget'
+import { LoginWithEmailAndPassword, SendResetPasswordEmail } from './authOperations'
+import type { LoginRoute } from './authRoutes'
+import { Form } from './components/Form'
+import { showSignInError } from './components/showSignInError'
+import { useFirstFocus } from './components/useFirstFocus'
+import { useSignedIn } from './components/useSignedIn'
+import styles from './LoginPage.module.css'
+
+export default function LoginPage({ onResult }: ArgsOf<typeof LoginRoute>) {
+  const dispatch = useAppDispatch()
+  const { close } = usePage()
+  const isLoading = usePending(LoginWithEmailAndPassword)
+  const [email, setEmail] = useState('')
+  const [password, setPassword] = useState('')
+  const emailField = useFirstFocus()
+  useSignedIn({ onResult })
+
+  const logIn = () =>
+    dispatch(quietly(LoginWithEmailAndPassword({ email, password })))
+      .unwrap()
+      .catch((failure) => showSignInError('Log in error', failure))
+
+  async function resetPassword() {
+    if (!email) {
+      await showHXDialog({
+        title: 'Missing email address',
+        bodyText: 'Fill in the email field and then try again',
+        acceptText: 'Ok',
+      })
+      return
+    }
+    const isConfirmed = await showHXDialog({
+      title: 'Reset Password',
+      bodyText:
+        'This will send you an email with instructions to reset your password. Check your spam folder, just in case.',
+      acceptText: 'OK',
+      denyText: 'Cancel',
+    })
+    if (!isConfirmed) return
+    const result = await dispatch(quietly(SendResetPasswordEmail({ email })))
+    if (SendResetPasswordEmail.fulfilled.match(result)) showToast('Password reset email sent')
+    else await showHXDialog({ title: 'Error', bodyText: 'Please try again later.', acceptText: 'Ok' })
+  }
+
+  return (
+    <Form onSubmit={logIn} isLoading={isLoading}>
+      <GenericOnboardingWidget
+        title="Log in to Halvex"
+        onBack={close}
+        bottom={
+          <HXButton
+            type="primary"
+            label="Log in"
+            submits
+            isLoading={isLoading}
+            isEnabled={!isValidEmail(email) && password !== ''}
+          />
+        }
+      >
+        <div className={styles.fields}>
+          <HXEmailField
+            ref={emailField}
+            label="Email"
+            autoComplete="username"
+            value={email}
+            onChanged={setEmail}
+          />
+          <HXPasswordField
+            label="Password"
+            autoComplete="current-password"
+            enterKeyHint="go"
+            value={password}
+            onChanged={setPassword}
+          />
+          <button type="button" className={styles.forgotten} onClick={resetPassword}>
+            Forgot Password?
+          </button>
+        </div>
+      </GenericOnboardingWidget>
+    </Form>
+  )
+}

@@ -1,0 +1,48 @@
+import Button from '@mui/material/Button'
+import { useState } from 'react'
+import { HXButton } from '../../design/buttons/HXButton'
+import { showErrorDialog } from '../../design/dialogs/dialogs'
+import { showNativeDialog } from '../../design/dialogs/NativeDialog'
+import { HXEmailField } from '../../design/fields/HXEmailField'
+import { usePage } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppServices, usePending } from '../../store/hooks'
+import { SendResetPasswordEmail } from './authOperations'
+import { AccountPage } from './components/AccountPage'
+import { EmailForm } from './components/EmailForm'
+
+/** Sends whoever is signed in a link to a new password. */
+export default function PasswordResetPage() {
+  const dispatch = useAppDispatch()
+  const { identity } = useAppServices()
+  const { close } = usePage()
+  const isLoading = usePending(SendResetPasswordEmail)
+  const [email, setEmail] = useState(() => identity.current?.email ?? '')
+
+  async function submit() {
+    const result = await dispatch(quietly(SendResetPasswordEmail({ email })))
+    if (!SendResetPasswordEmail.fulfilled.match(result)) {
+      await showErrorDialog('Error', 'Please try again later.')
+      return
+    }
+    await showNativeDialog({
+      title: 'Password Reset Link Sent',
+      message: 'Please check your email for your password reset link.',
+    })
+    close()
+  }
+
+  return (
+    <AccountPage title="Reset Password" hasAppBar={false}>
+      <EmailForm
+        onSubmit={submit}
+        isLoading={isLoading}
+        intro={<p>Enter your email to receive a password reset link.</p>}
+      >
+        <HXEmailField label="Email" enterKeyHint="send" value={email} onChanged={setEmail} />
+        <HXButton type="secondary" label="Reset Password" submits isLoading={isLoading} />
+        <Button onClick={() => close()}>Cancel</Button>
+      </EmailForm>
+    </AccountPage>
+  )
+}

@@ -1,0 +1,30 @@
+import type { Ref } from 'react'
+import { HXTextField } from '../../../design/fields/HXTextField'
+import type { TextInput } from '../../../design/fields/useValidation'
+import { CloseIcon, MailIcon } from '../../../design/icons'
+import { isValidEmail } from '../../../lib/emails'
+
+interface EmailFieldProps {
+  readonly value: string
+  readonly onChanged: (email: string) => void
+  readonly ref?: Ref<TextInput>
+}
+
+/** Takes an email, which a press on its cross removes. */
+export const EmailField = ({ value, onChanged, ref }: EmailFieldProps) => (
+  <HXTextField
+    ref={ref}
+    label="Email"
+    value={value}
+    onChanged={onChanged}
+    validator={isValidEmail}
+    inputMode="email"
+    autoComplete="username"
+    autoCapitalize="none"
+    spellCheck={false}
+    prefixIcon={MailIcon}
+    suffixIcon={value ? CloseIcon : undefined}
+    suffixLabel="Clear"
+    onSuffixIconPressed={() => onChanged('')}
+  />
+)

@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react'
+import logo from '../../../design/pictures/logo.svg'
+import styles from './EmailForm.module.css'
+import { Form } from './Form'
+import { HalvexCard } from './HalvexCard'
+
+interface EmailFormProps {
+  readonly onSubmit: () => void
+  readonly isLoading: boolean
+  /** What the email is for. */
+  readonly intro?: ReactNode
+  /** The field and its buttons. */
+  readonly children: ReactNode
+}
+
+/** The logo, and below it a form that asks for an email. */
+export const EmailForm = ({ onSubmit, isLoading, intro, children }: EmailFormProps) => (
+  <HalvexCard horizontalMargin={32} topMargin={8} bottomMargin={8}>
+    <div className={styles.content}>
+      <img className={styles.logo} src={logo} alt="Halvex" height={48} />
+      {intro}
+      <Form onSubmit={onSubmit} isLoading={isLoading}>
+        <div className={styles.fields}>{children}</div>
+      </Form>
+    </div>
+  </HalvexCard>
+)

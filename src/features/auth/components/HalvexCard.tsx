@@ -1,0 +1,26 @@
+import type { CSSProperties, ReactNode } from 'react'
+import styles from './HalvexCard.module.css'
+
+interface HalvexCardProps {
+  readonly title?: string
+  readonly children: ReactNode
+  readonly horizontalMargin?: number
+  readonly topMargin?: number
+  readonly bottomMargin?: number
+  /** With a line above and below. */
+  readonly isBordered?: boolean
+}
+
+/** A white section of a page, with a title where it has one. */
+export function HalvexCard(props: HalvexCardProps) {
+  const { title, children, horizontalMargin = 0, topMargin = 0, bottomMargin = 0, isBordered } = props
+  const style: CSSProperties = { margin: `${topMargin}px ${horizontalMargin}px ${bottomMargin}px` }
+  return (
+    <section>
+      {title && <h2 className={styles.title}>{title}</h2>}
+      <div className={isBordered ? styles.borderedCard : styles.card} style={style}>
+        {children}
+      </div>
+    </section>
+  )
+}
