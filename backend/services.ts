@@ -1,10 +1,21 @@
 import type { GatewayService } from './service'
+import { calendarEntries } from './services/calendarEntries'
 import { groups } from './services/groups'
 import { legal } from './services/legal'
 import { links } from './services/links'
 import { memberships } from './services/memberships'
 import { squads } from './services/squads'
+import { tasks } from './services/tasks'
 import { users } from './services/users'
 
 /** The services of the gateway that are built; the others answer "unimplemented". */
-export const services: readonly GatewayService[] = [groups, legal, links, memberships, squads, users]
+export const services: readonly GatewayService[] = [
+  calendarEntries,
+  groups,
+  legal,
+  links,
+  memberships,
+  squads,
+  tasks,
+  users,
+]

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { readSchedule, type WeeklyPractice } from './schedules'
+
+const names = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
+const clock = (minutes: number) => `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`
+const shown = ({ weekday, start, minutes, location }: WeeklyPractice) =>
+  `${names[weekday]} ${clock(start)} ${minutes}${location ? ` ${location}` : ''}`
+
+test.each([
+  [
+    'We practice Monday, Tuesday, Wednesday, Friday at 6 AM. Also, Saturdays 8 AM',
+    ['Mon 6:00 60', 'Tue 6:00 60', 'Wed 6:00 60', 'Fri 6:00 60', 'Sat 8:00 60'],
+  ],
+  [
+    'Mon-Thu 6-7:30am at the boathouse',
+    ['Mon', 'Tue', 'Wed', 'Thu'].map((day) => `${day} 6:00 90 Boathouse`),
+  ],
+  ['Tuesdays at 6 a.m. and 5:30 p.m. for 90 minutes', ['Tue 6:00 90', 'Tue 17:30 90']],
+  ['6 AM on Mondays, 7 AM on Tuesdays', ['Mon 6:00 60', 'Tue 7:00 60']],
+  ['Wed from 4 to 6, Sat 11-1 pm', ['Wed 16:00 120', 'Sat 11:00 120']],
+  [
+    'Monday at 5 PM at Green Lake for 2 hours\nSunday 18:30 in the gym, 1h30',
+    ['Mon 17:00 120 Green Lake', 'Sun 18:30 90 Gym'],
+  ],
+  ['Weekends at 9 in the morning. Each practice lasts an hour and a half.', ['Sat 9:00 90', 'Sun 9:00 90']],
+  ['Mondays at 6 AM. Also Wednesdays', ['Mon 6:00 60', 'Wed 6:00 60']],
+  ['every day at noon', ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((day) => `${day} 12:00 60`)],
+  ['We row 3 times a week with 8 athletes', []],
+  ['Monday and Wednesday', []],
+  ['at 6 AM', []],
+  ['Monday at 45:99', []],
+])('%s', (text, practices) => {
+  expect(readSchedule(text).map(shown)).toEqual(practices)
+})
