@@ -25,7 +25,7 @@ export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders
   const { page, onTop, painted, moving, loading, failed } = props
   const { stack } = useNavigation()
   const frame = useRef<HTMLDivElement>(null)
-  const lastFocused = useRef<HTMLElement>(null)
+  const focused = useRef<readonly HTMLElement[]>([])
 
   const moves = useRef<Move[]>([])
   useLayoutEffect(() => {
@@ -40,21 +40,23 @@ export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders
   }, [page, moving, stack])
   useLayoutEffect(() => () => endMoves(moves.current), [])
 
-  // Remembers the control that opens the next page. (Dialogs lie elsewhere, and are gone when the page returns.)
+  // Remembers the control that opens the next page; and the ones before, since a menu's choice is soon gone.
   useLayoutEffect(() => {
     const remember = ({ target }: FocusEvent) => {
-      if (target instanceof HTMLElement && target !== frame.current) lastFocused.current = target
+      if (!(target instanceof HTMLElement) || target === frame.current) return
+      const others = focused.current.filter((control) => control.isConnected && control !== target)
+      focused.current = [...others, target]
     }
     const element = frame.current
+    page.element = element
     element?.addEventListener('focusin', remember)
     return () => element?.removeEventListener('focusin', remember)
-  }, [])
+  }, [page])
 
   // A new page takes the focus, unless a field of it already has; one that is uncovered gives it back.
   useLayoutEffect(() => {
     if (!onTop || frame.current?.contains(document.activeElement)) return
-    const before = lastFocused.current
-    const target = before?.isConnected ? before : frame.current
+    const target = focused.current.findLast((control) => control.isConnected) ?? frame.current
     target?.focus({ preventScroll: true })
   }, [onTop])
 
@@ -75,7 +77,7 @@ export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders
         </PageContext>
       </Kept>
       {moving && page.transition.over && (
-        <div className={`${styles.over} ${page.transition.over.className}`} />
+        <div data-over className={`${styles.over} ${page.transition.over.className}`} />
       )}
     </div>
   )

@@ -1,4 +1,4 @@
-import { createContext, use, useEffect, useEffectEvent, useSyncExternalStore } from 'react'
+import { createContext, use, useCallback, useEffect, useEffectEvent, useSyncExternalStore } from 'react'
 import type { Navigation } from './navigation'
 import type { MayLeave, OpenPage } from './pages'
 import type { Route } from './route'
@@ -37,6 +37,15 @@ export function usePageTitle(title: string): void {
   const { stack } = useNavigation()
   const page = found(use(PageContext))
   useEffect(() => stack.setTitle(page, title), [stack, page, title])
+}
+
+/**
+ * Where the page's dialogs and sheets belong in the document, so that a page opened from one covers it, and closing
+ * that page returns to it. Outside the pages there is no such place.
+ */
+export function usePageContainer(): () => HTMLElement | null {
+  const page = use(PageContext)
+  return useCallback(() => page?.element ?? null, [page])
 }
 
 /** Asks before "back" closes this page: `useLeaveGuard(() => !isChanged || askToDiscard())`. */

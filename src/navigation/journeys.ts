@@ -78,6 +78,7 @@ export class Journeys {
       const isStronger = journey.fromScratch && !by?.fromScratch
       if (journey.isDeciding && !isStronger && !isAncestor(journey, by)) journey.ending.abort()
     }
+    this.#tellWaiting()
   }
 
   async #mayOpen(journey: Journey, route: Route, args: unknown): Promise<boolean> {

@@ -18,6 +18,7 @@ export class OpenPage {
   replacedBy: OpenPage | undefined
   mayLeave: MayLeave | undefined
   title = ''
+  element: HTMLElement | null = null
 
   constructor(
     readonly route: Route,

@@ -64,7 +64,7 @@ export function move(page: HTMLElement, transition: Transition, direction: 'in' 
       : play(page, transition.page)
   const others = [
     below && play(page.previousElementSibling, below),
-    over && play(page.lastElementChild, over.frames),
+    over && play(page.querySelector(':scope > [data-over]'), over.frames),
   ]
 
   // Where nothing is painted, an animation may never report its end.
