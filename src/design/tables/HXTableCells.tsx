@@ -1,0 +1,96 @@
+import { type CSSProperties, memo, type ReactNode } from 'react'
+import { ArrowUpIcon } from '../icons'
+import styles from './HXTable.module.css'
+
+export interface HXTableColumnData<Row> {
+  /** Tells the column from the others. */
+  readonly value: string
+  readonly title: string
+  readonly cell: (row: Row, index: number) => ReactNode
+  /** In pixels. A long table needs it of every column, so that none jumps while rows come and go. */
+  readonly width?: number
+  /** Stays at the left edge while the others scroll sideways. Needs a width. */
+  readonly isFrozen?: boolean
+  /** Says whose row it is, such as a name: screen readers repeat it with every cell. */
+  readonly isRowHeader?: boolean
+  /** Makes the title a button: asks for another order. */
+  readonly onSort?: (ascending: boolean) => void
+}
+
+export type Columns<Row> = readonly HXTableColumnData<Row>[]
+
+export const widthOf = (columns: Columns<never>): number =>
+  columns.reduce((sum, { width = 0 }) => sum + width, 0)
+
+/** A frozen column stops beside the frozen ones before it. */
+function edgeOf<Row>(columns: Columns<Row>, index: number): CSSProperties | undefined {
+  if (!columns[index]?.isFrozen) return
+  return { left: widthOf(columns.slice(0, index).filter(({ isFrozen }) => isFrozen)) }
+}
+
+interface HeaderCellsProps<Row> {
+  columns: Columns<Row>
+  /** The `value` of the column that the rows are sorted by. */
+  sortColumn?: string | undefined
+  sortAscending?: boolean | undefined
+}
+
+export function HeaderCells<Row>({ columns, sortColumn, sortAscending = true }: HeaderCellsProps<Row>) {
+  return (
+    <tr>
+      {columns.map(({ value, title, width, isFrozen, onSort }, index) => {
+        const isSorted = value === sortColumn
+        const order = sortAscending ? 'ascending' : 'descending'
+        // The last one takes what is left over.
+        const style = { width: index < columns.length - 1 ? width : undefined, ...edgeOf(columns, index) }
+        return (
+          <th
+            key={value}
+            scope="col"
+            aria-sort={isSorted ? order : undefined}
+            className={isFrozen ? styles.frozenTitle : styles.title}
+            style={style}
+          >
+            {onSort ? (
+              <button
+                type="button"
+                className={styles.sort}
+                onClick={() => onSort(isSorted ? !sortAscending : true)}
+              >
+                {title}
+                <ArrowUpIcon className={isSorted ? styles[order] : styles.unsorted} />
+              </button>
+            ) : (
+              <div className={styles.plainTitle}>{title}</div>
+            )}
+          </th>
+        )
+      })}
+    </tr>
+  )
+}
+
+interface RowCellsProps<Row> {
+  columns: Columns<Row>
+  row: Row
+  index: number
+}
+
+function Cells<Row>({ columns, row, index: rowIndex }: RowCellsProps<Row>) {
+  return columns.map(({ value, cell, isFrozen, isRowHeader }, index) => {
+    const Cell = isRowHeader ? 'th' : 'td'
+    return (
+      <Cell
+        key={value}
+        scope={isRowHeader ? 'row' : undefined}
+        className={isFrozen ? styles.frozenCell : styles.cell}
+        style={edgeOf(columns, index)}
+      >
+        {cell(row, rowIndex)}
+      </Cell>
+    )
+  })
+}
+
+/** Draws again only when its row has changed, or the columns have. */
+export const RowCells = memo(Cells) as unknown as typeof Cells
