@@ -6,18 +6,35 @@ import { test as base } from '@playwright/test'
 
 export { expect } from '@playwright/test'
 
+interface Server {
+  readonly address: string
+  /** The link in the last mail to somebody. The back end prints mails, it sends none. */
+  readonly linkMailedTo: (email: string) => Promise<string>
+}
+
+const linkIn = (line: string) => /http:\S+/.exec(line)?.[0] ?? ''
+
 /** Every journey has a demo team of its own: what one changes, no other sees. */
-export const test = base.extend<{ address: string }>({
+export const test = base.extend<{ server: Server }>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads what a fixture needs from its pattern
-  address: async ({}, use) => {
-    const server = spawn(process.execPath, [join(import.meta.dirname, '../dist/backend/main.js')], {
+  server: async ({}, use) => {
+    const backend = spawn(process.execPath, [join(import.meta.dirname, '../dist/backend/main.js')], {
       env: { ...process.env, PORT: '0', DATA_DIR: 'memory' },
       stdio: ['ignore', 'pipe', 'inherit'],
     })
-    const lines = createInterface({ input: server.stdout })
-    const [line] = (await once(lines, 'line')) as [string]
-    await use(/http:\S+/.exec(line)?.[0] ?? '')
-    server.kill()
+    const lines = createInterface({ input: backend.stdout })
+    const printed: string[] = []
+    lines.on('line', (line) => printed.unshift(line))
+    const [first] = (await once(lines, 'line')) as [string]
+    await use({
+      address: linkIn(first),
+      async linkMailedTo(email) {
+        const isTheirs = (line: string) => line.startsWith(`Mail to ${email}:`)
+        while (!printed.some(isTheirs)) await once(lines, 'line')
+        return linkIn(printed.find(isTheirs) ?? '')
+      },
+    })
+    backend.kill()
   },
-  baseURL: ({ address }, use) => use(address),
+  baseURL: ({ server }, use) => use(server.address),
 })

@@ -1,0 +1,46 @@
+// @vitest-environment jsdom
+import { render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import type { Services } from '../../../app/services'
+import { type GuardContext, Navigation, NavigationView, route } from '../../../navigation'
+import { createTestPlatform } from '../../../platform/testing'
+import { ServicesContext } from '../../../store/hooks'
+import { GenericOnboardingWidget } from './GenericOnboardingWidget'
+
+test('a step counts that it was seen, and how it was left', async () => {
+  const platform = createTestPlatform()
+  const [onBack, onSkip] = [vi.fn(), vi.fn()]
+  const page = () => (
+    <GenericOnboardingWidget
+      title="Invite your team"
+      currentStep="inviteTeammates"
+      nextStep="buildSchedule"
+      onBack={onBack}
+      onSkip={onSkip}
+    >
+      Links
+    </GenericOnboardingWidget>
+  )
+  const home = route('HomeRoute', { path: '/', page: async () => ({ default: page }) })
+  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
+  render(
+    <ServicesContext value={platform as unknown as Services}>
+      <NavigationView navigation={navigation} loading="" failed={() => ''} />
+    </ServicesContext>,
+  )
+  await userEvent.click(await screen.findByRole('button', { name: 'Back' }))
+  await userEvent.click(screen.getByRole('button', { name: 'Skip' }))
+
+  expect(onBack).toHaveBeenCalledOnce()
+  expect(onSkip).toHaveBeenCalledOnce()
+  expect(platform.events).toMatchObject([
+    { name: 'onboarding_viewed_invite_teammates_page', parameters: { page_title: 'Invite Teammates' } },
+    { name: 'onboarding_navigation', parameters: { to_step: 'unknown', action: 'back_button_pressed' } },
+    { name: 'onboarding_drop_off', parameters: { reason: 'skipped_from_invite_teammates' } },
+    {
+      name: 'onboarding_navigation',
+      parameters: { to_step: 'build_schedule', action: 'next_button_pressed' },
+    },
+  ])
+})
