@@ -10,8 +10,8 @@ const knowsWhoIsThere = ({ pendingActions, failedActions }: AppState) =>
   !pendingActions[InitializeApp.typePrefix] && !failedActions[InitializeApp.typePrefix]
 
 /**
- * Shows an invitation to a team. To guests the guards of the first page show it, as they do when the app starts, so all
- * that is left to do for them is to start again.
+ * Shows an invitation to a team. Guests get to see it from the guards of the first page, as they do when the app starts,
+ * so it is enough to ask those again.
  */
 export async function openInvitation(
   { invite }: LinkTo<'groupInvite'>,
@@ -20,14 +20,16 @@ export async function openInvitation(
   store.dispatch(SetGroupInvite({ invite }))
   const isAtSignIn = navigation.stack.open.length > 0 && !store.getState().auth.user
   await until(store, knowsWhoIsThere)
+  if (isAtSignIn) void navigation.restart()
 
   const { user } = store.getState().auth
-  const hasNoAccount = user !== undefined && isPartial(user)
-  if (hasNoAccount) await store.dispatch(SignOut()).unwrap()
-  if (isAtSignIn || hasNoAccount) void navigation.restart()
-  if (!user || hasNoAccount) return
-
-  // A second invitation takes the place of the first.
-  if (navigation.stack.top?.route === GroupInviteRoute) void navigation.replace(GroupInviteRoute)
-  else void navigation.push(GroupInviteRoute)
+  if (!user) return
+  if (isPartial(user)) {
+    // They may have an account under another sign-in, so they are asked as a guest.
+    await store.dispatch(SignOut())
+  } else if (navigation.stack.top?.route === GroupInviteRoute) {
+    void navigation.replace(GroupInviteRoute)
+  } else {
+    void navigation.push(GroupInviteRoute)
+  }
 }

@@ -4,6 +4,7 @@ import { InitializeApp, SignOut } from '../../features/auth/authOperations'
 import type { OnResult } from '../../features/auth/authRoutes'
 import { Navigation } from '../../navigation'
 import { createTestApp } from '../../testing/app'
+import { followSession } from '../followSession'
 import { HomeRoute, routes } from '../routes'
 import { openLinks } from './openLinks'
 
@@ -21,13 +22,25 @@ const invitation = (groupName = 'Rowing') =>
 async function start() {
   const app = await createTestApp()
   const navigation = new Navigation({ home: HomeRoute, routes, context: { store: app.store } })
+  followSession(app.store, navigation)
   openLinks({ ...app, navigation })
-  const pages = () => navigation.stack.open.map(({ route }) => route.name)
+  const shows = (...names: string[]) =>
+    vi.waitFor(() => expect(navigation.stack.open.map(({ route }) => route.name)).toEqual(names))
   return {
     ...app,
     navigation,
-    shows: (...names: string[]) => vi.waitFor(() => expect(pages()).toEqual(names)),
+    shows,
     invite: () => app.store.getState().groups.inviteData,
+    /** Answers with what the first page does once somebody has signed in there. */
+    async logOut() {
+      await app.store.dispatch(SignOut())
+      await shows('LandingRoute')
+      const guestPage = navigation.stack.top?.args as OnResult | undefined
+      return async () => {
+        await vi.waitUntil(() => app.store.getState().auth.user)
+        guestPage?.onResult(true)
+      }
+    },
   }
 }
 
@@ -57,34 +70,28 @@ test('the link that opens the app waits until it is known who is there', async (
 })
 
 test('guests see an invitation in place of the first page', async () => {
-  const { navigation, store, platform, invite, shows } = await start()
-  await store.dispatch(SignOut())
-  void navigation.restart()
-  await shows('LandingRoute')
+  const { platform, invite, logOut, shows } = await start()
+  await logOut()
   platform.openLink(invitation())
   await shows('GroupInviteRoute')
   expect(invite()?.groupName).toBe('Rowing')
 })
 
 test('whoever is just signing in sees it once they are in', async () => {
-  const { navigation, store, identity, platform, shows } = await start()
+  const { identity, platform, logOut, shows } = await start()
   const uid = identity.current?.uid
-  await store.dispatch(SignOut())
-  void navigation.restart()
-  await shows('LandingRoute')
-  const guestPage = navigation.stack.top?.args as OnResult | undefined
+  const goOn = await logOut()
   identity.become(uid)
   platform.openLink(invitation())
-  await vi.waitUntil(() => store.getState().auth.user)
-  guestPage?.onResult(true)
+  await goOn()
   await shows('HomeRoute', 'GroupInviteRoute')
 })
 
 test('without an account yet, one begins again as a guest', async () => {
-  const { navigation, store, identity, platform, shows } = await start()
-  await store.dispatch(SignOut())
+  const { store, identity, platform, logOut, shows } = await start()
+  const goOn = await logOut()
   identity.become('somebody new')
-  void navigation.restart()
+  await goOn()
   await shows('OnboardingRoute')
   platform.openLink(invitation())
   await shows('GroupInviteRoute')
