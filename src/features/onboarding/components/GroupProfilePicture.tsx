@@ -18,17 +18,16 @@ export function GroupProfilePicture(props: GroupProfilePictureProps) {
   const [loaded, setLoaded] = useState<string>()
   const [failed, setFailed] = useState<string>()
   const side = isCircular ? 2 * radius : size
-  const isLoading = Boolean(pictureUrl) && loaded !== pictureUrl && failed !== pictureUrl
+  const isLoaded = Boolean(pictureUrl) && loaded === pictureUrl
+  const hasPicture = Boolean(pictureUrl) && failed !== pictureUrl
   const style = { '--side': `${side}px` } as CSSProperties
   return (
     <span
       className={`${styles.picture} ${isCircular ? styles.circular : ''} ${teamName ? '' : styles.unnamed}`}
       style={style}
     >
-      {loaded !== pictureUrl && (
-        <img className={isLoading ? styles.loading : ''} src={defaultPicture} alt="" />
-      )}
-      {pictureUrl && failed !== pictureUrl && (
+      {!isLoaded && <img className={hasPicture ? styles.loading : ''} src={defaultPicture} alt="" />}
+      {hasPicture && (
         <img
           src={pictureUrl}
           alt=""
