@@ -1,0 +1,32 @@
+import { PeopleIcon } from '../../design/icons'
+import { now } from '../../lib/now'
+import { useAppSelector, useAppServices } from '../../store/hooks'
+import { selectGroupMembership, selectMemberCounts } from '../memberships/membershipsSelectors'
+import { InviteButton } from './components/InviteButton'
+import styles from './InviteCard.module.css'
+
+const day = 24 * 60 * 60 * 1000
+
+const counted = (count: number, one: string, many: string) => `${count} ${count === 1 ? one : many}`
+
+/** Asks somebody who has joined in the last days to bring the rest of the team; draws nothing later on. */
+export function InviteCard() {
+  const { remoteValues } = useAppServices()
+  const membership = useAppSelector(selectGroupMembership)
+  const { numAthletes, numCoaches, numSupporters } = useAppSelector(selectMemberCounts)
+  const days = remoteValues.getValue('inviteMembersWidget')
+  if (!membership || now() >= membership.start + days * day) return null
+  return (
+    <section className={styles.card}>
+      <h2 className={styles.title}>Build your Team</h2>
+      <p className={styles.text}>Invite your whole team to Halvex to track progress together!</p>
+      <p className={styles.counts}>
+        <PeopleIcon />
+        <span>{counted(numAthletes, 'athlete', 'athletes')}</span>
+        <span>{counted(numCoaches, 'coach', 'coaches')}</span>
+        {numSupporters > 0 && <span>{counted(numSupporters, 'supporter', 'supporters')}</span>}
+      </p>
+      <InviteButton />
+    </section>
+  )
+}
