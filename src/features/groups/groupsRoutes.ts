@@ -1,8 +1,10 @@
 import { route } from '../../navigation'
 import type { OnResult } from '../auth/authRoutes'
 
+/** Shows the opened invitation. With `onResult` it is the first page of a guest, who signs in here. */
 export const GroupInviteRoute = route<Partial<OnResult>>('GroupInviteRoute', {
   page: () => import('./GroupInvitePage'),
 })
+export const GroupSettingsRoute = route('GroupSettingsRoute', { page: () => import('./GroupSettingsPage') })
 
-export const groupsRoutes = [GroupInviteRoute]
+export const groupsRoutes = [GroupInviteRoute, GroupSettingsRoute]
