@@ -103,11 +103,13 @@ export function HXTextField({
     native.onKeyDown?.(event)
     if (event.key !== 'Enter' || event.nativeEvent.isComposing || event.defaultPrevented) return
     const action = native.enterKeyHint ?? (lines > 1 ? 'enter' : undefined)
-    if (action === 'enter') return
+    // Shift starts a line where Enter alone sends.
+    if (action === 'enter' || (lines > 1 && event.shiftKey)) return
     const next = action === 'next' && !onSubmitted ? nextField(event.currentTarget) : undefined
     if (onSubmitted || next || lines > 1) event.preventDefault()
     onSubmitted?.(value)
-    next?.focus()
+    if (next?.matches('button')) next.click()
+    else next?.focus()
   }
 
   const Input = (lines > 1 ? 'textarea' : 'input') as 'input'
@@ -202,4 +204,6 @@ function nextField(input: HTMLInputElement): HTMLElement | undefined {
   return fields.slice(fields.indexOf(input) + 1).find((field) => field.matches(fillable))
 }
 
-const fillable = 'input:enabled:not([type=hidden]), textarea:enabled, select:enabled'
+// `data-field` marks those that open a sheet.
+const fillable =
+  ':is(input, textarea, select, [data-field]):enabled:not([type=hidden], [readonly][tabindex="-1"])'

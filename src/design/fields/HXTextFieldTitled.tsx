@@ -1,6 +1,7 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import { type ReactNode, useId } from 'react'
 import { LockIcon } from '../icons'
+import { HxOverlayButton } from '../overlays/HxOverlayButton'
 import { HXTextField, type HXTextFieldProps } from './HXTextField'
 import styles from './HXTextFieldTitled.module.css'
 
@@ -8,8 +9,9 @@ export interface HXTextFieldTitledProps extends Omit<HXTextFieldProps, 'label' |
   title?: string | undefined
   titleIcon?: SvgIconComponent | undefined
   isOptional?: boolean | undefined
-  /** What stands beside the title, such as a button that explains it. */
-  titleSuffix?: ReactNode
+  /** Both together put a button beside the title that explains the field, in Markdown of ours. */
+  infoTitle?: string | undefined
+  infoText?: string | undefined
   /** A read-only field shows a lock in place of its icon. */
   keepSuffixWhenReadOnly?: boolean | undefined
   /** Draws something around the finished field. */
@@ -21,7 +23,8 @@ export function HXTextFieldTitled({
   title,
   titleIcon: TitleIcon,
   isOptional,
-  titleSuffix,
+  infoTitle,
+  infoText,
   keepSuffixWhenReadOnly,
   fieldBuilder = (field) => field,
   ...field
@@ -38,7 +41,9 @@ export function HXTextFieldTitled({
             {title}
             {isOptional && <span className={styles.optional}> (Optional)</span>}
           </label>
-          {titleSuffix}
+          {infoTitle && infoText && (
+            <HxOverlayButton title={infoTitle} text={infoText} alignLeft iconSize={20} />
+          )}
         </div>
       )}
       {fieldBuilder(

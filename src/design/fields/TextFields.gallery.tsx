@@ -69,7 +69,13 @@ export default function TextFields() {
         />
       </Sample>
       <Sample name="Titles" width={360}>
-        <Titled title="Nickname" isOptional hint="What your crew calls you" />
+        <Titled
+          title="Nickname"
+          isOptional
+          hint="What your crew calls you"
+          infoTitle="Nicknames"
+          infoText="Your team sees it in place of your first name."
+        />
         <Titled title="Website" titleIcon={LinkIcon} start="https://example.com" />
         <Titled title="Team code" readOnly start="HARBOUR" />
         <Titled title="Team code" enabled={false} start="HARBOUR" />

@@ -1,0 +1,133 @@
+import { type ReactNode, type Ref, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
+import { ExpandIcon, LockIcon } from '../icons'
+import { HXBottomSheet } from '../sheets/HXBottomSheet'
+import styles from './HXFocusSheetField.module.css'
+import { KeyboardHeader } from './KeyboardHeader'
+
+/** What a form needs of any of its fields to move on to it: a text field takes the focus, this one opens. */
+export interface FieldHandle {
+  focus(): void
+}
+
+export interface HXFocusSheetFieldProps {
+  title?: string | undefined
+  /** The text in the field: what was chosen. */
+  label?: string | undefined
+  /** Shown while there is no text. */
+  hint?: string | undefined
+  /** Shown in place of a text; nothing in it can be pressed. */
+  content?: ReactNode
+  prefix?: ReactNode
+  /** A field that can't be opened shows a lock. */
+  enabled?: boolean | undefined
+  hasError?: boolean | undefined
+  /** The editor. */
+  sheetBody?: ((close: () => void) => ReactNode) | undefined
+  sheetTitle?: string | undefined
+  fullHeight?: boolean | undefined
+  /** Otherwise the form stays in plain sight above the sheet. */
+  dimBackground?: boolean | undefined
+  /** Runs in place of the sheet. */
+  customAction?: (() => Promise<unknown>) | undefined
+  onClosed?: (() => void) | undefined
+  /** Where the arrows over the editor lead, once it has closed. */
+  onPrevious?: (() => void) | undefined
+  onNext?: (() => void) | undefined
+  ref?: Ref<FieldHandle> | undefined
+}
+
+/**
+ * A field whose value is edited in a sheet. It opens when it is pressed and when its form moves on to it; Tab only
+ * stops at it, and so does the focus that comes back from the sheet.
+ */
+export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
+  const { title, label, hint, content, prefix, enabled = true, hasError, onClosed } = props
+  const { sheetBody, sheetTitle, fullHeight, dimBackground, customAction, onPrevious, onNext, ref } = props
+  const id = useId()
+  const field = useRef<HTMLButtonElement>(null)
+  const [sheetOpen, setSheetOpen] = useState(false)
+  const moveOn = useRef<() => void>(undefined)
+
+  async function open() {
+    if (!enabled || sheetOpen) return
+    field.current?.focus({ preventScroll: true })
+    setSheetOpen(true)
+    if (!customAction) return
+    try {
+      await customAction()
+    } finally {
+      setSheetOpen(false)
+    }
+    onClosed?.()
+  }
+  useImperativeHandle(ref, () => ({ focus: open }))
+  // Not behind the sheet.
+  const isCovered = sheetOpen && !customAction && !dimBackground
+  useEffect(() => {
+    if (isCovered) field.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+  }, [isCovered])
+
+  function close() {
+    if (!sheetOpen) return
+    setSheetOpen(false)
+    onClosed?.()
+  }
+  const closeAnd = (move: (() => void) | undefined) =>
+    move &&
+    (() => {
+      moveOn.current = move
+      close()
+    })
+
+  const Arrow = enabled ? ExpandIcon : LockIcon
+  return (
+    <div className={styles.titled}>
+      {title && (
+        <label id={`${id}-title`} htmlFor={id} className={styles.title}>
+          {title}
+        </label>
+      )}
+      <button
+        ref={field}
+        type="button"
+        data-field=""
+        id={id}
+        className={`${styles.field} ${hasError ? styles.wrong : ''}`}
+        disabled={!enabled}
+        aria-labelledby={`${id}-title ${id}-value`}
+        aria-haspopup="dialog"
+        aria-expanded={sheetOpen}
+        onClick={open}
+      >
+        {prefix && <span className={styles.prefix}>{prefix}</span>}
+        <span id={`${id}-value`} className={content ? styles.content : styles.text} data-hint={hint}>
+          {content ?? label}
+        </span>
+        <Arrow className={styles.arrow} />
+      </button>
+      {sheetBody && !customAction && (
+        <HXBottomSheet
+          open={sheetOpen}
+          onClose={close}
+          onGone={() => {
+            moveOn.current?.()
+            moveOn.current = undefined
+          }}
+          label={sheetTitle ?? title ?? hint}
+          full={fullHeight}
+          dragHandle={false}
+          header={
+            <KeyboardHeader
+              title={sheetTitle}
+              onPrevious={closeAnd(onPrevious)}
+              onNext={closeAnd(onNext)}
+              onDone={close}
+            />
+          }
+        >
+          <div className={dimBackground ? styles.body : styles.bodyBelowForm}>{sheetBody(close)}</div>
+        </HXBottomSheet>
+      )}
+    </div>
+  )
+}
