@@ -3,6 +3,7 @@ import { InitializeApp } from '../features/auth/authOperations'
 import { createGateway, createWebTransport } from '../gateway/gateway'
 import { Navigation } from '../navigation'
 import { createPlatform } from '../platform'
+import { followBackButton } from '../platform/backButton'
 import { reportUncaught } from '../platform/crashReports'
 import { createFirebaseIdentity } from '../platform/identity/firebaseIdentity'
 import { askForGoogleCredential } from '../platform/identity/google'
@@ -53,6 +54,7 @@ export async function start(): Promise<ReactNode> {
     onError: crashReports.report,
   })
   followSession(store, navigation)
+  followBackButton(navigation.back)
   openLinks({ platform, store, navigation })
   return <App store={store} services={services} navigation={navigation} />
 }

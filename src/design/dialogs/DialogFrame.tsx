@@ -1,6 +1,6 @@
 import Dialog from '@mui/material/Dialog'
 import type { ReactNode } from 'react'
-import { useLayer } from '../../navigation/layers'
+import { useLayer, usePageContainer } from '../../navigation'
 import styles from './DialogFrame.module.css'
 
 interface DialogFrameProps {
@@ -28,6 +28,7 @@ export function DialogFrame({
   useLayer(open, onClose)
   return (
     <Dialog
+      container={usePageContainer()}
       open={open}
       onClose={onClose}
       role={role}

@@ -1,6 +1,6 @@
 import SwipeableDrawer from '@mui/material/SwipeableDrawer'
 import { type ReactNode, useId } from 'react'
-import { useLayer } from '../../navigation/layers'
+import { useLayer, usePageContainer } from '../../navigation'
 import { present } from '../present'
 import styles from './HXBottomSheet.module.css'
 
@@ -29,10 +29,12 @@ interface HXBottomSheetProps extends SheetLook {
 export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBottomSheetProps) {
   const { title, label, full, dragHandle = true, topRadius = 16, header } = look
   const titleId = useId()
+  const container = usePageContainer()
   useLayer(open, onClose)
   return (
     <SwipeableDrawer
       anchor="bottom"
+      container={container}
       open={open}
       onOpen={() => {}}
       onClose={onClose}
