@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { ProfileButton } from '../../../design/avatars/ProfileButton'
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { useNavigation } from '../../../navigation'
@@ -9,6 +9,7 @@ import { displayName } from '../../users/user'
 import { ProfileSettingsRoute } from '../../users/usersRoutes'
 import styles from './FirstTab.module.css'
 import { GroupSelectionButton } from './GroupSelectionButton'
+import { TeamTooltip } from './TeamTooltip'
 
 interface FirstTabProps {
   readonly openDrawer: () => void
@@ -18,12 +19,13 @@ interface FirstTabProps {
 /** The frame of the home page's first tab: which team is in front, and the way to the others. */
 export function FirstTab({ openDrawer, children }: FirstTabProps) {
   const navigate = useNavigation()
+  const teamButton = useRef<HTMLButtonElement>(null)
   const group = useAppSelector(selectSelectedGroup)
   const user = useAppSelector(selectCurrentUser)
   return (
     <div className={styles.tab}>
       <HXAppBar
-        title={<GroupSelectionButton group={group} onPressed={openDrawer} />}
+        title={<GroupSelectionButton ref={teamButton} group={group} onPressed={openDrawer} />}
         actions={
           user && (
             <ProfileButton
@@ -35,6 +37,7 @@ export function FirstTab({ openDrawer, children }: FirstTabProps) {
         }
       />
       {children}
+      <TeamTooltip anchor={teamButton} />
     </div>
   )
 }
