@@ -1,18 +1,19 @@
-// Builds the app into an Android project. The project is generated, so what we want of it is written here.
+// Builds the app into an Android project. The project is generated, so what we want of it is written here and in
+// phone/android; running this again brings it up to date.
 import { spawnSync } from 'node:child_process'
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from './build.mjs'
 import { ensureDependencies, root } from './dependencies.mjs'
 
-/** Hosts whose links open in the app: the link service's, and the website's. */
-const linkHosts = [
-  process.env.VITE_LINK_HOST,
-  process.env.VITE_WEBSITE && new URL(process.env.VITE_WEBSITE).host,
-].filter(Boolean)
+const project = join(root, 'android')
+const main = join(project, 'app/src/main')
 
-/** What features ask the phone for; each line has its feature behind it. */
-const permissions = ['INTERNET']
+/** What the app asks the phone for, each with its reason. The project has the one for the internet already. */
+const permissions = [
+  'ACCESS_NETWORK_STATE', // to know when it is offline
+  'VIBRATE', // haptic feedback
+]
 
 /** The command line of Capacitor wants a newer Node than the project does, so both are fetched for this alone. */
 function capacitor(...command) {
@@ -34,42 +35,108 @@ function capacitor(...command) {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-function applySettings() {
-  const path = join(root, 'android/app/src/main/AndroidManifest.xml')
-  let manifest = readFileSync(path, 'utf8')
-  const set = (pattern, text) => {
-    manifest = manifest.replace(pattern, '').replace(...text)
-  }
-  set(/\s*android:screenOrientation="[^"]*"/, [
-    'android:name=".MainActivity"',
-    'android:name=".MainActivity"\n            android:screenOrientation="portrait"',
-  ])
-  set(/\s*<!-- links -->[\s\S]*?<!-- \/links -->/, ['</activity>', `${linkFilter()}\n        </activity>`])
-  set(/\s*<uses-permission[^>]*\/>/g, [
-    '</manifest>',
-    `${permissions.map((name) => `\n    <uses-permission android:name="android.permission.${name}" />`).join('')}\n</manifest>`,
-  ])
-  writeFileSync(path, manifest)
+function edit(file, change) {
+  const path = join(project, file)
+  writeFileSync(path, change(readFileSync(path, 'utf8')))
 }
 
-const linkFilter = () =>
-  linkHosts.length === 0
-    ? ''
-    : `<!-- links -->
-            <intent-filter android:autoVerify="true">
-                <action android:name="android.intent.action.VIEW" />
-                <category android:name="android.intent.category.DEFAULT" />
-                <category android:name="android.intent.category.BROWSABLE" />
-                <data android:scheme="https" />
-${linkHosts.map((host) => `                <data android:host="${host}" />`).join('\n')}
-            </intent-filter>
-            <!-- /links -->`
+/** Puts a line below another one, unless it is there already. */
+function addBelow(line, added) {
+  return (text) => {
+    if (text.includes(added)) return text
+    if (!text.includes(line)) throw new Error(`The generated project has changed: there is no "${line}"`)
+    return text.replace(line, `${line}\n${added}`)
+  }
+}
+
+/** Puts lines at the end of an element, in place of those of the last run. */
+function fill(manifest, element, lines) {
+  const [begin, end] = [`<!-- ours in ${element} -->`, `<!-- end of ours in ${element} -->\n`]
+  return manifest
+    .replace(new RegExp(`${begin}[^]*${end}`), '')
+    .replace(`</${element}>`, () => `${[begin, ...lines].join('\n')}\n${end}</${element}>`)
+}
+
+/** Links to this host open in the app; with paths only those that begin so. */
+const linkFilter = (host, paths = []) => [
+  '<intent-filter android:autoVerify="true">',
+  '    <action android:name="android.intent.action.VIEW" />',
+  '    <category android:name="android.intent.category.DEFAULT" />',
+  '    <category android:name="android.intent.category.BROWSABLE" />',
+  `    <data android:scheme="https" android:host="${host}" />`,
+  ...paths.map((path) => `    <data android:pathPrefix="${path}" />`),
+  '</intent-filter>',
+]
+
+function applySettings({ VITE_LINK_HOST: linkHost, VITE_WEBSITE: website, LINK_KEY: linkKey }) {
+  if (linkHost && !linkKey) {
+    console.error(`Links to ${linkHost} need LINK_KEY, the key of this app at the link service.`)
+    process.exit(1)
+  }
+  const filters = [
+    ...(linkHost ? linkFilter(linkHost) : []),
+    // The website's other pages belong in the browser, also when the app itself opens them.
+    ...(website ? linkFilter(new URL(website).host, ['/groupInvite', '/openPost', '/openRoute']) : []),
+  ]
+  const key = `<meta-data android:name="io.branch.sdk.BranchKey" android:value="${linkKey}" />`
+  const needed = permissions.map((name) => `<uses-permission android:name="android.permission.${name}" />`)
+  edit('app/src/main/AndroidManifest.xml', (manifest) => {
+    let text = manifest.replace(/\s*android:roundIcon="[^"]*"/, '')
+    text = addBelow('android:name=".MainActivity"', 'android:screenOrientation="portrait"')(text)
+    text = fill(text, 'activity', filters)
+    text = fill(text, 'application', linkHost ? [key] : [])
+    return fill(text, 'manifest', needed)
+  })
+}
+
+/** The package has the version of the app; the store wants a number beside it that rises with it. */
+function applyVersion() {
+  const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
+  const [major, minor, patch] = version.split('.').map(Number)
+  const code = (major * 1000 + minor) * 1000 + patch
+  edit('app/build.gradle', (text) =>
+    text
+      .replace(/versionCode .*/, `versionCode ${code}`)
+      .replace(/versionName .*/, `versionName "${version}"`),
+  )
+}
+
+/** What the plugins for signing in and for crash reports want of the build. */
+function preparePlugins() {
+  edit('variables.gradle', addBelow('ext {', '    rgcfaIncludeGoogle = true'))
+  const crashReports = "classpath 'com.google.firebase:firebase-crashlytics-gradle:2.9.9'"
+  edit('build.gradle', addBelow('    dependencies {', `        ${crashReports}`))
+  const services = "apply plugin: 'com.google.gms.google-services'"
+  edit('app/build.gradle', addBelow(services, "        apply plugin: 'com.google.firebase.crashlytics'"))
+}
+
+/** The app's own icon and first picture instead of the generated ones. */
+function replacePictures() {
+  const resources = join(main, 'res')
+  for (const folder of readdirSync(resources)) {
+    if (/^(drawable|mipmap)/.test(folder)) rmSync(join(resources, folder), { recursive: true })
+  }
+  cpSync(join(root, 'phone/android'), main, { recursive: true })
+}
+
+/** The packager unpacks compressed files, and stumbles over those that are there already. */
+function removeCompressed() {
+  const assets = join(main, 'assets/public')
+  for (const file of readdirSync(assets, { recursive: true })) {
+    if (file.endsWith('.gz')) rmSync(join(assets, file))
+  }
+}
 
 ensureDependencies()
+const { loadEnv } = await import('vite')
 await build({ logLevel: 'warn' })
-if (!existsSync(join(root, 'android'))) capacitor('add', 'android')
-applySettings()
+if (!existsSync(project)) capacitor('add', 'android')
+applySettings(loadEnv('production', root, ['VITE_', 'LINK_KEY']))
+applyVersion()
+preparePlugins()
+replacePictures()
 capacitor('sync', 'android')
+removeCompressed()
 console.log(
   'The Android project is in android/. The Android SDK assembles the package: cd android && ./gradlew assembleRelease',
 )
