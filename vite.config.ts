@@ -1,9 +1,10 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
+import { firstScreen } from './scripts/firstScreen'
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), firstScreen(/\/src\/main\.tsx$/)],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: { outDir: 'dist/app', emptyOutDir: true, target: 'es2022' },
   css: { modules: { localsConvention: 'camelCaseOnly' } },

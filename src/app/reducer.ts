@@ -10,7 +10,7 @@ import { squadsReducer } from '../features/squads/squadsSlice'
 import { isConnectedReducer } from '../store/connectivity'
 import { failedReducer, pendingReducer } from '../store/pending'
 import type { AppState } from './state'
-import { lastSupportedVersionReducer } from './versions'
+import { needsUpdateReducer } from './versions'
 
 const reduceSlices: Reducer<AppState> = combineReducers({
   auth: authReducer,
@@ -22,7 +22,7 @@ const reduceSlices: Reducer<AppState> = combineReducers({
   squads: squadsReducer,
   pendingActions: pendingReducer,
   failedActions: failedReducer,
-  lastSupportedVersion: lastSupportedVersionReducer,
+  needsUpdate: needsUpdateReducer,
   isConnected: isConnectedReducer,
 })
 
@@ -32,13 +32,13 @@ export const reducer: Reducer<AppState> = (state, action) => {
 }
 
 /** Nothing of one user may show to the next; only this outlives a sign-out. */
-function signedOut({ auth, groups, isConnected, lastSupportedVersion }: AppState): AppState {
+function signedOut({ auth, groups, isConnected, needsUpdate }: AppState): AppState {
   const empty = reduceSlices(undefined, { type: 'SignedOut' })
   return {
     ...empty,
     auth: { ...empty.auth, recentlyDeleted: auth.recentlyDeleted },
     groups: { ...empty.groups, inviteData: groups.inviteData },
     isConnected,
-    lastSupportedVersion,
+    needsUpdate,
   }
 }

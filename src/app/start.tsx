@@ -18,13 +18,13 @@ import { HomeRoute, routes } from './routes'
 import { createServices } from './services'
 import { showFailure } from './showFailure'
 import { createStore } from './store'
-import { SetLastSupportedVersion } from './versions'
+import { needsUpdate, RequireUpdate } from './versions'
 
 /** Puts the app together. Nothing here waits for a network: pages show what is known, and follow what comes in. */
 export async function start(): Promise<ReactNode> {
   const settings = readSettings()
   const platform = createPlatform(settings)
-  const { crashReports, connectivity, remoteValues, getLastSupportedVersion } = platform
+  const { crashReports, connectivity, remoteValues } = platform
   reportUncaught(crashReports)
 
   const identity = await createFirebaseIdentity(settings, askForGoogleCredential(settings))
@@ -45,7 +45,7 @@ export async function start(): Promise<ReactNode> {
   void store.dispatch(InitializeApp())
   connectivity.listen((isConnected) => store.dispatch(OnConnectivityEvent(isConnected)))
   void remoteValues.load()
-  void getLastSupportedVersion().then((version) => store.dispatch(SetLastSupportedVersion(version)))
+  void needsUpdate(platform).then((isDue) => isDue && store.dispatch(RequireUpdate()))
 
   const navigation = new Navigation({
     home: HomeRoute,

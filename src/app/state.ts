@@ -18,6 +18,6 @@ export interface AppState {
   readonly squads: SquadsState
   readonly pendingActions: PendingActions
   readonly failedActions: FailedActions
-  readonly lastSupportedVersion: string
+  readonly needsUpdate: boolean
   readonly isConnected: boolean
 }

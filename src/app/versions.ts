@@ -1,11 +1,15 @@
 import { createAction, createReducer } from '@reduxjs/toolkit'
+import type { Platform } from '../platform'
 
-/** This build; `npm version` writes it. */
-export const currentVersion: string = __APP_VERSION__
+/** The gateway no longer serves this build. */
+export const RequireUpdate = createAction('RequireUpdate')
 
-export const SetLastSupportedVersion = createAction<string>('SetLastSupportedVersion')
-
-/** The oldest version that the gateway still serves. Until it is known, every version is good enough. */
-export const lastSupportedVersionReducer = createReducer('3.0.0', (builder) =>
-  builder.addCase(SetLastSupportedVersion, (_, { payload }) => payload),
+export const needsUpdateReducer = createReducer(false, (builder) =>
+  builder.addCase(RequireUpdate, () => true),
 )
+
+export async function needsUpdate({ getLastSupportedVersion }: Platform): Promise<boolean> {
+  const lastSupported = await getLastSupportedVersion()
+  const { isVersionBelow } = await import('../lib/versions')
+  return isVersionBelow(__APP_VERSION__, lastSupported)
+}

@@ -102,6 +102,7 @@ export class Journeys {
 
   #putFirst(journey: Journey): Visit['first'] {
     return async (route, argsFor) => {
+      if (journey.ending.signal.aborted) return false
       let next: (goOn: boolean) => void = () => undefined
       const answer = new Promise<boolean>((resolve) => {
         next = resolve

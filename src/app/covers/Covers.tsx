@@ -1,9 +1,7 @@
 import { lazy, type ReactNode, Suspense } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
-import { isVersionBelow } from '../../lib/versions'
 import { useAppSelector } from '../../store/hooks'
 import type { AppState } from '../state'
-import { currentVersion } from '../versions'
 import styles from './Covers.module.css'
 
 /** What keeps the user from the pages, most important first. */
@@ -14,7 +12,7 @@ const covers = [
   },
   { isDue: ({ isConnected }: AppState) => !isConnected, Page: lazy(() => import('./NoInternet')) },
   {
-    isDue: ({ lastSupportedVersion }: AppState) => isVersionBelow(currentVersion, lastSupportedVersion),
+    isDue: ({ needsUpdate }: AppState) => needsUpdate,
     Page: lazy(() => import('./ForceUpdatePage')),
   },
 ]

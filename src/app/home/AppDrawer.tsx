@@ -15,7 +15,7 @@ import styles from './AppDrawer.module.css'
 import { GroupSwitcher } from './GroupSwitcher'
 
 /** The menu of the user's teams, and of what the selected one has beside its tabs. */
-export function AppDrawer() {
+export default function AppDrawer() {
   const dispatch = useAppDispatch()
   const open = useAppSelector(({ navigation }) => navigation.homeDrawerOpen)
   const onClose = () => void dispatch(SetHomeDrawer(false))

@@ -1,13 +1,14 @@
-import { Suspense, useState } from 'react'
+import { lazy, Suspense, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { type HomeTab, SetHomeDrawer, SetTab } from '../../features/home/home'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
 import { Kept, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
-import { AppDrawer } from './AppDrawer'
 import styles from './HomePage.module.css'
 import { HXNavigationBar } from './HXNavigationBar'
 import { pageOf, type TabPage, tabsFor } from './tabs'
+
+const AppDrawer = lazy(() => import('./AppDrawer'))
 
 /** Where a member is day to day: the tabs of the selected team, and the menu of teams. */
 export default function HomePage() {
@@ -25,7 +26,9 @@ export default function HomePage() {
       {pages.length > 1 && (
         <HXNavigationBar pages={pages} selected={shown} onSelect={(next) => dispatch(SetTab(next))} />
       )}
-      <AppDrawer />
+      <Suspense>
+        <AppDrawer />
+      </Suspense>
     </div>
   )
 }

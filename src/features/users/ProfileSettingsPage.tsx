@@ -18,7 +18,7 @@ export default function ProfileSettingsPage() {
   const { close } = usePage()
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
-  const { browser, settings, identity, remoteValues } = useAppServices()
+  const { analytics, browser, settings, identity, remoteValues } = useAppServices()
   const hasPassword = identity.current?.providers.includes('password')
   const supportLink = remoteValues.getValue('supportLink')
 
@@ -32,6 +32,7 @@ export default function ProfileSettingsPage() {
       ],
     })
     if (!isSure) return
+    analytics.log('sign_out')
     try {
       await dispatch(quietly(SignOut())).unwrap()
     } catch {

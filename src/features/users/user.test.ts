@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { setNow } from '../../lib/now'
 import { aUser } from '../../testing/records'
 import { changedSettings } from './settings'
-import { ageOf, changesOf, compareUsers, displayName, isAthlete, partialUser } from './user'
+import { changesOf, compareUsers, displayName, isAthlete, partialUser } from './user'
 
 afterEach(() => setNow())
 
@@ -27,15 +27,6 @@ test('a captain is an athlete too, but only in their own team', () => {
     false,
     false,
   ])
-})
-
-test.each([
-  ['2027-03-02', 27],
-  ['2027-03-01', 27],
-  ['2027-02-28', 26],
-])('on %s somebody born on 29 February 2000 is %i', (today, age) => {
-  setNow(new Date(`${today}T12:00`).getTime())
-  expect(ageOf({ dateOfBirth: '2000-02-29' })).toBe(age)
 })
 
 test('somebody whom only the identity service knows brings their name and a picture with a short address', () => {

@@ -1,5 +1,4 @@
-import { differenceInYears } from 'date-fns'
-import { type CalendarDate, fromCalendarDate } from '../../lib/dates'
+import type { CalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { SportPosition } from '../groups/sportPosition'
 import type { MembershipRole } from '../memberships/membership'
@@ -180,7 +179,3 @@ export const isSupporter = (user: User, groupId: number | undefined): boolean =>
 /** Captains row too. */
 export const isAthlete = (user: User, groupId: number | undefined): boolean =>
   groupRole(user, groupId) === 'athlete' || isCaptain(user, groupId)
-
-/** In whole years. */
-export const ageOf = ({ dateOfBirth }: Pick<User, 'dateOfBirth'>): number | undefined =>
-  dateOfBirth === undefined ? undefined : differenceInYears(now(), fromCalendarDate(dateOfBirth))

@@ -1,0 +1,59 @@
+// Measures what must stay small: the first screen, and the store's work when a team is large.
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { createInterface } from 'node:readline'
+import { build } from './build.mjs'
+import { findChromium } from './chromium.mjs'
+import { ensureDependencies, root } from './dependencies.mjs'
+
+process.chdir(root)
+ensureDependencies()
+// In this order: a development server makes development builds of whatever is built after it.
+await measureFirstScreen()
+await measureStore()
+
+async function measureStore() {
+  const { createServer } = await import('vite')
+  const vite = await createServer({ server: { middlewareMode: true }, appType: 'custom', logLevel: 'error' })
+  const { measureStore } = await vite.ssrLoadModule('/src/testing/measureStore.ts')
+  for (const people of [100, 10_000]) {
+    console.log(`1,000 actions with ${people} people in the store: ${measureStore(people).toFixed(1)} ms`)
+  }
+  await vite.close()
+}
+
+async function measureFirstScreen() {
+  const executablePath = findChromium()
+  if (!executablePath) return console.log('The first screen needs Chromium: name it in CHROMIUM_PATH.')
+  await build({ logLevel: 'error' })
+  const began = performance.now()
+  const server = spawn(process.execPath, ['dist/backend/main.js'], {
+    env: { ...process.env, PORT: '0', DATA_DIR: 'memory' },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  const [line] = await once(createInterface({ input: server.stdout }), 'line')
+  const { chromium } = await import('@playwright/test')
+  const browser = await chromium.launch({ executablePath })
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
+  await page.goto(/http:\S+/.exec(line)[0])
+  await page.getByRole('button').first().waitFor()
+  console.log(
+    `From the server's start to the first page: ${((performance.now() - began) / 1000).toFixed(1)} s`,
+  )
+
+  const scripts = await page.evaluate(() =>
+    performance
+      .getEntriesByType('resource')
+      .filter(({ name }) => name.endsWith('.js'))
+      .map(({ name, encodedBodySize }) => ({ name: new URL(name).pathname, size: encodedBodySize })),
+  )
+  const total = scripts.reduce((sum, { size }) => sum + size, 0)
+  console.log(
+    `JavaScript of the first screen: ${(total / 1000).toFixed(0)} KB in ${scripts.length} files (at most 250 KB)`,
+  )
+  for (const { name, size } of scripts.sort((one, other) => other.size - one.size).slice(0, 8)) {
+    console.log(`  ${(size / 1000).toFixed(1).padStart(6)} KB  ${name}`)
+  }
+  await browser.close()
+  server.kill()
+}

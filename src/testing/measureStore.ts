@@ -1,0 +1,19 @@
+import type { Services } from '../app/services'
+import { createStore } from '../app/store'
+import { SetTab } from '../features/home/home'
+import { ListUsers } from '../features/users/usersOperations'
+import { aUser } from './records'
+
+/** How long 1,000 dispatched actions take, in milliseconds, with this many people in the state. */
+export function measureStore(people: number): number {
+  const store = createStore({ services: {} as Services, showFailure() {}, report() {}, log() {} })
+  const users = Array.from({ length: people }, (_, index) => aUser({ id: index + 1 }))
+  store.dispatch(ListUsers.fulfilled(users, 'ListUsers#measured', { userIds: [] }))
+  const dispatch = () => {
+    for (let index = 0; index < 1000; index++) store.dispatch(SetTab(index % 2 ? 'feed' : 'chats'))
+  }
+  dispatch()
+  const start = performance.now()
+  dispatch()
+  return performance.now() - start
+}
