@@ -27,6 +27,7 @@ export { default as CheckCircleFilledIcon } from '@mui/icons-material/CheckCircl
 export { default as CheckCircleIcon } from '@mui/icons-material/CheckCircleOutlined'
 export { default as ChecklistIcon } from '@mui/icons-material/ChecklistOutlined'
 export { default as CheckIcon } from '@mui/icons-material/CheckOutlined'
+export { default as ShirtIcon } from '@mui/icons-material/CheckroomOutlined'
 export { default as BackIcon } from '@mui/icons-material/ChevronLeftOutlined'
 export { default as ForwardIcon } from '@mui/icons-material/ChevronRightOutlined'
 export { default as CloseIcon } from '@mui/icons-material/CloseOutlined'
@@ -153,4 +154,5 @@ export { default as WarningIcon } from '@mui/icons-material/WarningAmberOutlined
 export { default as WatchIcon } from '@mui/icons-material/WatchOutlined'
 export { default as WaterIcon } from '@mui/icons-material/WaterOutlined'
 export { default as OfflineIcon } from '@mui/icons-material/WifiOffOutlined'
+export { default as SquadsIcon } from '@mui/icons-material/WorkspacesOutlined'
 export { default as RowingMachineIcon } from './pictures/RowingMachineIcon'

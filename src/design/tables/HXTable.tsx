@@ -24,6 +24,10 @@ interface HXTableProps<Row> {
   scroller?: HTMLElement | null
   /** How far below the scroller's top the titles stay, in pixels. */
   titlesTop?: number
+  /** In pixels. Rows grow with the reader's text size all the same. */
+  rowHeight?: number
+  /** Lines between the columns too, as in a spreadsheet. */
+  isLined?: boolean
   /** Of every cell, as CSS writes it. */
   cellPadding?: string
   headerPadding?: string
@@ -32,20 +36,24 @@ interface HXTableProps<Row> {
 /** The app's table of data. */
 export function HXTable<Row>(props: HXTableProps<Row>) {
   const { label, columns, rows, rowKey, sortColumn, sortAscending, scroller, titlesTop = 0 } = props
+  const { rowHeight, isLined } = props
   const isWide = useWindowSize().isBiggerThanMedium
   const padding = isWide ? '12px 16px' : '16px 12px'
   const isFixed = columns.every(({ width }) => width !== undefined)
   const table = {
     'aria-label': label,
-    className: isFixed ? styles.fixedTable : styles.table,
+    className: `${isFixed ? styles.fixedTable : styles.table} ${isLined ? styles.lined : ''}`,
     style: {
       minWidth: isFixed ? widthOf(columns) : undefined,
       '--cell-padding': props.cellPadding ?? padding,
       '--header-padding': props.headerPadding ?? padding,
+      '--row-height': rowHeight && `${rowHeight}px`,
       '--titles-top': `${titlesTop}px`,
     } as CSSProperties,
   }
-  const header = <HeaderCells columns={columns} sortColumn={sortColumn} sortAscending={sortAscending} />
+  const header = columns.some(({ title }) => title) && (
+    <HeaderCells columns={columns} sortColumn={sortColumn} sortAscending={sortAscending} />
+  )
 
   if (scroller === null) return
   if (scroller) {
@@ -55,10 +63,11 @@ export function HXTable<Row>(props: HXTableProps<Row>) {
         data={rows}
         computeItemKey={(_, row) => rowKey(row)}
         initialItemCount={Math.min(rows.length, 20)}
+        defaultItemHeight={rowHeight}
         increaseViewportBy={400}
         context={{ ...table, 'aria-rowcount': rows.length + 1 }}
         components={longTable as TableComponents<Row, TableContext>}
-        fixedHeaderContent={() => header}
+        fixedHeaderContent={header ? () => header : null}
         itemContent={(index, row) => <RowCells columns={columns} row={row} index={index} />}
       />
     )
