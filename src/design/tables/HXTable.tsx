@@ -58,18 +58,21 @@ export function HXTable<Row>(props: HXTableProps<Row>) {
   if (scroller === null) return
   if (scroller) {
     return (
-      <TableVirtuoso<Row, TableContext>
-        customScrollParent={scroller}
-        data={rows}
-        computeItemKey={(_, row) => rowKey(row)}
-        initialItemCount={Math.min(rows.length, 20)}
-        defaultItemHeight={rowHeight}
-        increaseViewportBy={400}
-        context={{ ...table, 'aria-rowcount': rows.length + 1 }}
-        components={longTable as TableComponents<Row, TableContext>}
-        fixedHeaderContent={header ? () => header : null}
-        itemContent={(index, row) => <RowCells columns={columns} row={row} index={index} />}
-      />
+      // What is around it is as wide as the table, so that it can stay in sight too.
+      <div style={{ minWidth: widthOf(columns) }}>
+        <TableVirtuoso<Row, TableContext>
+          customScrollParent={scroller}
+          data={rows}
+          computeItemKey={(_, row) => rowKey(row)}
+          initialItemCount={Math.min(rows.length, 20)}
+          defaultItemHeight={rowHeight}
+          increaseViewportBy={400}
+          context={{ ...table, 'aria-rowcount': rows.length + 1 }}
+          components={longTable as TableComponents<Row, TableContext>}
+          fixedHeaderContent={header ? () => header : null}
+          itemContent={(index, row) => <RowCells columns={columns} row={row} index={index} />}
+        />
+      </div>
     )
   }
   return (
