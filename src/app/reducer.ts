@@ -7,6 +7,7 @@ import { navigationReducer } from '../features/home/home'
 import { linksReducer } from '../features/links/linksSlice'
 import { membershipsReducer } from '../features/memberships/membershipsSlice'
 import { squadsReducer } from '../features/squads/squadsSlice'
+import { tasksReducer } from '../features/tasks/tasksSlice'
 import { isConnectedReducer } from '../store/connectivity'
 import { failedReducer, pendingReducer } from '../store/pending'
 import type { AppState } from './state'
@@ -20,6 +21,7 @@ const reduceSlices: Reducer<AppState> = combineReducers({
   memberships: membershipsReducer,
   navigation: navigationReducer,
   squads: squadsReducer,
+  tasks: tasksReducer,
   pendingActions: pendingReducer,
   failedActions: failedReducer,
   needsUpdate: needsUpdateReducer,

@@ -5,6 +5,7 @@ import type { NavigationState } from '../features/home/home'
 import type { LinksState } from '../features/links/linksSlice'
 import type { MembershipsState } from '../features/memberships/membershipsSlice'
 import type { SquadsState } from '../features/squads/squadsSlice'
+import type { TasksState } from '../features/tasks/tasksSlice'
 import type { FailedActions, PendingActions } from '../store/pending'
 
 /** All that the app remembers while it runs: one slice per feature. */
@@ -16,6 +17,7 @@ export interface AppState {
   readonly memberships: MembershipsState
   readonly navigation: NavigationState
   readonly squads: SquadsState
+  readonly tasks: TasksState
   readonly pendingActions: PendingActions
   readonly failedActions: FailedActions
   readonly needsUpdate: boolean

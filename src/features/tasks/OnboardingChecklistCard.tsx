@@ -1,0 +1,51 @@
+import { useEffect, useState } from 'react'
+import { showToast } from '../../design/toasts/toast'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { selectCurrentUser } from '../auth/authSelectors'
+import { InviteCard } from '../groups/InviteCard'
+import { InviteTeamMembersSheet } from '../groups/InviteTeamMembersSheet'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { HXOnboardingChecklist } from './components/HXOnboardingChecklist'
+import { type ChecklistItemType, checklistItems, hasTaskOfType } from './task'
+import { CreateTask, DismissOnboardingChecklist, GetTasks } from './tasksOperations'
+
+/** Stands above the first tab of the home page: what a member has yet to set up, later on who is still missing. */
+export function OnboardingChecklistCard() {
+  const dispatch = useAppDispatch()
+  const user = useAppSelector(selectCurrentUser)
+  const role = useAppSelector(selectRole)
+  const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
+  const tasks = useAppSelector((state) => state.tasks.items)
+  const hasFailed = useFailure(GetTasks) !== undefined
+  const [isClosed, setClosed] = useState(false)
+  useEffect(() => void dispatch(GetTasks()), [dispatch])
+
+  if (!tasks) return hasFailed ? <InviteCard /> : null
+  if (!user || isClosed || hasTaskOfType(tasks, 'onboardingChecklist')) return <InviteCard />
+
+  function invite() {
+    if (!hasTeam) {
+      showToast('You must be in a team to invite members')
+      return
+    }
+    void InviteTeamMembersSheet.show()
+    void dispatch(CreateTask({ taskType: 'inviteTeam' }))
+  }
+
+  /** Where each row leads. One that is missing can be read, but not pressed. */
+  const destinations: Partial<Record<ChecklistItemType, () => void>> = { inviteTeam: invite }
+
+  return (
+    <HXOnboardingChecklist
+      items={checklistItems(tasks, role)}
+      destinations={destinations}
+      isCoach={role === 'coach'}
+      firstName={user.firstName}
+      createdAt={user.createdAt}
+      onDismiss={() => {
+        setClosed(true)
+        void dispatch(DismissOnboardingChecklist())
+      }}
+    />
+  )
+}
