@@ -1,3 +1,135 @@
-export default function OnboardingPage() {
-  return <p>Onboarding</p>
+import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { showToast } from '../../design/toasts/toast'
+import { type ArgsOf, useLayer, usePage } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
+import { SignOut, UpdateRegistrationInfo } from '../auth/authOperations'
+import { LoadingVeil } from '../auth/components/LoadingVeil'
+import { CreateSchedule } from '../calendar/calendarOperations'
+import { ClearRegistrationGroup, UpdateGroupInfo } from '../groups/groupsOperations'
+import { firstStep, type Step } from './flow'
+import styles from './OnboardingPage.module.css'
+import { BuildTeam } from './onboardingOperations'
+import type { OnboardingRoute } from './onboardingRoutes'
+import { AddPhoneSection } from './steps/AddPhoneSection'
+import { BuildingGroupSection } from './steps/BuildingGroupSection'
+import { BuildingSchedulePage } from './steps/BuildingSchedulePage'
+import { BuildSchedulePage } from './steps/BuildSchedulePage'
+import { CreateGroupSection } from './steps/CreateGroupSection'
+import { CreateProfileSection } from './steps/CreateProfileSection'
+import { GroupFoundSection } from './steps/GroupFoundSection'
+import { InterestSection } from './steps/InterestSection'
+import { InviteMembersSection } from './steps/InviteMembersSection'
+import { JoinGroupSection } from './steps/JoinGroupSection'
+import { JoinTeamOrCreate } from './steps/JoinTeamOrCreate'
+
+/** Leads somebody from signing up to their team, and members of a team to another one. */
+export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
+  const { onResult, initialSignup = true, startOnJoin = false, startOnCreate = false } = args
+  const dispatch = useAppDispatch()
+  const { close } = usePage()
+  const { remoteValues } = useAppServices()
+  const showSchedule = useSyncExternalStore(remoteValues.listen, () => remoteValues.getValue('newOnboarding'))
+  const hasPhone = useAppSelector(({ auth }) => Boolean(auth.info.phone))
+  const isInvited = useAppSelector(
+    ({ groups: { inviteData, groupJoiningInfo } }) =>
+      groupJoiningInfo !== undefined && groupJoiningInfo.id === inviteData?.groupId,
+  )
+  const isSigningOut = usePending(SignOut)
+
+  // The way so far, the step that shows last. Where it goes on is decided at each step, for it can change under way.
+  const [way, setWay] = useState<readonly Step[]>(() => [
+    firstStep({ initialSignup, startOnJoin, startOnCreate, hasPhone, isInvited }),
+  ])
+  const step = way.at(-1) as Step
+  const to = (next: Step) => () => setWay([...way, next])
+  const back = () => (way.length > 1 ? setWay(way.slice(0, -1)) : close())
+  const signOut = () => void dispatch(SignOut())
+  const stay = () => {}
+
+  // What was entered for a team the last time, and left, is no beginning for this one.
+  useEffect(() => void dispatch(UpdateGroupInfo({ clearAll: true })), [dispatch])
+
+  function finish() {
+    dispatch(UpdateRegistrationInfo({ clearAll: true }))
+    dispatch(ClearRegistrationGroup())
+    onResult(true)
+  }
+
+  async function buildTeam() {
+    setWay([...way, 'buildingGroup'])
+    // The form is still filled in when this fails.
+    if (!BuildTeam.fulfilled.match(await dispatch(BuildTeam()))) setWay(way)
+  }
+
+  async function createSchedule(schedule: string) {
+    setWay([...way, 'buildingSchedule'])
+    const result = await dispatch(quietly(CreateSchedule({ schedule })))
+    if (CreateSchedule.rejected.match(result)) showToast('Failed to create schedule')
+    finish()
+  }
+
+  const steps: Readonly<Record<Step, { readonly back: () => void; readonly view: () => ReactNode }>> = {
+    addPhone: {
+      back: signOut,
+      view: () => <AddPhoneSection onNext={to('createProfile')} onBack={signOut} />,
+    },
+    createProfile: {
+      back: signOut,
+      view: () => <CreateProfileSection onNext={to('interests')} onBack={signOut} />,
+    },
+    interests: { back, view: () => <InterestSection onNext={to('teamChoice')} onBack={back} /> },
+    teamChoice: {
+      back,
+      view: () => (
+        <JoinTeamOrCreate
+          initialSignup={initialSignup}
+          onCreate={to(isInvited ? 'groupFound' : 'createGroup')}
+          onJoin={to(isInvited ? 'groupFound' : 'joinGroup')}
+          onBack={back}
+        />
+      ),
+    },
+    joinGroup: { back, view: () => <JoinGroupSection onNext={to('groupFound')} onBack={back} /> },
+    groupFound: { back, view: () => <GroupFoundSection onNext={finish} onBack={back} /> },
+    createGroup: { back, view: () => <CreateGroupSection onNext={buildTeam} onBack={back} /> },
+    buildingGroup: {
+      back: stay,
+      view: () => <BuildingGroupSection onNext={showSchedule ? to('inviteMembers') : finish} />,
+    },
+    inviteMembers: { back: stay, view: () => <InviteMembersSection onNext={to('buildSchedule')} /> },
+    buildSchedule: {
+      back,
+      view: () => <BuildSchedulePage onCreate={createSchedule} onBack={back} onSkip={finish} />,
+    },
+    buildingSchedule: { back: stay, view: () => <BuildingSchedulePage /> },
+  }
+
+  return (
+    <LoadingVeil isLoading={isSigningOut}>
+      {way.slice(1).map((each) => (
+        <BackStep key={each} onBack={steps[step].back} />
+      ))}
+      <StepFrame key={step}>{steps[step].view()}</StepFrame>
+    </LoadingVeil>
+  )
+}
+
+/** Lets the browser's and the phone's back button go back by one step instead of leaving the page. */
+function BackStep({ onBack }: { readonly onBack: () => void }) {
+  useLayer(true, onBack)
+  return null
+}
+
+/** Brings a step in, and the focus of keyboards and screen readers to its beginning. */
+function StepFrame({ children }: { readonly children: ReactNode }) {
+  const frame = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (!frame.current?.contains(document.activeElement)) frame.current?.focus({ preventScroll: true })
+  }, [])
+  return (
+    <div ref={frame} className={styles.step} tabIndex={-1}>
+      {children}
+    </div>
+  )
 }

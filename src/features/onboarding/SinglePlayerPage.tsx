@@ -1,3 +1,52 @@
-export default function SinglePlayerPage() {
-  return <p>SinglePlayer</p>
+import IconButton from '@mui/material/IconButton'
+import { ProfilePicture } from '../../design/avatars/ProfilePicture'
+import { HXButton } from '../../design/buttons/HXButton'
+import { SettingsIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppSelector } from '../../store/hooks'
+import { selectCurrentUser } from '../auth/authSelectors'
+import { displayName } from '../users/user'
+import { ProfileSettingsRoute } from '../users/usersRoutes'
+import { OnboardingRoute, type SinglePlayerRoute } from './onboardingRoutes'
+import styles from './SinglePlayerPage.module.css'
+
+/** The home of somebody who belongs to no team. */
+export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlayerRoute>) {
+  usePageTitle('Halvex')
+  const navigate = useNavigation()
+  const user = useAppSelector(selectCurrentUser)
+  const open = (start: { startOnJoin?: boolean; startOnCreate?: boolean }) => () =>
+    void navigate.push(OnboardingRoute, { initialSignup: false, onResult, ...start })
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title="Halvex"
+        centered
+        actions={
+          <IconButton aria-label="Settings" onClick={() => navigate.push(ProfileSettingsRoute)}>
+            <SettingsIcon />
+          </IconButton>
+        }
+      />
+      <main className={styles.content}>
+        <h2 className={styles.title}>Looks like you aren't on a team</h2>
+        {user && (
+          <div className={styles.user}>
+            <ProfilePicture imageUrl={user.image} name={displayName(user)} radius={54} />
+            <p className={styles.name}>{displayName(user)}</p>
+            {user.email && <p className={styles.text}>Email: {user.email}</p>}
+          </div>
+        )}
+        <p className={styles.text}>
+          Join an existing team or create a new one to continue with Halvex. Your personal data will move to
+          your new team.
+        </p>
+        <div className={styles.buttons}>
+          <HXButton type="secondary" label="Join a Team" onPressed={open({ startOnJoin: true })} />
+          <HXButton type="tertiary" label="Create a Team" onPressed={open({ startOnCreate: true })} />
+        </div>
+      </main>
+    </div>
+  )
 }

@@ -1,0 +1,69 @@
+import { useEffect } from 'react'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
+import { Form } from '../../auth/components/Form'
+import { usePictureUpload } from '../../files/usePictureUpload'
+import { GroupConfigWidget } from '../../groups/components/GroupConfigWidget'
+import { UpdateGroupInfo } from '../../groups/groupsOperations'
+import { AddProfilePictureWidget } from '../components/AddProfilePictureWidget'
+import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
+import type { StepProps } from '../flow'
+import { logOnboardingStepComplete, logOnboardingStepView } from '../onboardingAnalytics'
+
+/** Asks for a new team's picture, name and sport. */
+export function CreateGroupSection({ onNext, onBack }: StepProps) {
+  const dispatch = useAppDispatch()
+  const { analytics } = useAppServices()
+  const info = useAppSelector(({ groups }) => groups.info)
+  const upload = usePictureUpload('groupProfilePicture', 'Add team picture')
+
+  // Told here and not by the frame, which would tell of going back too.
+  useEffect(() => logOnboardingStepView(analytics, 'createTeam'), [analytics])
+
+  async function choosePicture() {
+    const picture = await upload.choose()
+    if (picture) dispatch(UpdateGroupInfo({ picture }))
+  }
+
+  function goOn() {
+    logOnboardingStepComplete(analytics, 'createTeam', {
+      has_name: info.name ?? '',
+      sport_type: info.sport ?? 'none',
+      has_custom_picture: String(Boolean(info.picture)),
+    })
+    onNext()
+  }
+
+  return (
+    <Form onSubmit={goOn} isLoading={upload.isUploading}>
+      <GenericOnboardingWidget
+        title="Create your team 🏆"
+        subtitle="Build a private and personalized space for your team"
+        onBack={onBack}
+        bottom={
+          <HXButton
+            type="primary"
+            label="Create team"
+            submits
+            isLoading={upload.isUploading}
+            isEnabled={Boolean(info.name?.trim() && info.sport)}
+          />
+        }
+      >
+        <GroupConfigWidget
+          info={info}
+          onChanged={(edited) => dispatch(UpdateGroupInfo(edited))}
+          picture={
+            <AddProfilePictureWidget
+              isTeam
+              imageUrl={info.picture}
+              name=""
+              isLoading={upload.isUploading}
+              onPressed={choosePicture}
+            />
+          }
+        />
+      </GenericOnboardingWidget>
+    </Form>
+  )
+}

@@ -1,0 +1,91 @@
+import { HXButton } from '../../../design/buttons/HXButton'
+import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
+import { UpdateRegistrationInfo } from '../../auth/authOperations'
+import { selectCurrentUser } from '../../auth/authSelectors'
+import { Form } from '../../auth/components/Form'
+import { usePictureUpload } from '../../files/usePictureUpload'
+import { displayName } from '../../users/user'
+import { AddProfilePictureWidget } from '../components/AddProfilePictureWidget'
+import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
+import type { StepProps } from '../flow'
+import { logOnboardingStepComplete } from '../onboardingAnalytics'
+import styles from './Steps.module.css'
+
+/** Asks who somebody is. */
+export function CreateProfileSection({ onNext, onBack }: StepProps) {
+  const dispatch = useAppDispatch()
+  const { analytics } = useAppServices()
+  const info = useAppSelector(({ auth }) => auth.info)
+  const user = useAppSelector(selectCurrentUser)
+  const upload = usePictureUpload('userProfilePicture', 'Add profile photo')
+  const { firstName, lastName, bio = '' } = info
+
+  async function choosePicture() {
+    const profileImage = await upload.choose()
+    if (profileImage) dispatch(UpdateRegistrationInfo({ profileImage }))
+  }
+
+  function goOn() {
+    logOnboardingStepComplete(analytics, 'completeProfile', {
+      has_profile_picture: String(Boolean(info.profileImage)),
+      has_bio: String(bio !== ''),
+    })
+    dispatch(UpdateRegistrationInfo({ firstName: firstName.trim(), lastName: lastName.trim() }))
+    onNext()
+  }
+
+  return (
+    <Form onSubmit={goOn}>
+      <GenericOnboardingWidget
+        title="Complete your profile 👋"
+        subtitle="Show your team who you are."
+        onBack={onBack}
+        currentStep="completeProfile"
+        bottom={
+          <HXButton
+            type="secondary"
+            label="Continue"
+            submits
+            isEnabled={firstName.trim() !== '' && lastName.trim() !== ''}
+          />
+        }
+      >
+        <div className={styles.fields}>
+          <AddProfilePictureWidget
+            // The picture of whoever signed up with another account is taken over.
+            imageUrl={info.profileImage ?? user?.image}
+            name={displayName(info)}
+            isLoading={upload.isUploading}
+            onPressed={choosePicture}
+          />
+          <HXTextFieldTitled
+            title="First Name"
+            hint="Enter your first name"
+            autoComplete="given-name"
+            autoCapitalize="sentences"
+            value={firstName}
+            onChanged={(text) => dispatch(UpdateRegistrationInfo({ firstName: text }))}
+          />
+          <HXTextFieldTitled
+            title="Last Name"
+            hint="Enter your last name"
+            autoComplete="family-name"
+            autoCapitalize="sentences"
+            value={lastName}
+            onChanged={(text) => dispatch(UpdateRegistrationInfo({ lastName: text }))}
+          />
+          <HXTextFieldTitled
+            title="What's your goal? (optional)"
+            hint="What do you want to achieve with your team this year?"
+            autoCapitalize="sentences"
+            minLines={3}
+            maxLines={3}
+            value={bio}
+            onChanged={(text) => dispatch(UpdateRegistrationInfo({ bio: text }))}
+          />
+        </div>
+      </GenericOnboardingWidget>
+    </Form>
+  )
+}

@@ -1,0 +1,56 @@
+import { HXButton } from '../../../design/buttons/HXButton'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
+import { UpdateRegistrationInfo } from '../../auth/authOperations'
+import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
+import { HXSingleSelectList } from '../components/HXSingleSelectList'
+import type { StepProps } from '../flow'
+import { logInterestSelection, logOnboardingStepComplete } from '../onboardingAnalytics'
+
+/** What somebody wants to see first, by the keys under which it is stored. */
+const interests = [
+  { key: 'workouts', title: 'Workouts', subtitle: 'Build training culture, celebrate wins' },
+  { key: 'calendar', title: 'Calendar', subtitle: 'Organize practices, plan training, track progress' },
+  { key: 'video', title: 'Video', subtitle: 'Tag athletes, analyze technique, give feedback' },
+  {
+    key: 'roster_management',
+    title: 'Roster Management',
+    subtitle: 'Organize athletes, share notes, track progress',
+  },
+  {
+    key: 'chats_and_announcements',
+    title: 'Chats & Announcements',
+    subtitle: 'Send messages, alerts, centralize communication',
+  },
+]
+
+export function InterestSection({ onNext, onBack }: StepProps) {
+  const dispatch = useAppDispatch()
+  const { analytics } = useAppServices()
+  const { firstName, interest } = useAppSelector(({ auth }) => auth.info)
+  const selected = interests.find(({ key }) => key === interest)
+
+  function goOn() {
+    logOnboardingStepComplete(analytics, 'interests', { completed: 'true' })
+    onNext()
+  }
+
+  return (
+    <GenericOnboardingWidget
+      title={`${firstName},\nWhat interests you? 🎯`}
+      subtitle="Tell us what you want to see first in Halvex"
+      onBack={onBack}
+      currentStep="interests"
+      bottom={<HXButton type="secondary" label="Continue" isEnabled={Boolean(selected)} onPressed={goOn} />}
+    >
+      <HXSingleSelectList
+        label="Interests"
+        items={interests}
+        selected={selected}
+        onChanged={({ key }) => {
+          logInterestSelection(analytics, key)
+          dispatch(UpdateRegistrationInfo({ interest: key }))
+        }}
+      />
+    </GenericOnboardingWidget>
+  )
+}
