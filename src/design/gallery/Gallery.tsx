@@ -25,7 +25,7 @@ export function Gallery() {
     <div className={styles.gallery}>
       <nav aria-label="Parts" className={styles.names}>
         {pages.map(({ name }) => (
-          <a key={name} href={`#${name}`} aria-current={name === shown?.name ? 'page' : undefined}>
+          <a key={name} href={`design.html#${name}`} aria-current={name === shown?.name ? 'page' : undefined}>
             {name}
           </a>
         ))}

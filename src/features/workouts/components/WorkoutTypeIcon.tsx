@@ -1,0 +1,8 @@
+import { DistanceIcon, DurationIcon } from '../../../design/icons'
+import { HXPalette } from '../../../design/theme/tokens'
+import type { WorkoutType } from './workoutTypes'
+
+export function WorkoutTypeIcon({ type }: { type: WorkoutType }) {
+  const Icon = type === 'singleDistance' || type === 'intervalsDistance' ? DistanceIcon : DurationIcon
+  return <Icon style={{ color: HXPalette.primary.main }} />
+}

@@ -1,0 +1,23 @@
+/** What measures a workout. */
+export const workoutTypes = {
+  singleDistance: 'Single Distance',
+  singleTime: 'Single Time',
+  intervalsDistance: 'Intervals Distance',
+  intervalsTime: 'Intervals Time',
+} as const
+
+export type WorkoutType = keyof typeof workoutTypes
+
+/** The strokes of swimming, the one activity that has types. */
+export const activityTypes = {
+  freestyle: 'Freestyle',
+  backstroke: 'Backstroke',
+  breaststroke: 'Breaststroke',
+  butterfly: 'Butterfly',
+  im: 'IM',
+  choice: 'Choice',
+  mixed: 'Mixed',
+  dive: 'Dive',
+} as const
+
+export type ActivityType = keyof typeof activityTypes
