@@ -1,0 +1,35 @@
+import { createClient } from '@connectrpc/connect'
+import { afterEach, expect, test } from 'vitest'
+import { CalendarEntries } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { setNow } from '../../src/lib/now'
+import { createTestBackend } from '../../src/testing/backend'
+
+afterEach(() => setNow())
+
+test('a described schedule comes every week at the same time of the team’s clock', async () => {
+  // A Friday, half past six in New York; on Sunday its clocks go forward.
+  setNow(Date.UTC(2027, 2, 12, 11, 30))
+  const { transport, add } = await createTestBackend()
+  const calendar = createClient(CalendarEntries, transport)
+  const create = (schedule: string, { token } = add('Ann', 'COACH')) =>
+    calendar.createSchedule(
+      { groupId: 1, schedule, timezone: 'America/New_York' },
+      { headers: { authorization: `Bearer ${token}` } },
+    )
+
+  const { entries } = await create('Fridays 6-8 AM at the boathouse, Sunday 9 AM')
+  expect(entries).toHaveLength(2 * 26)
+  const shown = entries.map(({ start, end, parentId }) =>
+    [start, end]
+      .map((time) => new Date(Number(time?.seconds) * 1000).toISOString().slice(0, 16))
+      .concat(`${parentId}`),
+  )
+  // Today's practice has begun already.
+  expect(shown[0]).toEqual(['2027-03-19T10:00', '2027-03-19T12:00', '1'])
+  expect(shown[1]).toEqual(['2027-03-26T10:00', '2027-03-26T12:00', '1'])
+  expect(shown[26]).toEqual(['2027-03-14T13:00', '2027-03-14T14:00', '27'])
+  expect(entries[0]).toMatchObject({ id: 1, title: 'Practice', location: 'Boathouse', groupId: 1 })
+
+  await expect(create('Whenever we like')).rejects.toThrow('[invalid_argument]')
+  await expect(create('Mondays at 6 AM', add('Ben'))).rejects.toThrow('[permission_denied]')
+})
