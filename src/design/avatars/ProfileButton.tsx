@@ -12,8 +12,9 @@ interface ProfileButtonProps {
 /** The way to one's own profile, at the end of an app bar. */
 export function ProfileButton({ name, imageUrl, onTap }: ProfileButtonProps) {
   return (
-    <ButtonBase className={styles.button} onClick={onTap} aria-label="Your profile">
+    <ButtonBase className={styles.button} onClick={onTap}>
       <ProfilePicture name={name} imageUrl={imageUrl} />
+      <span className={styles.label}>Your profile</span>
     </ButtonBase>
   )
 }

@@ -74,6 +74,7 @@ export default function SheetFields() {
           content={
             <span style={{ color: 'var(--hx-color-error)' }}>At least one group must be selected</span>
           }
+          sheetBody={() => <p style={{ padding: 24 }}>Lakeside Rowing</p>}
         />
       </Sample>
     </>

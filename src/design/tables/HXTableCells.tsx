@@ -43,10 +43,11 @@ export function HeaderCells<Row>({ columns, sortColumn, sortAscending = true }: 
         const order = sortAscending ? 'ascending' : 'descending'
         // The last one takes what is left over.
         const style = { width: index < columns.length - 1 ? width : undefined, ...edgeOf(columns, index) }
+        const Cell = title ? 'th' : 'td'
         return (
-          <th
+          <Cell
             key={value}
-            scope="col"
+            scope={title ? 'col' : undefined}
             aria-sort={isSorted ? order : undefined}
             className={isFrozen ? styles.frozenTitle : styles.title}
             style={style}
@@ -63,7 +64,7 @@ export function HeaderCells<Row>({ columns, sortColumn, sortAscending = true }: 
             ) : (
               <div className={styles.plainTitle}>{title}</div>
             )}
-          </th>
+          </Cell>
         )
       })}
     </tr>
