@@ -30,8 +30,10 @@ export const links = service(Links, (backend) => {
     if (!group?.id) throw refuse('This team no longer exists.', Code.NotFound)
     const own = requireRole(tables, caller, group.id)
     const role = invite.role ?? MembershipRole.NOT_SET
-    if (levelOf(role) > levelOf(own.role)) throw refuse('You can’t invite to a role above your own.')
+    // Athletes join by the team's code, which every member can pass on.
     const needsInvitation = levelOf(role) > levelOf(MembershipRole.ATHLETE)
+    if (needsInvitation && levelOf(role) > levelOf(own.role))
+      throw refuse('You can’t invite to a role above your own.')
     const members = glanceAtMembers(tables, group.id)
     return {
       groupCode: needsInvitation ? createInvitation(backend, group.id, role) : group.teamCode,

@@ -52,7 +52,8 @@ export class Journeys {
     const ending = new AbortController()
     const journey: Journey = { ending, parent, fromScratch, first: undefined, isDeciding: true }
     const { signal } = ending
-    this.overtake(journey)
+    // A guard that puts a page first is on its way already.
+    if (!parent) this.overtake(journey)
     this.#underWay.add(journey)
     void route.chunk.load() // beside the guards, not after them
     let page: OpenPage | undefined
