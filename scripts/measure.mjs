@@ -14,7 +14,11 @@ await measureStore()
 
 async function measureStore() {
   const { createServer } = await import('vite')
-  const vite = await createServer({ server: { middlewareMode: true, ws: false }, appType: 'custom', logLevel: 'error' })
+  const vite = await createServer({
+    server: { middlewareMode: true, ws: false },
+    appType: 'custom',
+    logLevel: 'error',
+  })
   const { measureStore } = await vite.ssrLoadModule('/src/testing/measureStore.ts')
   for (const people of [100, 10_000]) {
     console.log(`1,000 actions with ${people} people in the store: ${measureStore(people).toFixed(1)} ms`)
