@@ -16,7 +16,7 @@ export function AnimatedCircleRows({ isBuilt }: { readonly isBuilt: boolean }) {
 
   return (
     <div className={styles.rows}>
-      <h1 className={`${styles.heading} ${isBuilt ? styles.built : ''}`} role="status">
+      <h1 className={`${styles.heading} ${isBuilt ? styles.built : ''}`}>
         {isBuilt ? 'Team space built!' : 'Building your team space...'}
       </h1>
       <ul>

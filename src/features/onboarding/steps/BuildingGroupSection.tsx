@@ -9,10 +9,10 @@ import styles from './Steps.module.css'
 
 /** Shows what a new team gets while it is being founded. */
 export function BuildingGroupSection({ onNext }: { readonly onNext: () => void }) {
-  usePageTitle('Building your team space')
   // As it was entered: the store forgets it once the team is there.
   const [{ name = '', picture }] = useState(useAppSelector(({ groups }) => groups.info))
   const isBuilt = !usePending(BuildTeam)
+  usePageTitle(isBuilt ? 'Team space built!' : 'Building your team space')
   return (
     <main className={styles.building}>
       <GroupProfilePicture pictureUrl={picture} teamName={name} radius={100} isCircular />
