@@ -8,10 +8,10 @@ import type { MentionsController } from './useMentionsController'
  * letters can't be seen; these lie on top of them, letter on letter, and give both their height.
  */
 export function DrawnMentions({ controller }: { controller: MentionsController }) {
-  const { value, users, searchableUsers, inputProps } = controller
+  const { value, users, searchableUsers } = controller
   const drawn = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
-    const field = inputProps.ref.current
+    const field = drawn.current?.parentElement?.querySelector('textarea')
     const follow = () => {
       if (drawn.current) drawn.current.scrollTop = field?.scrollTop ?? 0
     }

@@ -15,10 +15,8 @@ export function MentionsUsersSearch({ controller, users }: MentionsUsersSearchPr
   useEffect(() => {
     const { current: option } = active
     const list = option?.parentElement
-    // In the middle, so that the next one is in sight as well.
-    if (list && activeIndex >= 0) {
-      list.scrollTop = option.offsetTop - (list.clientHeight - option.offsetHeight) / 2
-    }
+    // Below the one before it, so that those on both sides are in sight.
+    if (list && activeIndex >= 0) list.scrollTop = option.offsetTop - option.offsetHeight - 8
   }, [activeIndex])
   return (
     <div id={listId} role="listbox" aria-label="People to mention" className={styles.list}>
