@@ -1,16 +1,20 @@
-import { useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
-import { InviteCard } from '../groups/InviteCard'
 import { InviteTeamMembersSheet } from '../groups/InviteTeamMembersSheet'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { HXOnboardingChecklist } from './components/HXOnboardingChecklist'
 import { type ChecklistItemType, checklistItems, hasTaskOfType } from './task'
 import { CreateTask, DismissOnboardingChecklist, GetTasks } from './tasksOperations'
 
-/** Stands above the first tab of the home page: what a member has yet to set up, later on who is still missing. */
-export function OnboardingChecklistCard() {
+interface OnboardingChecklistCardProps {
+  /** Takes the place of the list once it has been closed. */
+  readonly otherwise?: ReactNode
+}
+
+/** What a member has yet to set up, above the content of the home page's first tab. */
+export function OnboardingChecklistCard({ otherwise = null }: OnboardingChecklistCardProps) {
   const dispatch = useAppDispatch()
   const user = useAppSelector(selectCurrentUser)
   const role = useAppSelector(selectRole)
@@ -20,8 +24,8 @@ export function OnboardingChecklistCard() {
   const [isClosed, setClosed] = useState(false)
   useEffect(() => void dispatch(GetTasks()), [dispatch])
 
-  if (!tasks) return hasFailed ? <InviteCard /> : null
-  if (!user || isClosed || hasTaskOfType(tasks, 'onboardingChecklist')) return <InviteCard />
+  if (!tasks) return hasFailed ? otherwise : null
+  if (!user || isClosed || hasTaskOfType(tasks, 'onboardingChecklist')) return otherwise
 
   function invite() {
     if (!hasTeam) {
