@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
-import { test as base } from '@playwright/test'
+import { test as base, type Page } from '@playwright/test'
 
 export { expect } from '@playwright/test'
 
@@ -38,3 +38,17 @@ export const test = base.extend<{ server: Server }>({
   },
   baseURL: ({ server }, use) => use(server.address),
 })
+
+/** The button with exactly this name. */
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+export const toast = (page: Page, text: string) => page.getByRole('status').getByText(text)
+
+/** Opens the app and signs in as one of the demo team's accounts. */
+export async function logIn(page: Page, account: string) {
+  await page.goto('/')
+  await button(page, 'Log-in with email').click()
+  await page.getByRole('textbox', { name: 'Email', exact: true }).fill(`${account}@halvex.test`)
+  await page.getByLabel('Password', { exact: true }).fill('halvex-demo')
+  await page.getByLabel('Password', { exact: true }).press('Enter')
+}

@@ -3,6 +3,7 @@ import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { useAppSelector } from '../../store/hooks'
 import type { AppState } from '../state'
 import styles from './Covers.module.css'
+import { NoInternet } from './NoInternet'
 
 /** What keeps the user from the pages, most important first. */
 const covers = [
@@ -10,7 +11,8 @@ const covers = [
     isDue: ({ auth }: AppState) => auth.recentlyDeleted,
     Page: lazy(() => import('../../features/auth/AccountIsDeletedPage')),
   },
-  { isDue: ({ isConnected }: AppState) => !isConnected, Page: lazy(() => import('./NoInternet')) },
+  // Not lazy: it couldn’t be loaded when it is due.
+  { isDue: ({ isConnected }: AppState) => !isConnected, Page: NoInternet },
   {
     isDue: ({ needsUpdate }: AppState) => needsUpdate,
     Page: lazy(() => import('./ForceUpdatePage')),

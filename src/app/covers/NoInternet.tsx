@@ -2,7 +2,7 @@ import { HXButton } from '../../design/buttons/HXButton'
 import { useAppServices } from '../../store/hooks'
 import { NoticePage } from './NoticePage'
 
-export default function NoInternet() {
+export function NoInternet() {
   const { connectivity } = useAppServices()
   return (
     <NoticePage title="No Internet!" text="Please check your network connection">

@@ -1,0 +1,49 @@
+import { button, expect, logIn, test } from './halvex'
+
+test('a member goes to another team, and finds it again after a reload', async ({ page }) => {
+  await logIn(page, 'coach')
+  await button(page, 'Riverside Rowing').click()
+  await page.getByRole('combobox', { name: 'Team' }).click()
+  await expect(page.getByRole('option')).toHaveCount(2)
+  await page.getByRole('option', { name: /Riverside Runners/ }).click()
+  await expect(button(page, 'Riverside Runners')).toBeVisible()
+  await page.reload()
+  await expect(button(page, 'Riverside Runners')).toBeVisible()
+})
+
+test('“back” closes the menu of teams first, then the page, and keeps the home page', async ({ page }) => {
+  await logIn(page, 'athlete')
+  await button(page, 'Your profile').click()
+  await expect(page.getByRole('heading', { name: 'Settings' })).toBeVisible()
+  await page.goBack()
+  await button(page, 'Riverside Rowing').click()
+  await expect(button(page, 'Add a team')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, 'Add a team')).toBeHidden()
+  await expect(button(page, 'Riverside Rowing')).toBeVisible()
+})
+
+test('without a network a notice lies over the pages; what was typed is still there afterwards', async ({
+  page,
+  context,
+}) => {
+  await logIn(page, 'coach')
+  await button(page, 'Your profile').click()
+  await button(page, 'Change Password').click()
+  const field = page.getByRole('textbox').first()
+  await field.fill('half typed')
+  await context.setOffline(true)
+  await expect(page.getByRole('heading', { name: 'No Internet!' })).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByRole('heading', { name: 'No Internet!' })).toBeHidden()
+  await expect(field).toHaveValue('half typed')
+})
+
+test('a build that the gateway no longer serves asks for an update', async ({ page }) => {
+  await page.route('**/env.json', (route) =>
+    route.fulfill({ json: { prod: { last_supported_version: '99.0.0' } } }),
+  )
+  await page.goto('/')
+  await expect(page.getByRole('heading', { name: 'Halvex is always improving!' })).toBeVisible()
+  await expect(button(page, 'Update Now')).toBeVisible()
+})
