@@ -6,6 +6,7 @@ import {
   digitsOnly,
   LimitRangeTextInputFormatter,
 } from '../../../design/text/inputFormatters'
+import { withoutNoise } from '../../../lib/numbers'
 import { type DistanceUnit, distanceUnits, metersToUnitDisplayLabeled, unitToMeters } from '../units'
 
 interface HXDistanceFieldProps extends Omit<HXTextFieldTitledProps, 'value' | 'onChanged' | 'ref'> {
@@ -33,7 +34,7 @@ function formattersFor(unit: DistanceUnit): InputFormatter[] {
 }
 
 const metersIn = (text: string, unit: DistanceUnit) =>
-  text === '' ? undefined : unitToMeters(Number(text.replace(/[^\d.]/g, '')), unit)
+  text === '' ? undefined : withoutNoise(unitToMeters(Number(text.replace(/[^\d.]/g, '')), unit))
 
 /**
  * Takes a distance in a unit. What it keeps are meters: with another unit it shows the same distance, not the same
