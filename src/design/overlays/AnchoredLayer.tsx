@@ -1,38 +1,51 @@
 import Modal from '@mui/material/Modal'
-import { type ReactNode, type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import {
+  type ComponentPropsWithRef,
+  type KeyboardEventHandler,
+  type ReactNode,
+  type RefObject,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 import { useLayer } from '../../navigation/layers'
 import styles from './AnchoredLayer.module.css'
 import type { Place } from './placement'
 
-interface AnchoredProps {
-  /** What it belongs to. */
-  anchor: RefObject<HTMLElement | null>
-  place: Place
-  /** Of the box. It can use `--anchor-width`, and `--anchor-x`: the anchor's middle, from the box's left edge. */
-  className?: string | undefined
-  children: ReactNode
-}
-
-interface AnchoredLayerProps extends AnchoredProps {
+interface AnchoredLayerProps {
   open: boolean
   /** A press beside it, Escape, or "back". */
   onClose: () => void
+  /** What it belongs to. */
+  anchor: RefObject<HTMLElement | null>
+  place: Place
+  /** Makes it a dialog of this name for screen readers. */
+  label?: string
+  /** Of the box. It can use `--anchor-width`, and `--anchor-x`: the anchor's middle, from the box's left edge. */
+  className?: string | undefined
+  onKeyDown?: KeyboardEventHandler<HTMLElement>
+  children: ReactNode
 }
 
 /** What opens at a button or field: menus and explanations. Holds the focus and gives it back when it closes. */
-export function AnchoredLayer({ open, onClose, ...box }: AnchoredLayerProps) {
+export function AnchoredLayer({ open, onClose, label, ...box }: AnchoredLayerProps) {
   useLayer(open, onClose)
   return (
     <Modal open={open} onClose={onClose} slotProps={{ backdrop: { invisible: true } }}>
-      <div className={styles.area}>
-        <AnchoredBox {...box} />
-      </div>
+      <AnchoredBox role={label && 'dialog'} aria-label={label} {...box} />
     </Modal>
   )
 }
 
-function AnchoredBox({ anchor, place, className = '', children }: AnchoredProps) {
+interface AnchoredBoxProps extends ComponentPropsWithRef<'div'> {
+  anchor: RefObject<HTMLElement | null>
+  place: Place
+}
+
+function AnchoredBox({ anchor, place, className = '', ref, ...div }: AnchoredBoxProps) {
   const box = useRef<HTMLDivElement>(null)
+  useImperativeHandle(ref, () => box.current as HTMLDivElement)
   const settle = useEffectEvent(() => {
     if (!box.current || !anchor.current) return
     const { style } = box.current
@@ -53,9 +66,5 @@ function AnchoredBox({ anchor, place, className = '', children }: AnchoredProps)
     observer.observe(document.documentElement)
     return () => observer.disconnect()
   }, [])
-  return (
-    <div ref={box} className={`${styles.box} ${className}`}>
-      {children}
-    </div>
-  )
+  return <div {...div} ref={box} className={`${styles.box} ${className}`} />
 }

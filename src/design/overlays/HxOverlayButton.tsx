@@ -41,9 +41,10 @@ export function HxOverlayButton({ title, text, alignLeft, iconSize = 24 }: HxOve
         open={open}
         onClose={() => setOpen(false)}
         anchor={button}
+        label={title}
         place={alignLeft ? toTheRight : centred}
       >
-        <HXExplanationOverlay title={title} text={text} />
+        <HXExplanationOverlay text={text} />
       </AnchoredLayer>
     </>
   )

@@ -1,0 +1,85 @@
+import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react'
+import { AnchoredLayer } from '../overlays/AnchoredLayer'
+import { over } from '../overlays/placement'
+import styles from './OverlayPillMenu.module.css'
+import { PillMenu, type PillMenuProps } from './PillMenu'
+import { type OverlayPillMenuEntry, toggled } from './pills'
+
+interface OverlayPillMenuProps<T> extends Omit<PillMenuProps<T>, 'selected' | 'others' | 'onToggled'> {
+  /** What is chosen here, for screen readers: "Squad of Kim Jones". */
+  label: string
+  /** All values, in the order in which they are shown. */
+  entries: readonly OverlayPillMenuEntry<T>[]
+  selectedValues: readonly T[]
+  onChanged: (values: readonly T[]) => void
+  enabled?: boolean
+  multiSelect?: boolean
+  closeOnSelect?: boolean
+  /** The menu is as wide as the field it opens over; otherwise it suits a table's cell. */
+  isField?: boolean
+  /** Draws the face from the selected entries. */
+  builder: (selected: readonly OverlayPillMenuEntry<T>[]) => ReactNode
+}
+
+const overCell = over(-9, -6)
+const overField = over(0, 0)
+
+/** Arrow keys go from value to value. */
+function walk(event: KeyboardEvent<HTMLElement>) {
+  const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
+  // A menu of one value lies elsewhere on the page, though its keys arrive here too.
+  if (!step || !event.currentTarget.contains(event.target as Node)) return
+  const values = [...event.currentTarget.querySelectorAll<HTMLElement>('[data-value]')]
+  const next = values.indexOf(event.target as HTMLElement) + step
+  event.preventDefault()
+  values.at(next < values.length ? Math.max(next, -1) : 0)?.focus()
+}
+
+/** Chooses one or several values, shown as pills: in a cell of a table or in a form. */
+export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
+  const { label, entries, selectedValues, onChanged, enabled = true, multiSelect, closeOnSelect } = props
+  const { isField, builder, ...menu } = props
+  const face = useRef<HTMLButtonElement>(null)
+  const [open, setOpen] = useState(false)
+  const isSelected = ({ value }: OverlayPillMenuEntry<T>) => selectedValues.includes(value)
+  const selected = entries.filter(isSelected)
+
+  function toggle(value: T) {
+    const isNew = !selectedValues.includes(value)
+    onChanged(toggled(selectedValues, value, { multiSelect, allowDeselect: menu.allowDeselect }))
+    if (isNew && closeOnSelect) setOpen(false)
+  }
+
+  if (!enabled) return builder(selected)
+  return (
+    <>
+      <button
+        ref={face}
+        type="button"
+        className={styles.face}
+        aria-haspopup="dialog"
+        aria-expanded={open}
+        aria-label={`${label}: ${selected.map((entry) => entry.label).join(', ') || 'none'}`}
+        onClick={() => setOpen(true)}
+      >
+        {builder(selected)}
+      </button>
+      <AnchoredLayer
+        open={open}
+        onClose={() => setOpen(false)}
+        anchor={face}
+        place={isField ? overField : overCell}
+        label={label}
+        onKeyDown={walk}
+        className={isField ? styles.fieldMenu : styles.cellMenu}
+      >
+        <PillMenu
+          {...menu}
+          selected={selected}
+          others={entries.filter((entry) => !isSelected(entry))}
+          onToggled={toggle}
+        />
+      </AnchoredLayer>
+    </>
+  )
+}

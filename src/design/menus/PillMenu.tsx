@@ -1,0 +1,121 @@
+import { type ReactNode, useState } from 'react'
+import { HXLoadingIndicator } from '../views/HXLoadingIndicator'
+import { PillEntryWidget } from './PillEntryWidget'
+import styles from './PillMenu.module.css'
+import { PillSelectionEntry } from './PillSelectionEntry'
+import { type OverlayPillMenuEntry, searched } from './pills'
+
+export interface PillMenuProps<T> {
+  selected: readonly OverlayPillMenuEntry<T>[]
+  others: readonly OverlayPillMenuEntry<T>[]
+  onToggled: (value: T) => void
+  allowDeselect?: boolean | undefined
+  /** With it the values can be searched. */
+  searchHint?: string | undefined
+  /** Makes a new value of the searched text, and is done once it is there. Needs a label and a colour. */
+  onCreate?: ((text: string) => Promise<unknown>) | undefined
+  createLabel?: string | undefined
+  createColor?: string | undefined
+  /** What can be done with one value, such as renaming it; gets what closes it. */
+  entryMenuBuilder?: ((value: T, close: () => void) => ReactNode) | undefined
+}
+
+/** The open menu: what is selected, a search, and the other values. */
+export function PillMenu<T>(props: PillMenuProps<T>) {
+  const { selected, others, onToggled, allowDeselect, searchHint, entryMenuBuilder } = props
+  const { onCreate, createLabel, createColor } = props
+  const [search, setSearch] = useState('')
+  const [isCreating, setIsCreating] = useState(false)
+  const text = search.trim()
+  const found = searched(others, text)
+  const canCreate = onCreate && createLabel && createColor && text && found.length === 0
+
+  async function create() {
+    setIsCreating(true)
+    try {
+      await onCreate?.(text)
+      setSearch('')
+    } catch {
+      // Whoever creates it says what went wrong; the text stays for another try.
+    } finally {
+      setIsCreating(false)
+    }
+  }
+
+  function submit() {
+    const [best] = found
+    if (!text || isCreating) return
+    if (best) {
+      onToggled(best.value)
+      setSearch('')
+    } else if (canCreate) void create()
+  }
+
+  return (
+    <div className={styles.menu}>
+      <div className={styles.selected}>
+        {selected.map((entry) =>
+          allowDeselect ? (
+            <button
+              key={entry.label}
+              type="button"
+              className={styles.remove}
+              aria-label={`Remove ${entry.label}`}
+              onClick={() => onToggled(entry.value)}
+            >
+              <PillEntryWidget entry={entry} showRemove />
+            </button>
+          ) : (
+            <PillEntryWidget key={entry.label} entry={entry} />
+          ),
+        )}
+      </div>
+      {searchHint && (
+        <form
+          onSubmit={(event) => {
+            event.preventDefault()
+            submit()
+          }}
+        >
+          <input
+            type="search"
+            className={styles.search}
+            enterKeyHint="done"
+            autoComplete="off"
+            placeholder={searchHint}
+            aria-label={searchHint}
+            value={search}
+            readOnly={isCreating}
+            onChange={(event) => setSearch(event.target.value)}
+          />
+        </form>
+      )}
+      <ul className={styles.values}>
+        {found.map((entry, index) => (
+          <PillSelectionEntry
+            key={entry.label}
+            entry={entry}
+            highlighted={text !== '' && index === 0}
+            onTap={() => onToggled(entry.value)}
+            entryMenuBuilder={entryMenuBuilder}
+          />
+        ))}
+        {canCreate && (
+          <li>
+            <button
+              type="button"
+              data-value
+              className={styles.create}
+              aria-disabled={isCreating}
+              onClick={isCreating ? undefined : create}
+            >
+              {createLabel}:
+              <PillEntryWidget entry={{ label: text, backgroundColor: createColor, textColor: '#fff' }} />
+              {isCreating && <HXLoadingIndicator size={24} />}
+            </button>
+          </li>
+        )}
+      </ul>
+    </div>
+  )
+}

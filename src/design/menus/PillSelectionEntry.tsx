@@ -1,0 +1,50 @@
+import { type ReactNode, useRef, useState } from 'react'
+import { MoreIcon } from '../icons'
+import { AnchoredLayer } from '../overlays/AnchoredLayer'
+import { over } from '../overlays/placement'
+import { PillEntryWidget } from './PillEntryWidget'
+import styles from './PillSelectionEntry.module.css'
+import type { OverlayPillMenuEntry } from './pills'
+
+interface PillSelectionEntryProps<T> {
+  entry: OverlayPillMenuEntry<T>
+  onTap: () => void
+  /** What Enter in the search takes. */
+  highlighted: boolean
+  entryMenuBuilder?: ((value: T, close: () => void) => ReactNode) | undefined
+}
+
+const place = over(0, 0)
+
+/** A value that can be chosen, with a menu of its own where it has one. */
+export function PillSelectionEntry<T>(props: PillSelectionEntryProps<T>) {
+  const { entry, onTap, highlighted, entryMenuBuilder } = props
+  const more = useRef<HTMLButtonElement>(null)
+  const [open, setOpen] = useState(false)
+  const close = () => setOpen(false)
+  return (
+    <li className={highlighted ? styles.highlighted : styles.entry}>
+      <button type="button" data-value className={styles.value} onClick={onTap}>
+        <PillEntryWidget entry={entry} />
+      </button>
+      {entryMenuBuilder && (
+        <>
+          <button
+            ref={more}
+            type="button"
+            className={styles.more}
+            aria-label={`Options of ${entry.label}`}
+            aria-haspopup="dialog"
+            aria-expanded={open}
+            onClick={() => setOpen(true)}
+          >
+            <MoreIcon fontSize="small" />
+          </button>
+          <AnchoredLayer open={open} onClose={close} anchor={more} place={place} label={entry.label}>
+            {entryMenuBuilder(entry.value, close)}
+          </AnchoredLayer>
+        </>
+      )}
+    </li>
+  )
+}
