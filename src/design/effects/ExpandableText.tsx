@@ -1,0 +1,30 @@
+import { useRef, useState } from 'react'
+import { useWindowSize } from '../windowSize'
+import styles from './ExpandableText.module.css'
+import { useIsCut } from './useIsCut'
+
+/** A text of a few lines, with the way to the rest at the end of the last one. */
+export function ExpandableText({ text }: { text: string }) {
+  const box = useRef<HTMLDivElement>(null)
+  const [isExpanded, setIsExpanded] = useState(false)
+  const isCut = useIsCut(box, isExpanded)
+  const lines = useWindowSize().isBiggerThanMedium ? 4 : 3
+  const control = isCut && (
+    <button
+      type="button"
+      className={styles.control}
+      aria-expanded={isExpanded}
+      onClick={() => setIsExpanded(!isExpanded)}
+    >
+      {isExpanded ? 'see less' : 'see more'}
+    </button>
+  )
+  return (
+    <div className={styles.frame}>
+      <div ref={box} className={isExpanded ? styles.whole : styles.cut} style={{ WebkitLineClamp: lines }}>
+        {!isExpanded && control}
+        {text} {isExpanded && control}
+      </div>
+    </div>
+  )
+}
