@@ -77,7 +77,7 @@ export function HXDropdownMenu<T>(props: HXDropdownMenuProps<T>) {
         role="combobox"
         className={styles.field}
         disabled={!enabled}
-        aria-haspopup="listbox"
+        aria-haspopup="dialog"
         aria-expanded={open}
         aria-controls={open ? `${id}menu` : undefined}
         {...name}
@@ -101,7 +101,14 @@ export function HXDropdownMenu<T>(props: HXDropdownMenuProps<T>) {
         </span>
         <Arrow className={styles.arrow} />
       </button>
-      <AnchoredLayer open={open} onClose={close} anchor={field} place={place} className={styles.menu}>
+      <AnchoredLayer
+        open={open}
+        onClose={close}
+        anchor={field}
+        place={place}
+        label={title ?? props.label ?? hint}
+        className={styles.menu}
+      >
         {props.menuHeader}
         <MenuList id={`${id}menu`} role="listbox" autoFocus={!selected} autoFocusItem={!!selected} {...name}>
           {entries.map((entry) => (

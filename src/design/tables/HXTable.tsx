@@ -18,8 +18,8 @@ interface HXTableProps<Row> {
   sortAscending?: boolean | undefined
   /**
    * For a table of any length: the element that scrolls, in both directions, once it is there. The titles stay at its
-   * top, frozen columns at its left, and only the rows in sight are drawn. Otherwise all rows are, and the table
-   * scrolls sideways in a box of its own.
+   * top, frozen columns at its left, and only the rows in sight are drawn. Its `scroll-padding` keeps what gets
+   * the focus from lying under them. Otherwise all rows are drawn, and the table scrolls sideways in its own box.
    */
   scroller?: HTMLElement | null
   /** How far below the scroller's top the titles stay, in pixels. */

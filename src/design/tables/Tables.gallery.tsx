@@ -17,7 +17,8 @@ const members = Array.from({ length: 500 }, (_, id): Member => {
   const name = `${names[id % names.length]} ${id + 1}`
   return { id, name, squad: id % 3 ? 'Varsity' : 'Novice', height: 160 + (id % 37), year: 2027 + (id % 4) }
 })
-const title = { position: 'sticky', left: 0, top: 0 } as const
+const coaches = members.slice(0, 20)
+const title = { position: 'sticky', left: 0 } as const
 
 export default function Tables() {
   const [sort, setSort] = useState({ column: 'name', ascending: true })
@@ -75,13 +76,15 @@ export default function Tables() {
       <Sample name="Any number of rows, in a page that scrolls">
         <section
           ref={setScroller}
-          style={{ width: '100%', height: 400, overflow: 'auto' }}
+          style={{ width: '100%', height: 400, overflow: 'auto', scrollPadding: '72px 0 0 150px' }}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
           tabIndex={0}
           aria-label="Team"
         >
           <p style={{ ...title, width: 'fit-content', padding: 16 }}>Athletes</p>
           <HXTable label="Athletes" {...table} rows={rows} scroller={scroller} />
+          <p style={{ ...title, width: 'fit-content', padding: 16 }}>Coaches</p>
+          <HXTable label="Coaches" {...table} rows={coaches} scroller={scroller} />
         </section>
       </Sample>
       <Sample name="Back to the newest message" width={360}>
