@@ -7,8 +7,9 @@ interface DownloadOptions {
 /** Fetches a file, and fails on everything that isn't one. */
 export async function download(url: string, { signal, onProgress }: DownloadOptions): Promise<Blob> {
   const response = await fetch(url, { signal })
-  const length = Number(response.headers.get('content-length'))
-  if (!response.ok || !response.body || !length) throw new Error('Invalid file URL')
+  if (!response.ok || !response.body) throw new Error('Invalid file URL')
+  // Not every server says how much will come.
+  const length = Number(response.headers.get('content-length')) || Infinity
   const chunks: Uint8Array<ArrayBuffer>[] = []
   let received = 0
   const reader = response.body.getReader()
@@ -18,5 +19,6 @@ export async function download(url: string, { signal, onProgress }: DownloadOpti
     // Of a packed answer more arrives than was announced.
     onProgress(Math.min(100, (received / length) * 100))
   }
+  if (received === 0) throw new Error('Invalid file URL')
   return new Blob(chunks, { type: response.headers.get('content-type') ?? '' })
 }

@@ -75,7 +75,7 @@ export function objectPath({ environment, uid, location, fileName, contentType }
 
 /** The name that a file had when it was uploaded; of other addresses the last part. */
 export function fileNameFrom(url: string): string {
-  const segment = new URL(url).pathname.split('/').at(-1) ?? ''
+  const segment = new URL(url, 'http://localhost').pathname.split('/').at(-1) ?? ''
   const mark = segment.includes('path=') ? 'path=' : 'path%253D'
   const name = segment.slice(segment.includes(mark) ? segment.lastIndexOf(mark) + mark.length : 0)
   return cleanName(decoded(name)) || 'file'

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createTestApp } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
+import { cardRatio } from './components/AddMediaGallery'
 import { fileNameFrom, objectPath, storedName } from './file'
 import { DownloadFile, newUpload, retryUpload, UploadFile } from './filesOperations'
 import { selectFile } from './filesSelectors'
@@ -76,4 +77,14 @@ test('only a file that was found is downloaded', async () => {
   const { fileName } = await store.dispatch(DownloadFile({ url })).unwrap()
   expect(fileName).toBe('oar.png')
   expect(selectFile(store.getState(), url)).toMatchObject({ status: 'downloaded', progress: 100 })
+})
+
+test.each([
+  [1000 / 2000, 1],
+  [3000 / 4000, 0.75],
+  [1, 0.75],
+  [1200 / 1000, 4 / 3],
+  [4000 / 3000, 1],
+])('a picture of the ratio %f has a card of %f', (picture, card) => {
+  expect(cardRatio(picture)).toBe(card)
 })

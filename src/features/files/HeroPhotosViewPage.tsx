@@ -1,0 +1,111 @@
+import IconButton from '@mui/material/IconButton'
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
+import { BackIcon, CloseIcon, DownloadIcon, ForwardIcon } from '../../design/icons'
+import { showToast } from '../../design/toasts/toast'
+import { useWindowSize, WindowSize } from '../../design/windowSize'
+import { type ArgsOf, usePage, usePageTitle } from '../../navigation'
+import { isPhone } from '../../platform/device'
+import { useAppDispatch, useAppServices } from '../../store/hooks'
+import { DraggablePhotoView } from './components/DraggablePhotoView'
+import { DownloadFile } from './filesOperations'
+import type { HeroPhotosViewRoute } from './filesRoutes'
+import styles from './HeroPhotosViewPage.module.css'
+
+/** Shows pictures as large as the screen, one beside the other. */
+export default function HeroPhotosViewPage({ pictures, index = 0 }: ArgsOf<typeof HeroPhotosViewRoute>) {
+  usePageTitle('Photos')
+  const { close } = usePage()
+  const dispatch = useAppDispatch()
+  const { browser } = useAppServices()
+  const isCompact = useWindowSize() === WindowSize.compact
+  const row = useRef<HTMLDivElement>(null)
+  const [current, setCurrent] = useState(index)
+  const hasNext = current < pictures.length - 1
+
+  useLayoutEffect(() => {
+    row.current?.scrollTo({ left: index * row.current.clientWidth, behavior: 'instant' })
+    row.current?.focus({ preventScroll: true })
+  }, [index])
+
+  const go = (to: number) => row.current?.scrollTo({ left: to * row.current.clientWidth, behavior: 'smooth' })
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return
+    event.preventDefault()
+    go(event.key === 'ArrowLeft' ? Math.max(0, current - 1) : Math.min(pictures.length - 1, current + 1))
+  }
+
+  async function save() {
+    const url = pictures[current]
+    if (!url) return
+    if (isPhone()) {
+      // The phone's browser knows how to keep a picture; a web view doesn't.
+      browser.open(url)
+      return
+    }
+    showToast('Downloading...')
+    const result = await dispatch(DownloadFile({ url }))
+    if (!DownloadFile.fulfilled.match(result)) {
+      showToast('Something went wrong, please try again')
+      return
+    }
+    const { path: href, fileName: download } = result.payload
+    Object.assign(document.createElement('a'), { href, download }).click()
+    showToast('Download completed')
+  }
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the arrow keys are a second way beside the buttons
+    <div className={styles.page} onKeyDown={onKeyDown}>
+      <header className={styles.bar}>
+        <IconButton className={styles.button} aria-label="Close" onClick={() => close()}>
+          <CloseIcon />
+        </IconButton>
+        <IconButton className={styles.button} aria-label="Save photo" onClick={save}>
+          <DownloadIcon />
+        </IconButton>
+      </header>
+      <div
+        ref={row}
+        className={styles.row}
+        tabIndex={-1}
+        onScroll={({ currentTarget: { scrollLeft, clientWidth } }) =>
+          setCurrent(Math.round(scrollLeft / clientWidth))
+        }
+      >
+        {pictures.map((address, at) => (
+          <div key={address} className={styles.photo}>
+            <DraggablePhotoView
+              address={address}
+              alt={`Photo ${at + 1} of ${pictures.length}`}
+              onClose={close}
+            />
+          </div>
+        ))}
+      </div>
+      {!isCompact && pictures.length > 1 && (
+        <>
+          <ArrowButton isForward={false} isEnabled={current > 0} onPressed={() => go(current - 1)} />
+          <ArrowButton isForward isEnabled={hasNext} onPressed={() => go(current + 1)} />
+        </>
+      )}
+    </div>
+  )
+}
+
+interface ArrowButtonProps {
+  readonly isForward: boolean
+  readonly isEnabled: boolean
+  readonly onPressed: () => void
+}
+
+const ArrowButton = ({ isForward, isEnabled, onPressed }: ArrowButtonProps) => (
+  <IconButton
+    className={`${styles.arrow} ${isForward ? styles.forward : styles.back}`}
+    aria-label={isForward ? 'Next photo' : 'Previous photo'}
+    disabled={!isEnabled}
+    onClick={onPressed}
+  >
+    {isForward ? <ForwardIcon /> : <BackIcon />}
+  </IconButton>
+)

@@ -1,0 +1,33 @@
+import Button from '@mui/material/Button'
+import IconButton from '@mui/material/IconButton'
+import { BackIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { type ArgsOf, usePage, usePageTitle } from '../../navigation'
+import { DraggablePhotoView } from './components/DraggablePhotoView'
+import { ImageConfirmationRoute } from './filesRoutes'
+import styles from './ImageCropPage.module.css'
+import { useObjectUrl } from './useObjectUrl'
+
+/** Shows a picked picture before it is used. */
+export default function ImageConfirmationPage({ file }: ArgsOf<typeof ImageConfirmationRoute>) {
+  usePageTitle('Confirm Image')
+  const { close } = usePage(ImageConfirmationRoute)
+  const address = useObjectUrl(file)
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title="Confirm Image"
+        centered
+        leading={
+          <IconButton aria-label="Back" onClick={() => close()}>
+            <BackIcon />
+          </IconButton>
+        }
+        actions={<Button onClick={() => close(true)}>Done</Button>}
+      />
+      <main className={styles.picture}>
+        {address && <DraggablePhotoView address={address} alt="The picked picture" onClose={close} />}
+      </main>
+    </div>
+  )
+}

@@ -1,0 +1,70 @@
+import { useState } from 'react'
+import { HXAddMediaButton } from '../../../design/buttons/HXAddMediaButton'
+import { RemoveButton } from '../../../design/buttons/RemoveButton'
+import { PhotoIcon } from '../../../design/icons'
+import type { FileData } from '../file'
+import styles from './AddMediaGallery.module.css'
+
+interface AddMediaGalleryProps {
+  readonly files: readonly FileData[]
+  readonly maxFiles: number
+  readonly onAdd: () => void
+  /** Gets the file's id. */
+  readonly onRemove: (fileId: string) => void
+  readonly isCompact?: boolean
+}
+
+/** The pictures of something that is being written, with the way to further ones. */
+export function AddMediaGallery(props: AddMediaGalleryProps) {
+  const { files, maxFiles, onAdd, onRemove, isCompact = false } = props
+  const height = isCompact ? 96 : 152
+  if (files.length === 0)
+    return <HXAddMediaButton mediaType="picture" width="100%" height={height} onTap={onAdd} />
+  return (
+    <ul className={styles.row} style={{ height }}>
+      {files.map((file, index) => (
+        <li key={file.id} className={styles.card}>
+          <Picture address={file.status === 'uploaded' ? (file.url ?? file.path) : file.path} />
+          <span className={styles.remove}>
+            <RemoveButton label={`Remove photo ${index + 1}`} onPressed={() => onRemove(file.id)} />
+          </span>
+        </li>
+      ))}
+      {files.length < maxFiles && (
+        <li className={styles.add}>
+          <HXAddMediaButton mediaType="picture" width={224} height={height} onTap={onAdd} />
+        </li>
+      )}
+    </ul>
+  )
+}
+
+/** The shape of a card for a picture, both as width by height. */
+export const cardRatio = (ratio: number): number =>
+  ratio < 0.75 || ratio > 1.33 ? 1 : ratio <= 1 ? 0.75 : 4 / 3
+
+/** One that can't be read has a card too, so that it can be removed. */
+function Picture({ address }: { readonly address: string | undefined }) {
+  const [ratio, setRatio] = useState(1)
+  const [failed, setFailed] = useState<string>()
+  if (!address || failed === address) {
+    return (
+      <span className={styles.unreadable}>
+        <PhotoIcon />
+        Can’t be shown
+      </span>
+    )
+  }
+  return (
+    <img
+      className={styles.picture}
+      src={address}
+      alt=""
+      style={{ aspectRatio: ratio }}
+      onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) =>
+        setRatio(cardRatio(naturalWidth / naturalHeight))
+      }
+      onError={() => setFailed(address)}
+    />
+  )
+}
