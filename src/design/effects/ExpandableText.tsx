@@ -7,7 +7,7 @@ import { useIsCut } from './useIsCut'
 export function ExpandableText({ text }: { text: string }) {
   const box = useRef<HTMLDivElement>(null)
   const [isExpanded, setIsExpanded] = useState(false)
-  const isCut = useIsCut(box, isExpanded)
+  const isCut = useIsCut(box, text, isExpanded)
   const lines = useWindowSize().isBiggerThanMedium ? 4 : 3
   const control = isCut && (
     <button

@@ -15,7 +15,7 @@ interface HideShowTextWidgetProps {
 export function HideShowTextWidget({ children, compact, onTap }: HideShowTextWidgetProps) {
   const box = useRef<HTMLDivElement>(null)
   const [isExpanded, setIsExpanded] = useState(false)
-  const isCut = useIsCut(box, isExpanded)
+  const isCut = useIsCut(box, children, isExpanded)
   const toggle = () => setIsExpanded(!isExpanded)
 
   function press({ target }: MouseEvent) {

@@ -1,14 +1,15 @@
-import { type RefObject, useEffect, useState } from 'react'
+import { type ReactNode, type RefObject, useEffect, useState } from 'react'
 
 /** Whether a text has more lines than its box shows. An expanded one keeps the answer from before. */
-export function useIsCut(text: RefObject<HTMLElement | null>, isExpanded: boolean): boolean {
+export function useIsCut(box: RefObject<HTMLElement | null>, text: ReactNode, isExpanded: boolean): boolean {
   const [isCut, setIsCut] = useState(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another text can be longer in a box of the same size
   useEffect(() => {
-    const element = text.current
+    const element = box.current
     if (!element || isExpanded) return
     const observer = new ResizeObserver(() => setIsCut(element.scrollHeight > element.clientHeight + 1))
     observer.observe(element)
     return () => observer.disconnect()
-  }, [text, isExpanded])
+  }, [box, text, isExpanded])
   return isCut
 }
