@@ -10,13 +10,6 @@ const entries = ['Small', 'Medium', 'Large'].map((label) => ({ value: label.toLo
 const chosen = vi.fn()
 
 beforeEach(() => {
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  )
   chosen.mockClear()
 })
 

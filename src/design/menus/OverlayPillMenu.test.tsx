@@ -30,13 +30,6 @@ test.each([
 
 const created = vi.fn()
 beforeEach(() => {
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  )
   created.mockReset()
 })
 

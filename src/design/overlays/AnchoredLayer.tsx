@@ -9,7 +9,7 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react'
-import { useLayer } from '../../navigation/layers'
+import { useLayer, usePageContainer } from '../../navigation'
 import styles from './AnchoredLayer.module.css'
 import type { Place } from './placement'
 
@@ -32,7 +32,12 @@ interface AnchoredLayerProps {
 export function AnchoredLayer({ open, onClose, label, ...box }: AnchoredLayerProps) {
   useLayer(open, onClose)
   return (
-    <Modal open={open} onClose={onClose} slotProps={{ backdrop: { invisible: true } }}>
+    <Modal
+      container={usePageContainer()}
+      open={open}
+      onClose={onClose}
+      slotProps={{ backdrop: { invisible: true } }}
+    >
       <AnchoredBox role={label && 'dialog'} aria-label={label} {...box} />
     </Modal>
   )

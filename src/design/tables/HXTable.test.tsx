@@ -35,14 +35,6 @@ const columns: HXTableColumnData<Member>[] = [
 const table = { label: 'Team', columns, rowKey: ({ id }: Member) => id }
 
 beforeEach(() => {
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      unobserve() {}
-      disconnect() {}
-    },
-  )
   drawn.mockClear()
   sorted.mockClear()
 })
