@@ -16,8 +16,8 @@ const test = base.extend<object, { gallery: string }>({
         root: join(import.meta.dirname, '..'),
         // Apart from that of a developer's server, which may be running.
         cacheDir: 'node_modules/.vite-journeys',
-        // Libraries are prepared before the first page asks for them; later ones would make it load again.
-        optimizeDeps: { entries: ['design.html', 'src/**/*.gallery.tsx'] },
+        // All libraries are prepared before the first page asks for them: one that came later would break the page.
+        optimizeDeps: { entries: ['src/**/*.tsx', '!**/*.test.tsx'], force: true },
         logLevel: 'error',
         server: { host: '127.0.0.1', hmr: false, watch: null },
       })
