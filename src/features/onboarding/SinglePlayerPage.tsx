@@ -1,11 +1,13 @@
 import IconButton from '@mui/material/IconButton'
+import { useEffect, useEffectEvent } from 'react'
 import { ProfilePicture } from '../../design/avatars/ProfilePicture'
 import { HXButton } from '../../design/buttons/HXButton'
 import { SettingsIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
-import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
+import { selectUserGroups } from '../groups/groupsSelectors'
 import { displayName } from '../users/user'
 import { ProfileSettingsRoute } from '../users/usersRoutes'
 import { OnboardingRoute, type SinglePlayerRoute } from './onboardingRoutes'
@@ -16,6 +18,14 @@ export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlaye
   usePageTitle('Halvex')
   const navigate = useNavigation()
   const user = useAppSelector(selectCurrentUser)
+  const { isTop } = usePage()
+  const hasTeam = useAppSelector((state) => selectUserGroups(state).length > 0)
+  const goOn = useEffectEvent(() => onResult(true))
+  // They may also have joined one by an invitation that was opened over this page.
+  useEffect(() => {
+    if (isTop && hasTeam) goOn()
+  }, [isTop, hasTeam])
+
   const open = (start: { startOnJoin?: boolean; startOnCreate?: boolean }) => () =>
     void navigate.push(OnboardingRoute, { initialSignup: false, onResult, ...start })
   return (
