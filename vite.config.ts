@@ -13,8 +13,6 @@ export default defineConfig({
     setupFiles: ['src/testing/setup.ts'],
     // A file that draws says so in its first line: `// @vitest-environment jsdom`
     environment: 'node',
-    // Files share what they have loaded, which halves the time. Each puts back what it changes.
-    isolate: false,
     css: { modules: { classNameStrategy: 'non-scoped' } },
   },
 })
