@@ -9,7 +9,7 @@ import { SetHomeDrawer } from '../../features/home/home'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
 import { OnboardingRoute } from '../../features/onboarding/onboardingRoutes'
 import type { Route } from '../../navigation'
-import { useLayer, useNavigation } from '../../navigation'
+import { useLayer, useNavigation, usePageContainer } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import styles from './AppDrawer.module.css'
 import { GroupSwitcher } from './GroupSwitcher'
@@ -19,9 +19,11 @@ export default function AppDrawer() {
   const dispatch = useAppDispatch()
   const open = useAppSelector(({ navigation }) => navigation.homeDrawerOpen)
   const onClose = () => void dispatch(SetHomeDrawer(false))
+  const container = usePageContainer()
   useLayer(open, onClose)
   return (
     <SwipeableDrawer
+      container={container}
       open={open}
       onOpen={() => dispatch(SetHomeDrawer(true))}
       onClose={onClose}

@@ -1,7 +1,7 @@
-import { ProfilePicture } from '../../design/avatars/ProfilePicture'
 import { HXButton } from '../../design/buttons/HXButton'
 import { AddIcon, SwapIcon } from '../../design/icons'
 import { HXDropdownMenu } from '../../design/menus/HXDropdownMenu'
+import { GroupProfilePicture } from '../../features/groups/components/GroupProfilePicture'
 import type { Group } from '../../features/groups/group'
 import { SwitchGroup } from '../../features/groups/groupsOperations'
 import { selectActiveUserGroups, selectUserGroups } from '../../features/groups/groupsSelectors'
@@ -56,7 +56,7 @@ function GroupEntry({ group }: { group: Group }) {
   const users = useAppSelector((state) => selectActiveUserGroups(state)[group.id])
   return (
     <span className={styles.entry}>
-      <ProfilePicture name={group.name} imageUrl={group.picture} isCircle={false} />
+      <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} />
       <span className={styles.texts}>
         <span className={styles.name}>{group.name}</span>
         <span className={styles.members}>

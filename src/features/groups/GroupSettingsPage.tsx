@@ -8,7 +8,7 @@ import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navig
 import { quietly } from '../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { usePictureUpload } from '../files/usePictureUpload'
-import { AddProfilePictureWidget } from '../onboarding/components/AddProfilePictureWidget'
+import { AddProfilePictureWidget } from './components/AddProfilePictureWidget'
 import { GroupConfigWidget } from './components/GroupConfigWidget'
 import styles from './GroupSettingsPage.module.css'
 import { changesOf, type Group, type GroupInfo } from './group'

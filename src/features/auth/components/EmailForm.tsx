@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import logo from '../../../design/pictures/logo.svg'
+import { HalvexCard } from '../../../design/views/HalvexCard'
 import styles from './EmailForm.module.css'
 import { Form } from './Form'
-import { HalvexCard } from './HalvexCard'
 
 interface EmailFormProps {
   readonly onSubmit: () => void

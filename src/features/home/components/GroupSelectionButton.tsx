@@ -1,6 +1,6 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import type { Ref } from 'react'
-import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import styles from './GroupSelectionButton.module.css'
 
 interface GroupSelectionButtonProps {
@@ -13,7 +13,7 @@ interface GroupSelectionButtonProps {
 /** Shows which team is in front, and opens the menu of teams. */
 export const GroupSelectionButton = ({ group, onPressed, ref }: GroupSelectionButtonProps) => (
   <ButtonBase ref={ref} className={styles.button} onClick={onPressed} aria-haspopup="dialog">
-    {group && <ProfilePicture name={group.name} imageUrl={group.picture} radius={16} isCircle={false} />}
+    {group && <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} size={32} />}
     <span className={styles.title}>{group?.name ?? 'My Feed'}</span>
   </ButtonBase>
 )

@@ -1,8 +1,8 @@
 import { HXButton } from '../../../design/buttons/HXButton'
+import { HXSingleSelectList } from '../../../design/fields/HXSingleSelectList'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
 import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
-import { HXSingleSelectList } from '../components/HXSingleSelectList'
 import type { StepProps } from '../flow'
 import { logInterestSelection, logOnboardingStepComplete } from '../onboardingAnalytics'
 

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { HXSingleSelectList } from '../../../design/fields/HXSingleSelectList'
 import { AddIcon, PeopleIcon } from '../../../design/icons'
 import { useAppServices } from '../../../store/hooks'
 import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
-import { HXSingleSelectList } from '../components/HXSingleSelectList'
 import { logOnboardingStepComplete } from '../onboardingAnalytics'
 
 const createATeam = { title: 'Create a team', subtitle: 'Set up a new team space', icon: AddIcon }

@@ -1,7 +1,7 @@
 import IconButton from '@mui/material/IconButton'
 import { CloseIcon, PersonalBestIcon } from '../../../design/icons'
+import { AnimatedProgressIndicator } from '../../../design/views/AnimatedProgressIndicator'
 import { now } from '../../../lib/now'
-import { AnimatedProgressIndicator } from '../../onboarding/components/AnimatedProgressIndicator'
 import { type ChecklistItem, type ChecklistItemType, isNewUser } from '../task'
 import { HXChecklistTile } from './HXChecklistTile'
 import styles from './HXOnboardingChecklist.module.css'

@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingIndicator } from './HXLoadingIndicator'
 import styles from './LoadingVeil.module.css'
 
 interface LoadingVeilProps {

@@ -1,5 +1,5 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import { CheckIcon } from '../../../design/icons'
+import { CheckIcon } from '../icons'
 import styles from './HXRadio.module.css'
 
 export interface RadioListItem {
