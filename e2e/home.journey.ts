@@ -31,12 +31,12 @@ test('without a network a notice lies over the pages; what was typed is still th
   await button(page, 'Your profile').click()
   await button(page, 'Change Password').click()
   const field = page.getByRole('textbox').first()
-  await field.fill('half typed')
+  await field.fill('half@')
   await context.setOffline(true)
   await expect(page.getByRole('heading', { name: 'No Internet!' })).toBeVisible()
   await context.setOffline(false)
   await expect(page.getByRole('heading', { name: 'No Internet!' })).toBeHidden()
-  await expect(field).toHaveValue('half typed')
+  await expect(field).toHaveValue('half@')
 })
 
 test('a build that the gateway no longer serves asks for an update', async ({ page }) => {
