@@ -5,6 +5,8 @@ import type { OnResult } from '../auth/authRoutes'
 export const GroupInviteRoute = route<Partial<OnResult>>('GroupInviteRoute', {
   page: () => import('./GroupInvitePage'),
 })
+/** The selected team's roster. */
+export const GroupDetailsRoute = route('GroupDetailsRoute', { page: () => import('./GroupDetailsPage') })
 export const GroupSettingsRoute = route('GroupSettingsRoute', { page: () => import('./GroupSettingsPage') })
 
-export const groupsRoutes = [GroupInviteRoute, GroupSettingsRoute]
+export const groupsRoutes = [GroupInviteRoute, GroupDetailsRoute, GroupSettingsRoute]

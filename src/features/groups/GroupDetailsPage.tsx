@@ -1,0 +1,29 @@
+import IconButton from '@mui/material/IconButton'
+import { BackIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { useNavigation, usePageTitle } from '../../navigation'
+import { useAppSelector } from '../../store/hooks'
+import styles from './GroupDetailsPage.module.css'
+import { selectSelectedGroup } from './groupsSelectors'
+import { RosterPageComponent } from './RosterPageComponent'
+
+/** The roster as a page of its own. */
+export default function GroupDetailsPage() {
+  usePageTitle('Roster')
+  const navigate = useNavigation()
+  const group = useAppSelector(selectSelectedGroup)
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        centered
+        title={group?.name}
+        leading={
+          <IconButton aria-label="Back" onClick={navigate.back}>
+            <BackIcon />
+          </IconButton>
+        }
+      />
+      <RosterPageComponent />
+    </div>
+  )
+}

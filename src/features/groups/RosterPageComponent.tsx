@@ -1,0 +1,139 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { HXButton } from '../../design/buttons/HXButton'
+import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useWindowSize } from '../../design/windowSize'
+import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
+import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
+import { ListSquads } from '../squads/squadsOperations'
+import type { User } from '../users/user'
+import { ListGroupUsers } from '../users/usersOperations'
+import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
+import { DashboardFrameContent } from './components/DashboardFrameContent'
+import { RosterHeader } from './components/roster/RosterHeader'
+import { RosterTabsHeader } from './components/roster/RosterTabsHeader'
+import { RosterUsersTable } from './components/roster/RosterUsersTable'
+import { type RosterTable, rosterTables } from './components/roster/rosterTables'
+import { type RosterTab, tabsFor } from './components/roster/rosterTabs'
+import { type Roster, useRoster } from './components/roster/useRoster'
+import { useRosterColumns } from './components/roster/useRosterColumns'
+import { selectSelectedGroup } from './groupsSelectors'
+import styles from './RosterPageComponent.module.css'
+
+interface RosterPageComponentProps {
+  /** Stands above the team and scrolls with it. */
+  children?: ReactNode
+  /** Comes last of it. While there is one, the team needs no other button to invite people. */
+  inviteCard?: ReactNode
+  /** Opens somebody's profile; without it, names open nothing. */
+  onUserTap?: (user: User) => void
+}
+
+/** The selected team's members, as one long page: who they are, and for coaches all that they have to know of them. */
+export function RosterPageComponent({ children, inviteCard, onUserTap }: RosterPageComponentProps) {
+  const group = useAppSelector(selectSelectedGroup)
+  const isKnown = useAppSelector(({ groups }) => groups.groupUsers[groups.selectedGroup ?? 0] !== undefined)
+  const roster = useRoster(onUserTap)
+  const { isBiggerThanCompact } = useWindowSize()
+  const [scroller, setScroller] = useState<HTMLElement | null>(null)
+  const [chosen, setChosen] = useState<RosterTab>('overview')
+  const tabs = tabsFor(roster.role)
+  const tab = tabs.includes(chosen) ? chosen : 'overview'
+  useLoads(roster.groupId, isKnown)
+
+  return (
+    <section
+      ref={setScroller}
+      className={styles.scroller}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
+      tabIndex={0}
+      aria-label="Roster"
+    >
+      <div className={styles.content}>
+        <div className={styles.top}>
+          {children}
+          <div className={styles.inviteCard}>{inviteCard}</div>
+          {group && <RosterHeader group={group} />}
+          {isBiggerThanCompact && tabs.length > 1 && (
+            <RosterTabsHeader tabs={tabs} selected={tab} onTapped={setChosen} />
+          )}
+        </div>
+        {isBiggerThanCompact && tab === 'squads' ? (
+          <div className={styles.middle}>
+            <DashboardFrameContent />
+          </div>
+        ) : isKnown ? (
+          <RosterTabTables tab={tab} roster={roster} scroller={scroller} />
+        ) : (
+          <div className={styles.middle}>
+            <Unknown groupId={roster.groupId} />
+          </div>
+        )}
+      </div>
+    </section>
+  )
+}
+
+/** Loads what the cells need besides the members, whenever the roster is opened. */
+function useLoads(groupId: number, isKnown: boolean) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  useEffect(() => void dispatch(ListSquads({ groupId })), [dispatch, groupId])
+  useEffect(() => {
+    if (!isKnown) return
+    const userIds = selectGroupUsersWithoutBots(getState()).map(({ id }) => id)
+    void dispatch(ListUsersSquadMemberships({ userIds }))
+  }, [dispatch, getState, isKnown])
+}
+
+/** Stands in for the members until they are loaded. */
+function Unknown({ groupId }: { groupId: number }) {
+  const dispatch = useAppDispatch()
+  const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
+  if (!failure) return <HXLoadingIndicator />
+  return (
+    <>
+      <HXEmptyState message={failure.message} />
+      <HXButton
+        type="secondary"
+        label="Try Again"
+        expand={false}
+        onPressed={() => void dispatch(ListGroupUsers({ groupId }))}
+      />
+    </>
+  )
+}
+
+interface RosterTabTablesProps {
+  tab: RosterTab
+  roster: Roster
+  scroller: HTMLElement | null
+}
+
+function RosterTabTables({ tab, roster, scroller }: RosterTabTablesProps) {
+  const columns = useRosterColumns(tab, roster)
+  return rosterTables.map((table) => (
+    <Table key={table.title} table={table} columns={columns} scroller={scroller} />
+  ))
+}
+
+interface TableProps {
+  table: RosterTable
+  columns: ReturnType<typeof useRosterColumns>
+  scroller: HTMLElement | null
+}
+
+function Table({ table, ...props }: TableProps) {
+  const dispatch = useAppDispatch()
+  const members = useAppSelector(table.selectMembers)
+  const query = useAppSelector(table.selectQuery) ?? ''
+  return (
+    <RosterUsersTable
+      {...props}
+      title={table.title}
+      members={members}
+      query={query}
+      onQueryChanged={(text) => dispatch(table.UpdateSearchQuery(text || undefined))}
+    />
+  )
+}

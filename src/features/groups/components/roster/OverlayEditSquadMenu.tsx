@@ -1,0 +1,79 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { HXButton } from '../../../../design/buttons/HXButton'
+import { HXTextField } from '../../../../design/fields/HXTextField'
+import { CheckIcon, DeleteIcon } from '../../../../design/icons'
+import { HXColors } from '../../../../design/theme/tokens'
+import { type Squad, SquadColor } from '../../../squads/squad'
+import styles from './OverlayEditSquadMenu.module.css'
+import type { RosterEdits } from './useRoster'
+
+interface OverlayEditSquadMenuProps {
+  squad: Squad
+  edits: Pick<RosterEdits, 'updateSquad' | 'deleteSquad'>
+  onDeleted: () => void
+}
+
+// Whoever saves says what went wrong; the menu goes on showing the squad as it is stored.
+const ignore = () => undefined
+
+/** Renames, colours and deletes a squad, each at once. */
+export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSquadMenuProps) {
+  const [name, setName] = useState(squad.name)
+  const [isDeleting, setIsDeleting] = useState(false)
+  const update = (change: Partial<Squad>) => void edits.updateSquad({ ...squad, ...change }).catch(ignore)
+
+  const rename = useEffectEvent(() => {
+    if (name.trim() && name !== squad.name && !isDeleting) update({ name })
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every letter begins the pause anew
+  useEffect(() => {
+    const pause = setTimeout(rename, 300)
+    return () => clearTimeout(pause)
+  }, [name])
+  // Whoever closes the menu right after typing means what they typed.
+  useEffect(() => () => rename(), [])
+
+  async function remove() {
+    setIsDeleting(true)
+    await edits.deleteSquad(squad.id).then(onDeleted, () => setIsDeleting(false))
+  }
+
+  return (
+    <div className={styles.menu}>
+      <h2 className={styles.label}>Name</h2>
+      <HXTextField
+        aria-label="Name"
+        hint="Squad name"
+        value={name}
+        onChanged={setName}
+        validator={(text) => (text.trim() ? undefined : 'Squad name is required')}
+        autovalidateMode="onUserInteraction"
+      />
+      <h2 className={styles.label}>Color</h2>
+      <div className={styles.colors}>
+        {Object.entries(SquadColor).map(([color, hex]) => (
+          <button
+            key={hex}
+            type="button"
+            aria-label={color.replace(/[A-Z]/, ' $&').toLowerCase()}
+            aria-pressed={squad.color === hex}
+            className={styles.color}
+            style={{ backgroundColor: `#${hex}` }}
+            onClick={() => squad.color !== hex && update({ color: hex })}
+          >
+            {squad.color === hex && <CheckIcon />}
+          </button>
+        ))}
+      </div>
+      <HXButton
+        type="tertiary"
+        label="Delete Squad"
+        leadingIcon={DeleteIcon}
+        textColor={HXColors.error}
+        height={40}
+        isLoading={isDeleting}
+        onPressed={remove}
+      />
+    </div>
+  )
+}

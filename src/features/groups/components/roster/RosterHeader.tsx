@@ -1,0 +1,32 @@
+import { ProfilePicture } from '../../../../design/avatars/ProfilePicture'
+import { useWindowSize } from '../../../../design/windowSize'
+import type { Group } from '../../group'
+import { InviteButton } from '../InviteButton'
+import { AboutSection } from './AboutSection'
+import styles from './RosterHeader.module.css'
+
+/** Which team it is, and the way to invite others into it, unless a card before it already offers that. */
+export function RosterHeader({ group }: { group: Group }) {
+  const { name, picture, description } = group
+  if (useWindowSize().isBiggerThanCompact)
+    return (
+      <div className={styles.row}>
+        <h1 className={styles.title}>Roster</h1>
+        <div className={styles.invite}>
+          <InviteButton expand={false} />
+        </div>
+        <div className={styles.about}>
+          <AboutSection isTeam text={description || '-'} />
+        </div>
+      </div>
+    )
+  return (
+    <div className={styles.column}>
+      <ProfilePicture name={name || 'Team'} imageUrl={picture} radius={54} />
+      {description && <AboutSection isTeam text={description} />}
+      <div className={styles.invite}>
+        <InviteButton />
+      </div>
+    </div>
+  )
+}

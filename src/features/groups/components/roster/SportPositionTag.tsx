@@ -1,0 +1,18 @@
+import { type SportPosition, sportPositions } from '../../sportPosition'
+import styles from './SportPositionTag.module.css'
+
+interface SportPositionTagProps {
+  position: SportPosition
+  /** Narrower, for tables. */
+  isDense?: boolean
+}
+
+/** What an athlete does, as a pill in the position's colour. */
+export function SportPositionTag({ position, isDense }: SportPositionTagProps) {
+  const { label, color } = sportPositions[position]
+  return (
+    <span className={isDense ? styles.dense : styles.tag} style={{ backgroundColor: color }}>
+      {label}
+    </span>
+  )
+}

@@ -1,0 +1,93 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../../../app/state'
+import {
+  UpdateAthletesSearchQuery,
+  UpdateCoachesSearchQuery,
+  UpdateSupportersSearchQuery,
+} from '../../../auth/authOperations'
+import type { MembershipRole } from '../../../memberships/membership'
+import { selectGroupMembership } from '../../../memberships/membershipsSelectors'
+import { selectGroupSquads } from '../../../squads/squadsSelectors'
+import { compareUsers, displayName, groupRole, type User } from '../../../users/user'
+import { selectGroupUsersWithoutBots } from '../../../users/usersSelectors'
+import { type GroupSport, groupSports } from '../../group'
+import { selectGroupSport } from '../../groupsSelectors'
+import type { SportPosition } from '../../sportPosition'
+
+/** Whether what was searched for is in a member's name, role, year of graduation or one of their positions. */
+export function isFound(user: User, role: MembershipRole, sport: GroupSport, query: string): boolean {
+  const wanted = query.trim().toLowerCase()
+  const positions: readonly SportPosition[] = groupSports[sport].positions
+  return [
+    displayName(user),
+    `${user.lastName.trim()} ${user.firstName.trim()}`,
+    role,
+    String(user.highSchoolGraduationYear ?? ''),
+    ...user.positions.filter((position) => positions.includes(position)),
+  ].some((text) => text.toLowerCase().includes(wanted))
+}
+
+/** The signed-in user's own record, in which their memberships are those of this moment. */
+const selectOwnRecord = createSelector(
+  ({ auth }: AppState) => auth.users[auth.user?.id ?? 0],
+  selectGroupMembership,
+  ({ memberships }: AppState) => memberships.memberships,
+  selectGroupSquads,
+  (user, membership, memberships, squads = []): User | undefined => {
+    if (!user || !membership) return user
+    const { id: membershipId, parentId: groupId, role } = membership
+    return {
+      ...user,
+      groups: [{ membershipId, groupId, role }],
+      squads: squads.flatMap(({ id: squadId, name: squadName }) => {
+        const own = memberships.find(({ type, parentId }) => type === 'squad' && parentId === squadId)
+        return own ? [{ membershipId: own.id, squadId, groupId, role: own.role, squadName }] : []
+      }),
+    }
+  },
+)
+
+const selectMembers = createSelector(selectGroupUsersWithoutBots, selectOwnRecord, (users, own) =>
+  users.map((user) => (user.id === own?.id ? own : user)).sort(compareUsers),
+)
+
+const rosterTable = (
+  title: string,
+  roles: readonly MembershipRole[],
+  selectQuery: (state: AppState) => string | undefined,
+  UpdateSearchQuery: typeof UpdateAthletesSearchQuery,
+) => ({
+  title,
+  selectQuery,
+  UpdateSearchQuery,
+  selectMembers: createSelector(
+    selectMembers,
+    ({ groups }: AppState) => groups.selectedGroup,
+    selectGroupSport,
+    selectQuery,
+    (users, groupId, sport, query = ''): readonly User[] =>
+      users.filter((user) => {
+        const role = groupRole(user, groupId) ?? 'athlete'
+        return roles.includes(role) && isFound(user, role, sport, query)
+      }),
+  ),
+})
+
+export type RosterTable = ReturnType<typeof rosterTable>
+
+/** The roster's tables, in their order, each with a search of its own. */
+export const rosterTables: readonly RosterTable[] = [
+  rosterTable(
+    'Athletes',
+    ['athlete', 'captain'],
+    ({ auth }) => auth.athletesSearchQuery,
+    UpdateAthletesSearchQuery,
+  ),
+  rosterTable('Coaches', ['coach'], ({ auth }) => auth.coachesSearchQuery, UpdateCoachesSearchQuery),
+  rosterTable(
+    'Supporters',
+    ['supporter'],
+    ({ auth }) => auth.supportersSearchQuery,
+    UpdateSupportersSearchQuery,
+  ),
+]

@@ -1,0 +1,40 @@
+import { useMemo } from 'react'
+import type { HXTableColumnData } from '../../../../design/tables/HXTable'
+import { fontFamily } from '../../../../design/theme/tokens'
+import { useWindowSize } from '../../../../design/windowSize'
+import type { Squad } from '../../../squads/squad'
+import type { User } from '../../../users/user'
+import { type RosterColumn, type RosterTableColumn, rosterColumns } from './rosterColumns'
+import { getColumns, type RosterTab } from './rosterTabs'
+import type { Roster } from './useRoster'
+
+const person: readonly RosterTableColumn[] = ['indexNumber', 'profilePicture', 'firstName', 'lastName']
+
+/** What a table of this tab shows, in a window of this size. */
+export function useRosterColumns(tab: RosterTab, roster: Roster): HXTableColumnData<User>[] {
+  const size = useWindowSize()
+  return useMemo(() => {
+    const shown = size.isBiggerThanCompact ? getColumns(tab, roster.role) : (['compactView'] as const)
+    // Beside all that says who it is, a smaller window would have no room for the rest.
+    const frozen = size.isBiggerThanMedium ? person : ['firstName']
+    return shown.map((value) => {
+      const { cell, ...column }: RosterColumn = rosterColumns[value]
+      return {
+        ...column,
+        value,
+        width: value === 'squad' ? squadWidth(column.width, roster.squads) : column.width,
+        isFrozen: frozen.includes(value),
+        cell: (user, index) => cell(user, roster, index),
+      }
+    })
+  }, [tab, roster, size])
+}
+
+/** Wide enough for every squad's name. */
+function squadWidth(least: number, squads: readonly Squad[]): number {
+  const canvas = document.createElement('canvas').getContext('2d')
+  if (!canvas) return least
+  canvas.font = `600 12px ${fontFamily}`
+  canvas.letterSpacing = '0.5px'
+  return Math.max(least, ...squads.map(({ name }) => Math.ceil(canvas.measureText(name).width) + 34))
+}
