@@ -1,16 +1,16 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import SwipeableDrawer from '@mui/material/SwipeableDrawer'
-import { AddIcon, SettingsIcon } from '../../design/icons'
+import { AddIcon, RosterIcon, SettingsIcon } from '../../design/icons'
 import { HXDivider } from '../../design/views/HXDivider'
 import { InviteButton } from '../../features/groups/components/InviteButton'
-import { GroupSettingsRoute } from '../../features/groups/groupsRoutes'
+import { GroupDetailsRoute, GroupSettingsRoute } from '../../features/groups/groupsRoutes'
 import { selectSelectedGroup } from '../../features/groups/groupsSelectors'
 import { SetHomeDrawer } from '../../features/home/home'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
 import { OnboardingRoute } from '../../features/onboarding/onboardingRoutes'
 import type { Route } from '../../navigation'
 import { useLayer, useNavigation, usePageContainer } from '../../navigation'
-import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
 import styles from './AppDrawer.module.css'
 import { GroupSwitcher } from './GroupSwitcher'
 
@@ -38,11 +38,16 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
   const navigate = useNavigation()
   const group = useAppSelector(selectSelectedGroup)
   const role = useAppSelector(selectRole)
+  const { analytics } = useAppServices()
 
   /** The drawer closes under the page that comes in. */
   const open = (route: Route) => () => {
     onClose()
     void navigate.push(route)
+  }
+  const openRoster = () => {
+    analytics.log('view_roster')
+    open(GroupDetailsRoute)()
   }
   const addTeam = () => {
     onClose()
@@ -53,6 +58,12 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
     <nav className={styles.menu}>
       <div className={styles.rows}>
         <GroupSwitcher onAddTeam={addTeam} onSwitched={onClose} />
+        {group && role !== 'supporter' && (
+          <ButtonBase className={styles.row} onClick={openRoster}>
+            <RosterIcon />
+            Roster
+          </ButtonBase>
+        )}
         {group && role === 'coach' && (
           <ButtonBase className={styles.row} onClick={open(GroupSettingsRoute)}>
             <SettingsIcon />
