@@ -41,14 +41,20 @@ export const test = base.extend<{ server: Server }>({
 
 /** The button with exactly this name. */
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-
+export const email = (page: Page) => page.getByRole('textbox', { name: 'Email', exact: true })
+export const password = (page: Page) => page.getByLabel('Password', { exact: true })
 export const toast = (page: Page, text: string) => page.getByRole('status').getByText(text)
 
-/** Opens the app and signs in as one of the demo team's accounts. */
-export async function logIn(page: Page, account: string) {
-  await page.goto('/')
+/** From the first page that guests see. */
+export async function logIn(page: Page, address: string, secret = 'halvex-demo') {
   await button(page, 'Log-in with email').click()
-  await page.getByRole('textbox', { name: 'Email', exact: true }).fill(`${account}@halvex.test`)
-  await page.getByLabel('Password', { exact: true }).fill('halvex-demo')
-  await page.getByLabel('Password', { exact: true }).press('Enter')
+  await email(page).fill(address)
+  await password(page).fill(secret)
+  await password(page).press('Enter')
+}
+
+/** Opens the app and signs in as one of the demo team: `coach`, `athlete` … */
+export async function openAs(page: Page, account: string) {
+  await page.goto('/')
+  await logIn(page, `${account}@halvex.test`)
 }

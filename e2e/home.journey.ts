@@ -1,7 +1,7 @@
-import { button, expect, logIn, test } from './halvex'
+import { button, expect, openAs, test } from './halvex'
 
 test('a member goes to another team, and finds it again after a reload', async ({ page }) => {
-  await logIn(page, 'coach')
+  await openAs(page, 'coach')
   await button(page, 'Riverside Rowing').click()
   await page.getByRole('combobox', { name: 'Team' }).click()
   await expect(page.getByRole('option')).toHaveCount(2)
@@ -12,7 +12,7 @@ test('a member goes to another team, and finds it again after a reload', async (
 })
 
 test('“back” closes the menu of teams first, then the page, and keeps the home page', async ({ page }) => {
-  await logIn(page, 'athlete')
+  await openAs(page, 'athlete')
   await button(page, 'Your profile').click()
   await expect(page.getByRole('heading', { name: 'Settings' })).toBeVisible()
   await page.goBack()
@@ -27,7 +27,7 @@ test('without a network a notice lies over the pages; what was typed is still th
   page,
   context,
 }) => {
-  await logIn(page, 'coach')
+  await openAs(page, 'coach')
   await button(page, 'Your profile').click()
   await button(page, 'Change Password').click()
   const field = page.getByRole('textbox').first()

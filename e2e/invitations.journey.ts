@@ -1,25 +1,12 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './halvex'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const password = (page: Page) => page.getByLabel('Password', { exact: true })
-const toast = (page: Page, text: string) => page.getByRole('status').getByText(text)
-const email = (page: Page) => page.getByRole('textbox', { name: 'Email', exact: true })
-
-async function logIn(page: Page, name: string) {
-  await button(page, 'Log-in with email').click()
-  await email(page).fill(`${name}@halvex.test`)
-  await password(page).fill('halvex-demo')
-  await password(page).press('Enter')
-}
+import { button, email, expect, logIn, openAs, password, test, toast } from './halvex'
 
 const openTeamMenu = (page: Page) => button(page, 'Riverside Rowing').click()
 
 /** The coach's link to the rowing team. */
 async function invite(page: Page, role: string): Promise<string> {
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
-  await page.goto('/')
-  await logIn(page, 'coach')
+  await openAs(page, 'coach')
   await openTeamMenu(page)
   await button(page, 'Invite Teammates').click()
   await page.getByRole('combobox', { name: 'Invite as' }).click()
@@ -42,7 +29,7 @@ test('by a coach’s link, guests with and without an account join in its role',
   await member.goto(link)
   await expect(member.getByRole('heading', { name: 'Invite from Maren H.' })).toBeVisible()
   await expect(member.getByText('Create an account to join as a coach!')).toBeVisible()
-  await logIn(member, 'noteam')
+  await logIn(member, 'noteam@halvex.test')
   await openTeamMenu(member)
   await expect(button(member, 'Team Settings')).toBeVisible()
   await member.goto(link)

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './halvex'
+import { button, expect, test } from './halvex'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name })
 const goOn = (page: Page) => button(page, 'Continue').click()
 

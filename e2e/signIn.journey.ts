@@ -1,17 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './halvex'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const password = (page: Page) => page.getByLabel('Password', { exact: true })
-const email = (page: Page) => page.getByRole('textbox', { name: 'Email', exact: true })
-const toast = (page: Page, text: string) => page.getByRole('status').getByText(text)
-
-async function logIn(page: Page, address: string, secret = 'halvex-demo') {
-  await button(page, 'Log-in with email').click()
-  await email(page).fill(address)
-  await password(page).fill(secret)
-  await password(page).press('Enter')
-}
+import { button, email, expect, logIn, password, test, toast } from './halvex'
 
 async function logOut(page: Page) {
   await page.goto('/settings')

@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './halvex'
+import { button, expect, openAs, test, toast } from './halvex'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const toast = (page: Page, text: string) => page.getByRole('status').getByText(text)
 const name = (page: Page) => page.getByLabel('Team Name')
 
 const pixel = Buffer.from(
@@ -20,11 +18,7 @@ async function choosePicture(page: Page) {
 test('a picture that fails to upload changes nothing and keeps no other edit from being saved', async ({
   page,
 }) => {
-  await page.goto('/')
-  await button(page, 'Log-in with email').click()
-  await page.getByRole('textbox', { name: 'Email', exact: true }).fill('coach@halvex.test')
-  await page.getByLabel('Password', { exact: true }).fill('halvex-demo')
-  await button(page, 'Log in').click()
+  await openAs(page, 'coach')
   await button(page, 'Riverside Rowing').click()
   await button(page, 'Team Settings').click()
 
