@@ -1,0 +1,50 @@
+import { button, expect, openAs, test, toast } from './halvex'
+
+test('an athlete finds a captain on the phone', async ({ page }) => {
+  await openAs(page, 'athlete')
+  await button(page, 'Search Athletes').click()
+  await page.keyboard.type('capt')
+  const athletes = page.getByRole('table', { name: 'Athletes' })
+  await expect(athletes.getByRole('row')).toHaveText(['Jonah WhitfieldCaptain', 'Priya RamanCaptain'])
+  await page.keyboard.type('x')
+  await expect(page.getByText('No Team Members found')).toBeVisible()
+  await page.keyboard.press('Enter')
+  await button(page, 'Clear Search').click()
+  await expect(athletes.getByRole('row', { name: 'Ann Lee' })).toBeVisible()
+})
+
+test.describe('on a wide window', () => {
+  test.use({ viewport: { width: 1280, height: 800 } })
+
+  test('a coach edits members in place', async ({ page, request }) => {
+    const pick = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
+    await openAs(page, 'coach')
+
+    await button(page, 'Squad of Elif Demir: Masters').click()
+    await page.getByPlaceholder('Find or add a squad').fill('Juniors')
+    await page.keyboard.press('Enter')
+    await expect(button(page, 'Remove Juniors')).toBeVisible()
+    await page.keyboard.press('Escape')
+
+    await button(page, 'Positions of Elif Demir: Scull').click()
+    await pick('Port')
+    await pick('Remove Scull')
+    await page.keyboard.press('Escape')
+
+    await button(page, 'Role of Jonah Whitfield: Captain').click()
+    await pick('Athlete')
+    await expect(button(page, 'Role of Jonah Whitfield: Athlete')).toBeVisible()
+
+    await request.post('/faults', { data: { path: 'Memberships/', status: 13 } })
+    await button(page, 'Squad of Ann Lee: Varsity').click()
+    await pick('Juniors')
+    await expect(toast(page, 'The gateway was told to fail')).toBeVisible()
+    await expect(button(page, 'Squad of Ann Lee: Varsity')).toBeVisible()
+    await request.delete('/faults')
+
+    await page.reload()
+    await expect(button(page, 'Squad of Elif Demir: Juniors')).toBeVisible()
+    await expect(button(page, 'Positions of Elif Demir: Port')).toBeVisible()
+    await expect(button(page, 'Role of Jonah Whitfield: Athlete')).toBeVisible()
+  })
+})
