@@ -33,16 +33,17 @@ const selectOwnRecord = createSelector(
   selectGroupMembership,
   ({ memberships }: AppState) => memberships.memberships,
   selectGroupSquads,
-  (user, membership, memberships, squads = []): User | undefined => {
+  (user, membership, memberships, squads): User | undefined => {
     if (!user || !membership) return user
     const { id: membershipId, parentId: groupId, role } = membership
     return {
       ...user,
       groups: [{ membershipId, groupId, role }],
-      squads: squads.flatMap(({ id: squadId, name: squadName }) => {
-        const own = memberships.find(({ type, parentId }) => type === 'squad' && parentId === squadId)
-        return own ? [{ membershipId: own.id, squadId, groupId, role: own.role, squadName }] : []
-      }),
+      squads:
+        squads?.flatMap(({ id: squadId, name: squadName }) => {
+          const own = memberships.find(({ type, parentId }) => type === 'squad' && parentId === squadId)
+          return own ? [{ membershipId: own.id, squadId, groupId, role: own.role, squadName }] : []
+        }) ?? user.squads,
     }
   },
 )

@@ -17,7 +17,8 @@ import type { SportPosition } from '../../sportPosition'
 export interface Roster {
   readonly groupId: number
   readonly sport: GroupSport
-  readonly squads: readonly Squad[]
+  /** Nothing until they are listed. */
+  readonly squads: readonly Squad[] | undefined
   /** Of whoever looks at it. */
   readonly userId: number | undefined
   readonly role: MembershipRole
@@ -53,7 +54,6 @@ const createEdits = (dispatch: AppDispatch, groupId: number) => ({
 
 export type RosterEdits = ReturnType<typeof createEdits>
 
-const noSquads: readonly Squad[] = []
 const asStored = (phone: string) => phone
 
 /** The selected team's. It stays the same while only members change, so that only their rows are drawn again. */
@@ -62,7 +62,7 @@ export function useRoster(onUserTap?: (user: User) => void): Roster {
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
   const userId = useAppSelector(({ auth }) => auth.user?.id)
   const sport = useAppSelector(selectGroupSport)
-  const squads = useAppSelector(selectGroupSquads) ?? noSquads
+  const squads = useAppSelector(selectGroupSquads)
   const role = useAppSelector(selectRole)
   const phoneText = usePhoneText(reaches(role, 'coach'))
   return useMemo(

@@ -31,7 +31,7 @@ export function useRosterColumns(tab: RosterTab, roster: Roster): HXTableColumnD
 }
 
 /** Wide enough for every squad's name. */
-function squadWidth(least: number, squads: readonly Squad[]): number {
+function squadWidth(least: number, squads: readonly Squad[] = []): number {
   const canvas = document.createElement('canvas').getContext('2d')
   if (!canvas) return least
   canvas.font = `600 12px ${fontFamily}`
