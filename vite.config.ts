@@ -1,12 +1,18 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
-import { firstScreen } from './scripts/firstScreen'
+import { firstScreen } from './scripts/firstScreen.ts'
 
 export default defineConfig({
   plugins: [react(), firstScreen(/\/src\/main\.tsx$/)],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
-  build: { outDir: 'dist/app', emptyOutDir: true, target: 'es2022' },
+  build: {
+    outDir: 'dist/app',
+    emptyOutDir: true,
+    target: 'es2022',
+    // In kB before compression; `npm run measure` watches what goes over the wire.
+    chunkSizeWarningLimit: 1000,
+  },
   css: { modules: { localsConvention: 'camelCaseOnly' } },
   test: {
     include: ['{src,backend}/**/*.test.{ts,tsx}'],

@@ -4,9 +4,10 @@ import { type CreateGroupRequestSchema, Groups } from '../../protocol/gen/halvex
 import { Legal } from '../../protocol/gen/halvex/app/v3/legal_pb'
 import { MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
-import { Users } from '../../protocol/gen/halvex/app/v3/users_pb'
+import { User_Sex, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import type { Backend } from '../backend'
 import { createAccounts } from '../identity/accounts'
+import { detailsOf } from './details'
 import { crew, type Person, squads, strangers, teams } from './people'
 import { portraitPath } from './portraits'
 
@@ -64,7 +65,7 @@ async function seed(backend: Backend) {
       groupId,
       sex: person.sex,
       position: person.position,
-      image: picture === false ? undefined : portraitPath(index),
+      image: picture === false ? undefined : portraitPath(index * 2 + (person.sex === User_Sex.MALE ? 1 : 0)),
     })
     await as(Legal).createConsent({ email, termsRevision: 1, privacyRevision: 1 })
     return { as, uid: user.uid ?? 0 }
@@ -95,6 +96,7 @@ async function seed(backend: Backend) {
       })
     }
     if (person.squad) {
+      await as(Users).updateUser({ uid, ...detailsOf(index, person.lastName) })
       await coach.as(Memberships).createSquadMembership({ squadId: squadIds.get(person.squad), userId: uid })
     }
     if (person.runs) await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })

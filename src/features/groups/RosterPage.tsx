@@ -1,4 +1,5 @@
 import { FirstTab } from '../home/components/FirstTab'
+import { OnboardingChecklistCard } from '../tasks/OnboardingChecklistCard'
 import { InviteCard } from './InviteCard'
 import { RosterPageComponent } from './RosterPageComponent'
 
@@ -6,7 +7,7 @@ import { RosterPageComponent } from './RosterPageComponent'
 export default function RosterPage({ openDrawer }: { readonly openDrawer: () => void }) {
   return (
     <FirstTab openDrawer={openDrawer}>
-      <RosterPageComponent inviteCard={<InviteCard />} />
+      <RosterPageComponent inviteCard={<OnboardingChecklistCard otherwise={<InviteCard />} />} />
     </FirstTab>
   )
 }

@@ -21,16 +21,14 @@ import { selectSelectedGroup } from './groupsSelectors'
 import styles from './RosterPageComponent.module.css'
 
 interface RosterPageComponentProps {
-  /** Stands above the team and scrolls with it. */
-  children?: ReactNode
-  /** Comes last of it. While there is one, the team needs no other button to invite people. */
+  /** Stands above the team and scrolls with it. While there is one, the team needs no other button to invite people. */
   inviteCard?: ReactNode
   /** Opens somebody's profile; without it, names open nothing. */
   onUserTap?: (user: User) => void
 }
 
 /** The selected team's members, as one long page: who they are, and for coaches all that they have to know of them. */
-export function RosterPageComponent({ children, inviteCard, onUserTap }: RosterPageComponentProps) {
+export function RosterPageComponent({ inviteCard, onUserTap }: RosterPageComponentProps) {
   const group = useAppSelector(selectSelectedGroup)
   const isKnown = useAppSelector(({ groups }) => groups.groupUsers[groups.selectedGroup ?? 0] !== undefined)
   const roster = useRoster(onUserTap)
@@ -51,7 +49,6 @@ export function RosterPageComponent({ children, inviteCard, onUserTap }: RosterP
     >
       <div className={styles.content}>
         <div className={styles.top}>
-          {children}
           <div className={styles.inviteCard}>{inviteCard}</div>
           {group && <RosterHeader group={group} />}
           {isBiggerThanCompact && tabs.length > 1 && (

@@ -36,12 +36,12 @@ export function OnboardingChecklistCard({ otherwise = null }: OnboardingChecklis
     void dispatch(CreateTask({ taskType: 'inviteTeam' }))
   }
 
-  /** Where each row leads. One that is missing can be read, but not pressed. */
+  /** Where each step is done. One that can't be done anywhere yet isn't asked for. */
   const destinations: Partial<Record<ChecklistItemType, () => void>> = { inviteTeam: invite }
 
   return (
     <HXOnboardingChecklist
-      items={checklistItems(tasks, role)}
+      items={checklistItems(tasks, role).filter(({ type, isCompleted }) => isCompleted || destinations[type])}
       destinations={destinations}
       isCoach={role === 'coach'}
       firstName={user.firstName}
