@@ -50,6 +50,12 @@ export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
     if (isNew && closeOnSelect) setOpen(false)
   }
 
+  /** What was just created is chosen. */
+  async function create(text: string) {
+    await menu.onCreate?.(text)
+    if (closeOnSelect) setOpen(false)
+  }
+
   if (!enabled) return builder(selected)
   return (
     <>
@@ -75,6 +81,7 @@ export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
       >
         <PillMenu
           {...menu}
+          onCreate={menu.onCreate && create}
           selected={selected}
           others={entries.filter((entry) => !isSelected(entry))}
           onToggled={toggle}

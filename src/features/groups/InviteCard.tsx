@@ -20,12 +20,14 @@ export function InviteCard() {
     <section className={styles.card}>
       <h2 className={styles.title}>Build your Team</h2>
       <p className={styles.text}>Invite your whole team to Halvex to track progress together!</p>
-      <p className={styles.counts}>
-        <PeopleIcon />
-        <span>{counted(numAthletes, 'athlete', 'athletes')}</span>
-        <span>{counted(numCoaches, 'coach', 'coaches')}</span>
-        {numSupporters > 0 && <span>{counted(numSupporters, 'supporter', 'supporters')}</span>}
-      </p>
+      {numAthletes + numCoaches + numSupporters > 0 && (
+        <p className={styles.counts}>
+          <PeopleIcon />
+          <span>{counted(numAthletes, 'athlete', 'athletes')}</span>
+          <span>{counted(numCoaches, 'coach', 'coaches')}</span>
+          {numSupporters > 0 && <span>{counted(numSupporters, 'supporter', 'supporters')}</span>}
+        </p>
+      )}
       <InviteButton />
     </section>
   )
