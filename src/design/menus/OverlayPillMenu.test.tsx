@@ -51,19 +51,21 @@ function Squads() {
   )
 }
 
-test('Enter takes the best match, or creates what is missing and keeps the text when that fails', async () => {
+test('Enter creates what is missing, keeps the text when that fails, and else takes the best match', async () => {
   render(<Squads />)
-  await userEvent.click(screen.getByRole('button', { name: 'Squad: none' }))
-  const search = screen.getByRole<HTMLInputElement>('searchbox')
+  const open = () => userEvent.click(screen.getByRole('button', { name: 'Squad: none' }))
+  const search = () => screen.getByRole<HTMLInputElement>('searchbox')
+  await open()
   created.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(undefined)
-  await userEvent.type(search, ' New One {Enter}')
+  await userEvent.type(search(), ' New One {Enter}')
   expect(created.mock.calls).toEqual([['New One']])
-  expect(search.value).toBe(' New One ')
-  await userEvent.type(search, '{Enter}')
-  expect(search.value).toBe('')
-  await userEvent.type(search, ' {Enter}')
-  expect(created).toHaveBeenCalledTimes(2)
-  await userEvent.type(search, 'nov{Enter}')
+  expect(search().value).toBe(' New One ')
+  await userEvent.type(search(), '{Enter}')
   expect(screen.queryByRole('dialog')).toBeNull()
+
+  await open()
+  await userEvent.type(search(), ' {Enter}')
+  expect(created).toHaveBeenCalledTimes(2)
+  await userEvent.type(search(), 'nov{Enter}')
   screen.getByRole('button', { name: 'Squad: Novice' })
 })
