@@ -23,8 +23,7 @@ test.describe('on a wide window', () => {
     await button(page, 'Squad of Elif Demir: Masters').click()
     await page.getByPlaceholder('Find or add a squad').fill('Juniors')
     await page.keyboard.press('Enter')
-    await expect(button(page, 'Remove Juniors')).toBeVisible()
-    await page.keyboard.press('Escape')
+    await expect(button(page, 'Squad of Elif Demir: Juniors')).toBeVisible()
 
     await button(page, 'Positions of Elif Demir: Scull').click()
     await pick('Port')
