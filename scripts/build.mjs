@@ -8,9 +8,10 @@ const sources = [
   'src',
   'backend',
   'protocol/gen',
-  'public',
+  'scripts/firstScreen.ts',
   'index.html',
   'vite.config.ts',
+  'package.json',
   'package-lock.json',
 ]
 const stamp = join(root, 'dist/built')
@@ -22,19 +23,22 @@ function newest(path) {
   return Math.max(mtimeMs, ...readdirSync(path).map((name) => newest(join(path, name))))
 }
 
+/** Tells one build from another: by the age of its sources, and by its settings. */
+async function signature() {
+  const { loadEnv } = await import('vite')
+  const times = sources.map((path) => newest(join(root, path)))
+  return JSON.stringify({ times, settings: loadEnv('production', root, 'VITE_') })
+}
+
 export async function buildIfNeeded() {
-  if (
-    existsSync(stamp) &&
-    statSync(stamp).mtimeMs >= Math.max(...sources.map((path) => newest(join(root, path))))
-  )
-    return
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === (await signature())) return
   console.log('Building …')
   await build({ logLevel: 'warn' })
 }
 
 export async function build(options = {}) {
   const vite = await import('vite')
-  const began = new Date()
+  const built = await signature()
   await vite.build({ root, ...options })
   await vite.build({
     root,
@@ -42,7 +46,7 @@ export async function build(options = {}) {
     build: { ssr: 'backend/main.ts', outDir: 'dist/backend', emptyOutDir: true, copyPublicDir: false },
   })
   pack(join(root, 'dist/app'))
-  writeFileSync(stamp, began.toISOString())
+  writeFileSync(stamp, built)
 }
 
 /** Texts are served compressed; doing it once here costs a request nothing. */
