@@ -1,4 +1,4 @@
-// Measures what must stay small: the first screen, and the store's work when a team is large.
+// Measures what must stay small: the first screens, and the store's work when a team is large.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { createInterface } from 'node:readline'
@@ -9,7 +9,7 @@ import { ensureDependencies, root } from './dependencies.mjs'
 process.chdir(root)
 ensureDependencies()
 // In this order: a development server makes development builds of whatever is built after it.
-await measureFirstScreen()
+await measureFirstScreens()
 await measureStore()
 
 async function measureStore() {
@@ -26,9 +26,9 @@ async function measureStore() {
   await vite.close()
 }
 
-async function measureFirstScreen() {
+async function measureFirstScreens() {
   const executablePath = findChromium()
-  if (!executablePath) return console.log('The first screen needs Chromium: name it in CHROMIUM_PATH.')
+  if (!executablePath) return console.log('The first screens need Chromium: name it in CHROMIUM_PATH.')
   await build({ logLevel: 'error' })
   const began = performance.now()
   const server = spawn(process.execPath, ['dist/backend/main.js'], {
@@ -40,24 +40,39 @@ async function measureFirstScreen() {
   const browser = await chromium.launch({ executablePath })
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
   await page.goto(/http:\S+/.exec(line)[0])
-  await page.getByRole('button').first().waitFor()
+  await printScripts(page, 'a guest', 'button')
   console.log(
     `From the server's start to the first page: ${((performance.now() - began) / 1000).toFixed(1)} s`,
   )
 
-  const scripts = await page.evaluate(() =>
-    performance
-      .getEntriesByType('resource')
-      .filter(({ name }) => name.endsWith('.js'))
-      .map(({ name, encodedBodySize }) => ({ name: new URL(name).pathname, size: encodedBodySize })),
+  await page.getByRole('button', { name: 'Log-in with email' }).click()
+  await page.getByRole('textbox', { name: 'Email' }).fill('athlete@halvex.test')
+  await page.getByLabel('Password', { exact: true }).fill('halvex-demo')
+  await page.keyboard.press('Enter')
+  await page.getByRole('rowheader').first().waitFor()
+  await page.reload()
+  await printScripts(page, 'a member', 'th[scope=row]')
+  await browser.close()
+  server.kill()
+}
+
+/** Prints what has arrived at the moment at which `awaited` shows. */
+async function printScripts(page, whose, awaited) {
+  const shown = await page.waitForFunction(
+    (selector) =>
+      document.querySelector(selector) &&
+      performance
+        .getEntriesByType('resource')
+        .filter(({ name }) => name.endsWith('.js'))
+        .map(({ name, encodedBodySize }) => ({ name: new URL(name).pathname, size: encodedBodySize })),
+    awaited,
   )
+  const scripts = await shown.jsonValue()
   const total = scripts.reduce((sum, { size }) => sum + size, 0)
   console.log(
-    `JavaScript of the first screen: ${(total / 1000).toFixed(0)} KB in ${scripts.length} files (at most 250 KB)`,
+    `JavaScript of the first screen of ${whose}: ${(total / 1000).toFixed(0)} KB in ${scripts.length} files (at most 250 KB)`,
   )
   for (const { name, size } of scripts.sort((one, other) => other.size - one.size).slice(0, 8)) {
     console.log(`  ${(size / 1000).toFixed(1).padStart(6)} KB  ${name}`)
   }
-  await browser.close()
-  server.kill()
 }
