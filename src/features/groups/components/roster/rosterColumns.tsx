@@ -1,7 +1,6 @@
-import { format } from 'date-fns'
 import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../../design/avatars/ProfilePicture'
-import { fromCalendarDate } from '../../../../lib/dates'
+import type { CalendarDate } from '../../../../lib/dates'
 import { displayName, isCaptain, tShirtSizes, type User } from '../../../users/user'
 import { MembershipRoleTag } from './MembershipRoleTag'
 import { RosterTableNameCell } from './RosterTableNameCell'
@@ -22,6 +21,9 @@ export interface RosterColumn {
 
 /** 71 inches are 5' 11". */
 const heightText = (inches: number) => `${Math.floor(inches / 12)}' ${inches % 12}"`
+
+/** 2027-01-31 is 1/31/2027. */
+const dateText = (date: CalendarDate) => date.replace(/^(\d+)-0?(\d+)-(\d+)$/, '$2/$3/$1')
 
 const phoneCell = (phone: string | undefined, { phoneText }: Roster) =>
   phone?.trim() && (
@@ -103,7 +105,7 @@ export const rosterColumns = {
   birthdate: {
     title: 'Birthdate',
     width: 129,
-    cell: ({ dateOfBirth }) => dateOfBirth && format(fromCalendarDate(dateOfBirth), 'M/dd/yyyy'),
+    cell: ({ dateOfBirth }) => dateOfBirth && dateText(dateOfBirth),
   },
   phoneNumber: { title: 'Phone', width: 202, cell: ({ phone }, roster) => phoneCell(phone, roster) },
   email: { title: 'Email', width: 302, cell: ({ email }) => emailCell(email) },
