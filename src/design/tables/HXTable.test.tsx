@@ -1,8 +1,10 @@
 // @vitest-environment jsdom
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { HXTable, type HXTableColumnData } from './HXTable'
+// Loaded before the first table, so that no test waits for it.
+import './LongTable'
 
 interface Member {
   readonly id: number
@@ -39,10 +41,13 @@ beforeEach(() => {
   sorted.mockClear()
 })
 
-test('a long table draws a part of its rows, and then only what has changed', () => {
+test('a long table draws a part of its rows, and then only what has changed', async () => {
   const { rerender } = render(<HXTable {...table} rows={members} scroller={document.body} />)
-  expect(screen.getByRole('table', { name: 'Team' }).getAttribute('aria-rowcount')).toBe('501')
   expect(drawn.mock.calls.length).toBeLessThan(50)
+  await waitFor(() =>
+    expect(screen.getByRole('table', { name: 'Team' }).getAttribute('aria-rowcount')).toBe('501'),
+  )
+  expect(drawn.mock.calls.length).toBeLessThan(100)
   screen.getByRole('rowheader', { name: 'Member 3' })
   drawn.mockClear()
   const renamed = members.map((member) => (member.id === 3 ? { ...member, name: 'Kim' } : member))

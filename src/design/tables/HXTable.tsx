@@ -1,8 +1,8 @@
-import type { CSSProperties } from 'react'
-import { type TableComponents, TableVirtuoso } from 'react-virtuoso'
+import { type CSSProperties, lazy, Suspense } from 'react'
 import { useWindowSize } from '../windowSize'
 import styles from './HXTable.module.css'
-import { type Columns, HeaderCells, RowCells, widthOf } from './HXTableCells'
+import { type Columns, HeaderCells, widthOf } from './HXTableCells'
+import { type TableParts, WholeTable } from './WholeTable'
 
 export type { HXTableColumnData } from './HXTableCells'
 
@@ -33,6 +33,14 @@ interface HXTableProps<Row> {
   headerPadding?: string
 }
 
+/** So many are drawn at once; only a longer table needs the code that follows what is in sight. */
+const fewRows = 40
+
+// Should that not arrive, the table is slower but whole.
+const LongTable = lazy(() =>
+  import('./LongTable').catch(() => ({ default: WholeTable })),
+) as unknown as typeof import('./LongTable').default
+
 /** The app's table of data. */
 export function HXTable<Row>(props: HXTableProps<Row>) {
   const { label, columns, rows, rowKey, sortColumn, sortAscending, scroller, titlesTop = 0 } = props
@@ -40,76 +48,45 @@ export function HXTable<Row>(props: HXTableProps<Row>) {
   const isWide = useWindowSize().isBiggerThanMedium
   const padding = isWide ? '12px 16px' : '16px 12px'
   const isFixed = columns.every(({ width }) => width !== undefined)
-  const table = {
-    'aria-label': label,
-    className: `${isFixed ? styles.fixedTable : styles.table} ${isLined ? styles.lined : ''}`,
-    style: {
-      minWidth: isFixed ? widthOf(columns) : undefined,
-      '--cell-padding': props.cellPadding ?? padding,
-      '--header-padding': props.headerPadding ?? padding,
-      '--row-height': rowHeight && `${rowHeight}px`,
-      '--titles-top': `${titlesTop}px`,
-    } as CSSProperties,
+  const parts: TableParts<Row> = {
+    look: {
+      'aria-label': label,
+      className: `${isFixed ? styles.fixedTable : styles.table} ${isLined ? styles.lined : ''}`,
+      style: {
+        minWidth: isFixed ? widthOf(columns) : undefined,
+        '--cell-padding': props.cellPadding ?? padding,
+        '--header-padding': props.headerPadding ?? padding,
+        '--row-height': rowHeight && `${rowHeight}px`,
+        '--titles-top': `${titlesTop}px`,
+      } as CSSProperties,
+    },
+    header: columns.some(({ title }) => title) && (
+      <HeaderCells columns={columns} sortColumn={sortColumn} sortAscending={sortAscending} />
+    ),
+    columns,
+    rows,
+    rowKey,
   }
-  const header = columns.some(({ title }) => title) && (
-    <HeaderCells columns={columns} sortColumn={sortColumn} sortAscending={sortAscending} />
-  )
 
   if (scroller === null) return
   if (scroller) {
     return (
       // What is around it is as wide as the table, so that it can stay in sight too.
       <div style={{ minWidth: widthOf(columns) }}>
-        <TableVirtuoso<Row, TableContext>
-          customScrollParent={scroller}
-          data={rows}
-          computeItemKey={(_, row) => rowKey(row)}
-          initialItemCount={Math.min(rows.length, 20)}
-          defaultItemHeight={rowHeight}
-          increaseViewportBy={400}
-          context={{ ...table, 'aria-rowcount': rows.length + 1 }}
-          components={longTable as TableComponents<Row, TableContext>}
-          fixedHeaderContent={header ? () => header : null}
-          itemContent={(index, row) => <RowCells columns={columns} row={row} index={index} />}
-        />
+        {rows.length > fewRows ? (
+          <Suspense fallback={<WholeTable {...parts} rows={rows.slice(0, fewRows)} />}>
+            <LongTable {...parts} scroller={scroller} rowHeight={rowHeight} />
+          </Suspense>
+        ) : (
+          <WholeTable {...parts} />
+        )}
       </div>
     )
   }
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
     <section aria-label={label} tabIndex={0} className={styles.box}>
-      <table {...table}>
-        <thead>{header}</thead>
-        <tbody>
-          {rows.map((row, index) => (
-            <tr key={rowKey(row)} className={index % 2 ? styles.shaded : undefined}>
-              <RowCells columns={columns} row={row} index={index} />
-            </tr>
-          ))}
-        </tbody>
-      </table>
+      <WholeTable {...parts} />
     </section>
   )
-}
-
-interface TableContext {
-  readonly 'aria-label': string
-  readonly 'aria-rowcount': number
-  readonly className: string | undefined
-  readonly style: CSSProperties
-}
-
-/** The elements of a table that has only some of its rows. */
-const longTable: TableComponents<unknown, TableContext> = {
-  Table: ({ context, style, ...table }) => (
-    <table {...table} {...context} style={{ ...style, ...context.style }} />
-  ),
-  TableHead: ({ context, style, ...head }) => <thead {...head} className={styles.stickyHead} />,
-  TableRow: ({ context, item, ...row }) => (
-    <tr
-      {...row}
-      aria-rowindex={row['data-index'] + 2}
-      className={row['data-index'] % 2 ? styles.shaded : undefined}
-    />
-  ),
 }
