@@ -4,6 +4,8 @@ import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { OverlayPillMenu } from './OverlayPillMenu'
+// Loaded before the first press, so that no test waits for it.
+import './PillMenuLayer'
 import { searched, toggled } from './pills'
 
 const entries = ['Squad', 'Big squad', 'sq', 'Novice'].map((label) => ({
@@ -53,7 +55,10 @@ function Squads() {
 
 test('Enter creates what is missing, keeps the text when that fails, and else takes the best match', async () => {
   render(<Squads />)
-  const open = () => userEvent.click(screen.getByRole('button', { name: 'Squad: none' }))
+  const open = async () => {
+    await userEvent.click(screen.getByRole('button', { name: 'Squad: none' }))
+    await screen.findByRole('dialog')
+  }
   const search = () => screen.getByRole<HTMLInputElement>('searchbox')
   await open()
   created.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(undefined)

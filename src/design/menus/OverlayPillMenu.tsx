@@ -1,8 +1,6 @@
-import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react'
-import { AnchoredLayer } from '../overlays/AnchoredLayer'
-import { over } from '../overlays/placement'
+import { lazy, type ReactNode, Suspense, useRef, useState } from 'react'
 import styles from './OverlayPillMenu.module.css'
-import { PillMenu, type PillMenuProps } from './PillMenu'
+import type { PillMenuProps } from './PillMenu'
 import { type OverlayPillMenuEntry, toggled } from './pills'
 
 interface OverlayPillMenuProps<T> extends Omit<PillMenuProps<T>, 'selected' | 'others' | 'onToggled'> {
@@ -21,19 +19,9 @@ interface OverlayPillMenuProps<T> extends Omit<PillMenuProps<T>, 'selected' | 'o
   builder: (selected: readonly OverlayPillMenuEntry<T>[]) => ReactNode
 }
 
-const overCell = over(-9, -6)
-const overField = over(0, 0)
-
-/** Arrow keys go from value to value. */
-function walk(event: KeyboardEvent<HTMLElement>) {
-  const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
-  // A menu of one value lies elsewhere on the page, though its keys arrive here too.
-  if (!step || !event.currentTarget.contains(event.target as Node)) return
-  const values = [...event.currentTarget.querySelectorAll<HTMLElement>('[data-value]')]
-  const next = values.indexOf(event.target as HTMLElement) + step
-  event.preventDefault()
-  values.at(next < values.length ? Math.max(next, -1) : 0)?.focus()
-}
+// A table has hundreds of these: what a press opens is loaded and built by the press.
+const load = () => import('./PillMenuLayer')
+const PillMenuLayer = lazy(load) as unknown as Awaited<ReturnType<typeof load>>['default']
 
 /** Chooses one or several values, shown as pills: in a cell of a table or in a form. */
 export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
@@ -66,27 +54,24 @@ export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
         aria-haspopup="dialog"
         aria-expanded={open}
         aria-label={`${label}: ${selected.map((entry) => entry.label).join(', ') || 'none'}`}
-        onClick={() => setOpen(true)}
+        onClick={() => void load().then(() => setOpen(true))}
       >
         {builder(selected)}
       </button>
-      <AnchoredLayer
-        open={open}
-        onClose={() => setOpen(false)}
-        anchor={face}
-        place={isField ? overField : overCell}
-        label={label}
-        onKeyDown={walk}
-        className={isField ? styles.fieldMenu : styles.cellMenu}
-      >
-        <PillMenu
-          {...menu}
-          onCreate={menu.onCreate && create}
-          selected={selected}
-          others={entries.filter((entry) => !isSelected(entry))}
-          onToggled={toggle}
-        />
-      </AnchoredLayer>
+      {open && (
+        <Suspense>
+          <PillMenuLayer
+            {...menu}
+            anchor={face}
+            isField={isField}
+            onClose={() => setOpen(false)}
+            onCreate={menu.onCreate && create}
+            selected={selected}
+            others={entries.filter((entry) => !isSelected(entry))}
+            onToggled={toggle}
+          />
+        </Suspense>
+      )}
     </>
   )
 }
