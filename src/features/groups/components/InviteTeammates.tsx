@@ -1,39 +1,36 @@
 import IconButton from '@mui/material/IconButton'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { HXButton } from '../../design/buttons/HXButton'
-import { CloseIcon, CopyIcon, RefreshIcon, ShareIcon } from '../../design/icons'
-import { HXDropdownMenu } from '../../design/menus/HXDropdownMenu'
-import { present } from '../../design/present'
-import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
-import { HXEmptyState } from '../../design/views/HXEmptyState'
-import { useAppDispatch, useAppSelector, useAppServices, useFailure, usePending } from '../../store/hooks'
-import { CreateGroupInviteLink } from '../links/linksOperations'
-import { selectInviteLink } from '../links/linksSelectors'
-import { copyText, shareInviteLink } from '../links/shareLinks'
-import { type MembershipRole, membershipRoles, roleSelection } from '../memberships/membership'
-import { selectRole } from '../memberships/membershipsSelectors'
-import { GroupProfilePicture } from './components/GroupProfilePicture'
-import { InviteQrCode } from './components/InviteQrCode'
-import type { Group } from './group'
-import { selectSelectedGroup } from './groupsSelectors'
-import styles from './InviteTeamMembersSheet.module.css'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { CloseIcon, CopyIcon, RefreshIcon, ShareIcon } from '../../../design/icons'
+import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
+import { present } from '../../../design/present'
+import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
+import { HXEmptyState } from '../../../design/views/HXEmptyState'
+import { useAppDispatch, useAppSelector, useAppServices, useFailure, usePending } from '../../../store/hooks'
+import { CreateGroupInviteLink } from '../../links/linksOperations'
+import { selectInviteLink } from '../../links/linksSelectors'
+import { copyText, shareInviteLink } from '../../links/shareLinks'
+import { type MembershipRole, membershipRoles, roleSelection } from '../../memberships/membership'
+import { selectRole } from '../../memberships/membershipsSelectors'
+import type { Group } from '../group'
+import { selectSelectedGroup } from '../groupsSelectors'
+import { GroupProfilePicture } from './GroupProfilePicture'
+import { InviteQrCode } from './InviteQrCode'
+import styles from './InviteTeammates.module.css'
 
-/** Invites people to the selected team: by link, by its code, or by letting them scan it. */
-export const InviteTeamMembersSheet = {
-  show: (): Promise<unknown> =>
-    present(({ open, onClose, onGone }) => (
-      <HXBottomSheet
-        open={open}
-        onClose={onClose}
-        onGone={onGone}
-        label="Invite Teammates"
-        dragHandle={false}
-        header={<Header onClose={onClose} />}
-      >
-        <Content />
-      </HXBottomSheet>
-    )),
-}
+export const showInviteTeammates = (): Promise<unknown> =>
+  present(({ open, onClose, onGone }) => (
+    <HXBottomSheet
+      open={open}
+      onClose={onClose}
+      onGone={onGone}
+      label="Invite Teammates"
+      dragHandle={false}
+      header={<Header onClose={onClose} />}
+    >
+      <Content />
+    </HXBottomSheet>
+  ))
 
 const Header = ({ onClose }: { readonly onClose: () => void }) => (
   <header className={styles.header}>
