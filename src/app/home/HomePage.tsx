@@ -1,4 +1,4 @@
-import { lazy, Suspense, useState } from 'react'
+import { lazy, Suspense, useEffect, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { type HomeTab, SetHomeDrawer, SetTab } from '../../features/home/home'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
@@ -26,10 +26,26 @@ export default function HomePage() {
       {pages.length > 1 && (
         <HXNavigationBar pages={pages} selected={shown} onSelect={(next) => dispatch(SetTab(next))} />
       )}
+      <Drawer />
+    </div>
+  )
+}
+
+/** The menu's code comes once the tab has had its time to load, or as soon as somebody opens it. */
+function Drawer() {
+  const isOpen = useAppSelector(({ navigation }) => navigation.homeDrawerOpen)
+  const [isDue, setDue] = useState(false)
+  useEffect(() => {
+    const wait = setTimeout(() => setDue(true), 1000)
+    return () => clearTimeout(wait)
+  }, [])
+  if (isOpen && !isDue) setDue(true)
+  return (
+    isDue && (
       <Suspense>
         <AppDrawer />
       </Suspense>
-    </div>
+    )
   )
 }
 
