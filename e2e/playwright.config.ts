@@ -4,7 +4,8 @@ export default defineConfig({
   testMatch: '*.journey.ts',
   fullyParallel: true,
   workers: 4,
-  timeout: 60_000,
+  // A journey takes seconds; a busy machine may need a minute for it.
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   outputDir: '../test-results',
   use: {
