@@ -11,6 +11,8 @@ test('an athlete finds a captain on the phone', async ({ page }) => {
   await page.keyboard.press('Enter')
   await button(page, 'Clear Search').click()
   await expect(athletes.getByRole('row', { name: 'Ann Lee' })).toBeVisible()
+  const roster = page.getByRole('region', { name: 'Roster' })
+  expect(await roster.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0)
 })
 
 test.describe('on a wide window', () => {

@@ -71,8 +71,8 @@ export function HXTable<Row>(props: HXTableProps<Row>) {
   if (scroller === null) return
   if (scroller) {
     return (
-      // What is around it is as wide as the table, so that it can stay in sight too.
-      <div style={{ minWidth: widthOf(columns) }}>
+      // What is around it is as wide as the columns, so that it can stay in sight too.
+      <div style={{ minWidth: widthOf(columns), contain: 'inline-size' }}>
         {rows.length > fewRows ? (
           <Suspense fallback={<WholeTable {...parts} rows={rows.slice(0, fewRows)} />}>
             <LongTable {...parts} scroller={scroller} rowHeight={rowHeight} />
