@@ -13,7 +13,7 @@ interface HXAddMediaButtonProps {
 /** The tile that offers to add photos or a video. */
 export function HXAddMediaButton({ mediaType, width, height, onTap }: HXAddMediaButtonProps) {
   return (
-    <ButtonBase className={styles.tile} style={{ width, height }} onClick={onTap}>
+    <ButtonBase className={styles.tile} style={{ width, minHeight: height }} onClick={onTap}>
       <DashedBorder dash={8} />
       <AddPhotoIcon className={styles.icon} />
       {mediaType === 'picture' ? 'Add Photos' : 'Add Video'}

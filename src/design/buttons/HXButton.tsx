@@ -49,7 +49,8 @@ export function HXButton(props: HXButtonProps) {
   const { icon: Icon, leadingIcon: LeadingIcon, trailingIcon: TrailingIcon, backgroundPainter } = props
   const disabled = !isEnabled || !(onPressed || submits)
   const style = {
-    height,
+    // Large texts take a second line, so it may grow.
+    minHeight: height,
     '--color': props.color,
     '--text-color': props.textColor,
     '--background': props.backgroundColor,
