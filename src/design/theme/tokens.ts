@@ -194,7 +194,6 @@ export const HXTextStyles = {
   labelSmall: style(11, 16, 0.5),
 } as const
 
-export type HXColor = keyof typeof HXColors
 export type HXTextStyle = keyof typeof HXTextStyles
 
 /** Section colours of campaign recaps and of pie charts of favourite workouts, in this order. */
