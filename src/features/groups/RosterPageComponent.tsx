@@ -21,7 +21,7 @@ import { selectSelectedGroup } from './groupsSelectors'
 import styles from './RosterPageComponent.module.css'
 
 interface RosterPageComponentProps {
-  /** Stands above the team and scrolls with it. While there is one, the team needs no other button to invite people. */
+  /** Stands above the team and scrolls with it. */
   inviteCard?: ReactNode
   /** Opens somebody's profile; without it, names open nothing. */
   onUserTap?: (user: User) => void

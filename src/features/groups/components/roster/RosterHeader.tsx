@@ -5,7 +5,7 @@ import { InviteButton } from '../InviteButton'
 import { AboutSection } from './AboutSection'
 import styles from './RosterHeader.module.css'
 
-/** Which team it is, and the way to invite others into it, unless a card before it already offers that. */
+/** Which team it is, and the way to invite others into it. */
 export function RosterHeader({ group }: { group: Group }) {
   const { name, picture, description } = group
   if (useWindowSize().isBiggerThanCompact)
