@@ -23,7 +23,8 @@ export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSqu
   const update = (change: Partial<Squad>) => void edits.updateSquad({ ...squad, ...change }).catch(ignore)
 
   const rename = useEffectEvent(() => {
-    if (name.trim() && name !== squad.name && !isDeleting) update({ name })
+    const wanted = name.trim()
+    if (wanted && wanted !== squad.name && !isDeleting) update({ name: wanted })
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: every letter begins the pause anew
   useEffect(() => {
