@@ -56,7 +56,11 @@ export const rosterColumns = {
       />
     ),
   },
-  indexNumber: { title: '', width: 68, cell: (_, __, index) => index + 1 },
+  indexNumber: {
+    title: '',
+    width: 68,
+    cell: (_, __, index) => <span className={styles.index}>{index + 1}</span>,
+  },
   profilePicture: { title: '', width: 52, cell: picture },
   firstName: {
     title: 'First Name',
