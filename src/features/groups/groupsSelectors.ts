@@ -21,7 +21,8 @@ export const selectSortedGroups: (state: AppState) => readonly Group[] = createS
 export const selectSelectedGroup = (state: AppState): Group | undefined =>
   selectUserGroups(state).find(({ id }) => id === state.groups.selectedGroup)
 
-export const selectGroupSport = (state: AppState): GroupSport => selectSelectedGroup(state)?.sport ?? 'rowing'
+export const selectGroupSport = (state: AppState): GroupSport =>
+  selectSelectedGroup(state)?.sport ?? 'running'
 
 const nobody: readonly number[] = []
 

@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import type { Group, GroupSport } from '../groups/group'
-import { selectActiveUserGroups, selectUserGroups } from '../groups/groupsSelectors'
+import { selectActiveUserGroups, selectGroupSport, selectUserGroups } from '../groups/groupsSelectors'
 import { groupRole, isAthlete, isCoach } from '../users/user'
 import { type Membership, type MembershipRole, reaches } from './membership'
 
@@ -63,7 +63,7 @@ export interface UserGroupDetails {
 /** Who somebody is in the selected team. */
 export const selectUserGroupDetails: (state: AppState, userId: number) => UserGroupDetails = createSelector(
   selectRoleOf,
-  ({ groups }: AppState) => groups.groups[groups.selectedGroup ?? 0]?.sport ?? 'running',
+  selectGroupSport,
   selectSquadName,
   (groupRole, groupSport, currentSquadName) => ({ groupRole, groupSport, currentSquadName }),
 )
