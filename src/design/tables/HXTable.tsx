@@ -18,7 +18,7 @@ interface HXTableProps<Row> {
   sortAscending?: boolean | undefined
   /**
    * For a table of any length: the element that scrolls, in both directions, once it is there. The titles stay at its
-   * top, frozen columns at its left, and only the rows in sight are drawn. Its `scroll-padding` keeps what gets
+   * top, frozen columns at its left, and of many rows only those in sight are drawn. Its `scroll-padding` keeps what gets
    * the focus from lying under them. Otherwise all rows are drawn, and the table scrolls sideways in its own box.
    */
   scroller?: HTMLElement | null
