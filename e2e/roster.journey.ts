@@ -36,6 +36,15 @@ test.describe('on a wide window', () => {
     await pick('Athlete')
     await expect(button(page, 'Role of Jonah Whitfield: Athlete')).toBeVisible()
 
+    await button(page, 'Squad of Ann Lee: Varsity').click()
+    await button(page, 'Options of Masters').click()
+    await page.getByRole('textbox', { name: 'Name', exact: true }).fill('Veterans')
+    await expect(page.getByText('Veterans').last()).toBeVisible()
+    await button(page, 'purple').click()
+    await expect(button(page, 'purple')).toHaveAttribute('aria-pressed', 'true')
+    await page.keyboard.press('Escape')
+    await page.keyboard.press('Escape')
+
     await request.post('/faults', { data: { path: 'Memberships/', status: 13 } })
     await button(page, 'Squad of Ann Lee: Varsity').click()
     await pick('Juniors')

@@ -57,7 +57,7 @@ export function PillMenu<T>(props: PillMenuProps<T>) {
         {selected.map((entry) =>
           allowDeselect ? (
             <button
-              key={entry.label}
+              key={String(entry.value)}
               type="button"
               className={styles.remove}
               aria-label={`Remove ${entry.label}`}
@@ -66,7 +66,7 @@ export function PillMenu<T>(props: PillMenuProps<T>) {
               <PillEntryWidget entry={entry} showRemove />
             </button>
           ) : (
-            <PillEntryWidget key={entry.label} entry={entry} />
+            <PillEntryWidget key={String(entry.value)} entry={entry} />
           ),
         )}
       </div>
@@ -93,7 +93,7 @@ export function PillMenu<T>(props: PillMenuProps<T>) {
       <ul className={styles.values}>
         {found.map((entry, index) => (
           <PillSelectionEntry
-            key={entry.label}
+            key={String(entry.value)}
             entry={entry}
             highlighted={text !== '' && index === 0}
             onTap={() => onToggled(entry.value)}
