@@ -45,6 +45,19 @@ const afterPlaces = [
   '\n',
 ]
 
+/** Ways of writing days and times that take more than one word to see, and what is read in their place. */
+const shorthands: readonly (readonly [RegExp, string])[] = [
+  [/\b([ap])\.\s?m\b\.?/gi, '$1m'],
+  [/\b(every|each) day\b/gi, 'daily'],
+  [/\bm ?[-–] ?f\b/gi, 'weekday'],
+  [/\bm ?[/,] ?w ?[/,] ?f\b/gi, 'mwf'],
+  [/\btu? ?[/,] ?th\b/gi, 'tth'],
+  // "0530-0700", but no year and not "1500 m"
+  [/\b([01]\d)([0-5]\d)\b(?! ?m)/gi, '$1:$2'],
+  [/(\d) (in the (afternoon|evening)|at night)\b/gi, '$1 pm'],
+  [/\b((?:afternoon|evening|night)s?,? (?:(?:at|from) )?\d{1,2}(?:[:.]\d\d)?)(?![\d:.]| ?[ap]m)/gi, '$1 pm'],
+]
+
 /** Practices that are named together: each of the days at each of the times. */
 interface Group {
   days: number[]
@@ -58,7 +71,7 @@ interface Group {
  * 2 hours". Words that say nothing of days, times, duration or place are passed over.
  */
 export function readSchedule(description: string): readonly WeeklyPractice[] {
-  const text = description.replace(/\b([ap])\.\s?m\b\.?/gi, '$1m').replace(/\b(every|each) day\b/gi, 'daily')
+  const text = shorthands.reduce((told, [pattern, meaning]) => told.replace(pattern, meaning), description)
   const words = [...text.matchAll(/\d+(?:[:.,]\d+)?|\p{L}+(?:['’]\p{L}+)*|\n|\S/gu)]
   const word = (index: number) => words[index]?.[0].toLowerCase() ?? ''
   const groups: Group[] = [{ days: [], times: [] }]
@@ -161,7 +174,7 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
   while (position < words.length) {
     if (readDays() || readDuration() || readTime() || readPlace()) continue
     if (/^[.;\n]$/.test(word(position)) && isComplete()) begin()
-    if (/^\p{L}/u.test(word(position)) && !beforeTimes.includes(word(position))) last = undefined
+    if (/^\p{L}/u.test(word(position)) && !['and', ...beforeTimes].includes(word(position))) last = undefined
     position++
   }
   return practicesOf(groups)
