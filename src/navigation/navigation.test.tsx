@@ -289,3 +289,15 @@ test('a page whose code did not load can be tried again', async () => {
   await userEvent.click(await screen.findByText('Try again'))
   await waitFor(() => page('Late'))
 })
+
+test('a refused start can be tried again, and shows that it is', async () => {
+  let decide: (mayOpen: boolean) => void = () => undefined
+  const home = { ...HomeRoute, guards: [() => new Promise<boolean>((resolve) => (decide = resolve))] }
+  start({ home })
+  await screen.findByText('Loading')
+  await act(async () => decide(false))
+  await userEvent.click(await screen.findByText('Try again'))
+  await screen.findByText('Loading')
+  await act(async () => decide(true))
+  await page('Home')
+})

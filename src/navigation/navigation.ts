@@ -134,8 +134,9 @@ export class Navigation {
       if (!manner.fromScratch) return
       // Whoever said no to the page that was put first is asked again.
       if (isStranded) void this.restart()
-      else if (this.stack.open.length === 0) this.stack.fail()
+      else if (this.stack.open.length === 0) this.stack.setFailed(true)
     }
+    if (manner.fromScratch) this.stack.setFailed(false)
     return (await this.#journeys.enter(route, args, { ...manner, onRefused })) !== undefined
   }
 

@@ -102,8 +102,10 @@ export class PageStack {
     this.#draw()
   }
 
-  fail(): void {
-    this.hasFailed = true
+  /** Whether the first page was refused; false when it is tried again. */
+  setFailed(hasFailed: boolean): void {
+    if (hasFailed === this.hasFailed) return
+    this.hasFailed = hasFailed
     this.#tell()
   }
 
