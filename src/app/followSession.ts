@@ -1,3 +1,4 @@
+import { InitializeApp } from '../features/auth/authOperations'
 import { selectUserGroups } from '../features/groups/groupsSelectors'
 import { isPartial } from '../features/users/user'
 import type { Navigation } from '../navigation'
@@ -12,13 +13,23 @@ function progress(state: AppState): number {
   return selectUserGroups(state).length > 0 ? 3 : 2
 }
 
-/** Starts again at the first page once its guards would no longer let the user in: signed out, or without a team. */
-export function followSession(store: AppStore, navigation: Pick<Navigation, 'restart'>): void {
+export const knowsWhoIsThere = ({ pendingActions, failedActions }: AppState): boolean =>
+  !pendingActions[InitializeApp.typePrefix] && !failedActions[InitializeApp.typePrefix]
+
+/**
+ * Starts again at the first page once its guards would no longer let the user in: signed out, or without a team. And
+ * once they would, where they refused because the network was away at the start.
+ */
+export function followSession(store: AppStore, navigation: Pick<Navigation, 'restart' | 'stack'>): void {
   let before = progress(store.getState())
+  let wasKnown = knowsWhoIsThere(store.getState())
   store.subscribe(() => {
     const now = progress(store.getState())
+    const isKnown = knowsWhoIsThere(store.getState())
     const hasFallen = now < before
+    const isReady = navigation.stack.hasFailed && isKnown && !wasKnown
     before = now
-    if (hasFallen) void navigation.restart()
+    wasKnown = isKnown
+    if (hasFallen || isReady) void navigation.restart()
   })
 }

@@ -1,13 +1,10 @@
-import { InitializeApp, SignOut } from '../../features/auth/authOperations'
+import { SignOut } from '../../features/auth/authOperations'
 import { SetGroupInvite } from '../../features/groups/groupsOperations'
 import { GroupInviteRoute } from '../../features/groups/groupsRoutes'
 import { isPartial } from '../../features/users/user'
 import { until } from '../../store/until'
-import type { AppState } from '../state'
+import { knowsWhoIsThere } from '../followSession'
 import type { LinkTo, OpeningApp } from './openLinks'
-
-const knowsWhoIsThere = ({ pendingActions, failedActions }: AppState) =>
-  !pendingActions[InitializeApp.typePrefix] && !failedActions[InitializeApp.typePrefix]
 
 /**
  * Shows an invitation to a team. Guests get to see it from the guards of the first page, as they do when the app starts,

@@ -1,0 +1,23 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { InitializeApp } from '../features/auth/authOperations'
+import { Navigation } from '../navigation'
+import { OnConnectivityEvent } from '../store/connectivity'
+import { createTestApp } from '../testing/app'
+import { followSession } from './followSession'
+import { HomeRoute, routes } from './routes'
+
+test('a start without a network goes on by itself once there is one', async () => {
+  const { store, identity } = await createTestApp()
+  const navigation = new Navigation({ home: HomeRoute, routes, context: { store } })
+  followSession(store, navigation)
+  const getToken = vi.spyOn(identity, 'getToken').mockRejectedValue(new Error('offline'))
+  await store.dispatch(InitializeApp())
+  expect(await navigation.restart()).toBe(false)
+  expect(navigation.stack.hasFailed).toBe(true)
+
+  getToken.mockRestore()
+  store.dispatch(OnConnectivityEvent(true))
+  await vi.waitFor(() => expect(navigation.stack.top?.route).toBe(HomeRoute))
+  expect(navigation.stack.hasFailed).toBe(false)
+})
