@@ -34,6 +34,7 @@ test('without a network a notice lies over the pages; what was typed is still th
   await field.fill('half@')
   await context.setOffline(true)
   await expect(page.getByRole('heading', { name: 'No Internet!' })).toBeVisible()
+  await page.keyboard.press('Escape')
   await context.setOffline(false)
   await expect(page.getByRole('heading', { name: 'No Internet!' })).toBeHidden()
   await expect(field).toHaveValue('half@')

@@ -1,5 +1,6 @@
 import { lazy, type ReactNode, Suspense } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { useLayer } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import type { AppState } from '../state'
 import styles from './Covers.module.css'
@@ -19,10 +20,14 @@ const covers = [
   },
 ]
 
+const stay = () => undefined
+
 /** Lies over the pages when they can't be used; they stay below as they were, half-typed texts included. */
 export function Covers({ children }: { children: ReactNode }) {
   const index = useAppSelector((state) => covers.findIndex(({ isDue }) => isDue(state)))
   const Page = covers[index]?.Page
+  // “Back” would close pages that nobody sees.
+  useLayer(Page !== undefined, stay)
   return (
     <>
       <div className={styles.pages} inert={Page !== undefined}>
