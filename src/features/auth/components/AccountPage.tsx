@@ -2,7 +2,7 @@ import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
 import { BackIcon } from '../../../design/icons'
 import { HXAppBar } from '../../../design/views/HXAppBar'
-import { usePage, usePageTitle } from '../../../navigation'
+import { useNavigation, usePageTitle } from '../../../navigation'
 import styles from './AccountPage.module.css'
 
 interface AccountPageProps {
@@ -14,10 +14,10 @@ interface AccountPageProps {
 
 /** A page on which somebody changes something about their account: it fills a phone, and is a panel on wider windows. */
 export function AccountPage({ title, hasAppBar = true, children }: AccountPageProps) {
-  const { close } = usePage()
+  const { back: goBack } = useNavigation()
   usePageTitle(title)
   const back = (
-    <IconButton onClick={() => close()} aria-label="Back">
+    <IconButton onClick={goBack} aria-label="Back">
       <BackIcon />
     </IconButton>
   )
