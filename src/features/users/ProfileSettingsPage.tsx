@@ -19,7 +19,7 @@ export default function ProfileSettingsPage() {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const { analytics, browser, settings, identity, remoteValues } = useAppServices()
-  const hasPassword = identity.current?.providers.includes('password')
+  const hasPassword = identity.current?.providers[0] === 'password'
   const supportLink = remoteValues.getValue('supportLink')
 
   async function logOut() {
@@ -51,12 +51,14 @@ export default function ProfileSettingsPage() {
         }
       />
       <main className={styles.menu}>
-        {hasPassword && (
-          <Card title="Account">
-            <Row title="Change Email" onTap={() => navigate.push(UpdateEmailRoute)} />
-            <Row title="Change Password" onTap={() => navigate.push(PasswordResetRoute)} />
-          </Card>
-        )}
+        <Card title="Account">
+          {hasPassword && (
+            <>
+              <Row title="Change Email" onTap={() => navigate.push(UpdateEmailRoute)} />
+              <Row title="Change Password" onTap={() => navigate.push(PasswordResetRoute)} />
+            </>
+          )}
+        </Card>
         <Card title="Legal Policies">
           <Row title="Terms of Service" onTap={() => browser.open(settings.terms)} />
           <Row title="Privacy Policy" onTap={() => browser.open(settings.privacy)} />
