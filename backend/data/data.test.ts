@@ -1,3 +1,5 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { cpSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -56,4 +58,28 @@ test('what was answered is on disk, whatever becomes of the process', async () =
   expect(found.values<string>('notes').get(1)).toBe('kept')
   await found.close()
   await data.close()
+})
+
+test('a name that is too long for the disk is refused, and what comes after it is saved', async () => {
+  const data = await openData(join(folder, 'names'))
+  const notes = data.values<string>('notes')
+  expect(() => notes.put('x'.repeat(5000), 'long')).toThrow('too long')
+  notes.put('é'.repeat(600), 'kept')
+  expect(notes.all()).toEqual(['kept'])
+  await data.close()
+})
+
+test('only one process opens the data, until it ends or is killed', async () => {
+  const path = join(folder, 'shared')
+  const program = `import { open } from 'lmdb'
+    open({ path: process.argv[1] }).get('any')
+    console.log('open')
+    setInterval(() => {}, 1000)`
+  const other = spawn(process.execPath, ['--input-type=module', '-e', program, join(path, 'halvex.lmdb')])
+  await once(other.stdout, 'data')
+  await expect(openData(path)).rejects.toThrow('running already')
+
+  other.kill('SIGKILL')
+  await once(other, 'exit')
+  await (await openData(path)).close()
 })

@@ -39,6 +39,9 @@ interface Codec<Value> {
   decode(stored: unknown): Value
 }
 
+/** What lmdb takes, with room for the table's name and letters of several bytes. */
+const longestKey = 600
+
 const plain: Codec<unknown> = { encode: (value) => value, decode: (stored) => stored }
 
 /** Opens the data in `folder`, or, without one, a store that lives and dies with the process. */
@@ -67,10 +70,15 @@ export async function openData(folder?: string): Promise<Data> {
     }
 
     function set(key: Key, value: unknown) {
+      if (!undo) {
+        transaction(() => set(key, value))
+        return
+      }
+      // The disk would refuse it, and with it everything that is written later.
+      if (String(key).length > longestKey) throw new RangeError('This key is too long to be stored')
       const before = records.get(key)
-      undo?.push(() => write(key, before))
+      undo.push(() => write(key, before))
       write(key, value)
-      if (!undo) save()
     }
 
     const table: Table<unknown> = {
@@ -100,6 +108,21 @@ export async function openData(folder?: string): Promise<Data> {
     unsaved.clear()
   }
 
+  function transaction<Result>(run: () => Result): Result {
+    if (undo) return run()
+    undo = []
+    try {
+      const result = run()
+      save()
+      return result
+    } catch (error) {
+      for (const change of undo.reverse()) change()
+      throw error
+    } finally {
+      undo = undefined
+    }
+  }
+
   return {
     values: <Value>(name: string) => openTable(name, plain) as Table<Value>,
     messages: <Desc extends DescMessage>(name: string, schema: Desc) =>
@@ -107,20 +130,7 @@ export async function openData(folder?: string): Promise<Data> {
         encode: (value) => toBinary(schema, value as MessageShape<Desc>),
         decode: (stored) => fromBinary(schema, stored as Uint8Array),
       }) as Table<MessageShape<Desc>>,
-    transaction(run) {
-      if (undo) return run()
-      undo = []
-      try {
-        const result = run()
-        save()
-        return result
-      } catch (error) {
-        for (const change of undo.reverse()) change()
-        throw error
-      } finally {
-        undo = undefined
-      }
-    },
+    transaction,
     async together(run) {
       isHeld = true
       await run()
@@ -136,8 +146,23 @@ export async function openData(folder?: string): Promise<Data> {
   }
 }
 
+/** Says in a sentence for the user why the data can't be used. */
+export class DataUnavailable extends Error {}
+
 async function openDisk(folder: string): Promise<RootDatabase<unknown, [string, Key] | [string]>> {
   // Loaded here, because tests and the demo in memory do without it.
   const { open } = await import('lmdb')
-  return open({ path: `${folder}/halvex.lmdb` })
+  let disk: RootDatabase<unknown, [string, Key] | [string]>
+  try {
+    disk = open({ path: `${folder}/halvex.lmdb` })
+  } catch (error) {
+    throw new DataUnavailable(`The data in ${folder} can’t be opened: ${(error as Error).message}`)
+  }
+  // Two processes would write over what the other remembers. The store lists who has it open, but nobody who was killed.
+  const readers = disk.readerList().match(/^ *\d+/gm) ?? []
+  if (readers.some((pid) => Number(pid) !== process.pid)) {
+    await disk.close()
+    throw new DataUnavailable(`Halvex is running already with the data in ${folder}.`)
+  }
+  return disk
 }
