@@ -5,34 +5,28 @@ import { ensureDependencies, root } from './dependencies.mjs'
 process.chdir(root)
 ensureDependencies()
 const { createServer } = await import('vite')
-const { PORT = '4300', DATA_DIR = '.data', DELAY = '0' } = process.env
 
-const vite = await createServer({ root, server: { middlewareMode: true }, appType: 'spa' })
+// Reloads come over a port of their own, so that two of these can run side by side.
+const hmr = { port: Number(process.env.PORT ?? 4300) + 20_000 }
+const vite = await createServer({ root, server: { middlewareMode: true, hmr }, appType: 'spa' })
 const page = (request, response) =>
   new Promise((resolve) => {
     response.on('close', () => resolve(true))
     vite.middlewares(request, response, () => resolve(false))
   })
 
-async function start() {
-  const { startServer } = await vite.ssrLoadModule('/backend/server.ts')
-  const { demoAccounts, seedDemo } = await vite.ssrLoadModule('/backend/demo/demo.ts')
-  const server = await startServer({ port: Number(PORT), dataFolder: DATA_DIR, delay: Number(DELAY), page })
-  await seedDemo(server.backend)
-  return { server, demoAccounts }
-}
+const load = () => vite.ssrLoadModule('/backend/start.ts')
 
-let running = start()
-const { server, demoAccounts } = await running
-console.log(`Halvex runs at ${server.address}\n\n${demoAccounts}`)
+let running = load().then(({ start }) => start(page))
+console.log((await load()).greeting(await running))
 
 vite.watcher.on('change', (path) => {
   if (!/^(backend|protocol)\//.test(relative(root, path)) || path.endsWith('.test.ts')) return
   running = running
-    .then(async ({ server }) => {
+    .then(async (server) => {
       await server.close()
       console.log('The back end restarts …')
-      return start()
+      return (await load()).start(page)
     })
     .catch((error) => {
       vite.ssrFixStacktrace(error)
