@@ -12,10 +12,13 @@ export interface Bytes {
   delete(id: string): Promise<void>
 }
 
+/** The ids are 24 random bytes; whatever else lies in the folder is somebody's own. */
+const ours = /^[0-9a-f]{48}$/
+
 /** Files in a folder. Those that no record names any more, such as broken uploads, are removed at the start. */
 export function bytesInFolder(folder: string, known: ReadonlySet<string>): Bytes {
   mkdirSync(folder, { recursive: true })
-  for (const id of readdirSync(folder)) if (!known.has(id)) rmSync(join(folder, id))
+  for (const id of readdirSync(folder)) if (ours.test(id) && !known.has(id)) rmSync(join(folder, id))
   return {
     async write(id, offset, source) {
       const file = createWriteStream(join(folder, id), {

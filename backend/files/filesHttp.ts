@@ -31,6 +31,7 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
     const segments = path.split('/')
     if (segments.length !== 5 || segments.includes('') || segments[3] !== caller.firebaseUid)
       throw new HttpError(403, 'This file is not yours')
+    if (path.length > 500) throw new HttpError(400, 'The name of this file is too long')
   }
 
   async function keep({ id, path, contentType, received }: Upload): Promise<StoredFile> {
