@@ -21,7 +21,7 @@ export function createFaults(delay: number): HttpHandler {
   return async (request, response, url) => {
     if (url.pathname === '/faults') {
       if (request.method === 'DELETE') faults = []
-      else {
+      else if (request.method === 'POST') {
         const { path = '', delay = 0, status = 0, times = Infinity } = await readJson(request)
         faults.push({
           path: String(path),
@@ -30,7 +30,7 @@ export function createFaults(delay: number): HttpHandler {
           times: Number(times),
         })
       }
-      sendJson(response, 200, {})
+      sendJson(response, 200, faults)
       return true
     }
     if (!url.pathname.startsWith('/halvex.app.v3.')) return false

@@ -69,7 +69,8 @@ export async function startServer({ port, dataFolder, delay = 0, page }: ServerS
 
 async function handle(handlers: readonly HttpHandler[], request: IncomingMessage, response: ServerResponse) {
   try {
-    const url = new URL(request.url ?? '/', 'http://localhost')
+    refuseOtherWebsites(request)
+    const url = new URL(`http://localhost${request.url}`)
     for (const handler of handlers) if (await handler(request, response, url)) return
     sendJson(response, 404, { error: 'There is nothing at this address' })
   } catch (error) {
@@ -81,6 +82,17 @@ async function handle(handlers: readonly HttpHandler[], request: IncomingMessage
         error: known ? error.message : 'Something went wrong',
       })
   }
+}
+
+/**
+ * Any page that a developer has open elsewhere can send requests to this machine, and one whose own name leads here
+ * could read the answers. Links and pictures may come from anywhere.
+ */
+function refuseOtherWebsites({ method, headers }: IncomingMessage) {
+  const isLocal = /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(headers.host ?? '')
+  const site = headers['sec-fetch-site'] ?? 'none'
+  const isOwn = method === 'GET' || method === 'HEAD' || site === 'same-origin' || site === 'none'
+  if (!isLocal || !isOwn) throw new HttpError(403, 'This address is for the app on this machine')
 }
 
 /** The stream on which the app hears what happened; it is opened with the ID token, like any call. */
