@@ -52,19 +52,21 @@ type Rule = (request: unknown, caller: Caller) => MessageInitShape<DescMethodUna
 function answer(backend: Backend, method: DescMethodUnary, rule: Rule) {
   return async (request: { idempotencyKey?: string }, context: HandlerContext) => {
     const caller = callerOf(backend, context.requestHeader)
-    const response = backend.data.transaction(() =>
-      onceOnly(
-        backend,
-        method,
-        // A phone that lost an answer asks again with the same keys.
-        [request.idempotencyKey, context.requestHeader.get('request-id')]
-          .filter(Boolean)
-          .map((key) => `${caller.firebaseUid} ${method.name} ${key}`),
-        () => create(method.output, rule(request, caller)),
-      ),
-    )
-    await backend.data.saved()
-    return response
+    // A phone that lost an answer asks again with the same keys.
+    const keys = [request.idempotencyKey, context.requestHeader.get('request-id')]
+      .filter(Boolean)
+      .map((key) => `${caller.firebaseUid} ${method.name} ${key}`)
+    try {
+      const response = backend.data.transaction(() =>
+        onceOnly(backend, method, keys, () => create(method.output, rule(request, caller))),
+      )
+      await backend.data.saved()
+      return response
+    } catch (error) {
+      // The caller hears only of an "internal error": a full disk, or a fault of ours.
+      if (!(error instanceof ConnectError)) console.error(error)
+      throw error
+    }
   }
 }
 

@@ -44,7 +44,7 @@ export const links = service(Links, (backend) => {
       groupName: invite.groupName ?? '',
       membersPictures: JSON.stringify(members.pictures),
       totalMembers: members.count,
-      role: role ? MembershipRole[role].toLowerCase() : undefined,
+      role: role ? MembershipRole[role]?.toLowerCase() : undefined,
     }
   }
 

@@ -35,16 +35,24 @@ export const memberships = service(Memberships, (backend) => {
     return membership
   }
 
+  /** Nobody gives or takes a role above their own. */
+  function requireReach(own: Membership, ...roles: readonly (MembershipRole | undefined)[]) {
+    const reached = roles.map(levelOf)
+    if (reached.includes(0)) throw refuse('This role can’t be given.', Code.InvalidArgument)
+    if (Math.max(...reached) > levelOf(own.role)) throw refuse('Your role in this team doesn’t allow this.')
+  }
+
   return {
     createGroupMembership({ groupId, userId = 0, role }, caller) {
       if (userId && userId !== caller.uid) throw refuse('Everybody joins a team themselves.')
       return joinTeam(backend, caller, groupId, role)
     },
 
-    createSquadMembership({ squadId, userId, role }, caller) {
+    createSquadMembership({ squadId, userId, role = MembershipRole.ATHLETE }, caller) {
       const squad = tables.squads.get(squadId ?? 0)
       if (!squad?.id) throw refuse('This squad no longer exists.', Code.NotFound)
-      requireRole(tables, caller, squad.groupId, MembershipRole.CAPTAIN)
+      const own = requireRole(tables, caller, squad.groupId, MembershipRole.CAPTAIN)
+      requireReach(own, role)
       const member = membershipIn(tables, userId ?? 0, squad.groupId)
       if (!member?.uid) throw refuse('They are not a member of this team.', Code.FailedPrecondition)
       const isIn = activeMemberships(tables, SQUAD).some(
@@ -55,7 +63,7 @@ export const memberships = service(Memberships, (backend) => {
         uid: member.uid,
         parentId: squad.id,
         type: SQUAD,
-        role: role || MembershipRole.ATHLETE,
+        role,
       })
     },
 
@@ -81,10 +89,8 @@ export const memberships = service(Memberships, (backend) => {
       const membership = stored(request.id)
       const own = requireRole(tables, caller, teamOf(membership), MembershipRole.CAPTAIN)
       const changed = masked(MembershipSchema, membership, request, ['role'])
-      if (membership.end || levelOf(changed.role) === 0)
-        throw refuse('This role can’t be given.', Code.InvalidArgument)
-      if (Math.max(levelOf(membership.role), levelOf(changed.role)) > levelOf(own.role))
-        throw refuse('Your role in this team doesn’t allow this.')
+      if (membership.end) throw refuse('This membership has ended.', Code.FailedPrecondition)
+      requireReach(own, membership.role, changed.role)
       changed.updatedAt = timestampFromMs(now())
       tables.memberships.put(changed.id ?? 0, changed)
       return changed

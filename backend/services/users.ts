@@ -103,11 +103,10 @@ export const users = service(Users, (backend) => {
         { ...request, updateMask: create(FieldMaskSchema, { paths }) },
         isSelf ? [...coachesMayChange, ...onlyTheyMayChange] : coachesMayChange,
       )
-      if (isSelf && user.settings) {
+      if (isSelf && user.settings && request.updateMask?.paths.includes('mutedChats')) {
         const { muteChat, unmuteChat } = request
-        user.settings.mutedChats = [...new Set([...user.settings.mutedChats, ...muteChat])].filter(
-          (id) => !unmuteChat.includes(id),
-        )
+        const kept = user.settings.mutedChats.filter((id) => !unmuteChat.includes(id))
+        user.settings.mutedChats = [...new Set([...kept, ...muteChat])]
       }
 
       if (paths.includes('firstName') && !user.firstName?.trim())

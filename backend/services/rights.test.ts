@@ -1,0 +1,36 @@
+import { createClient } from '@connectrpc/connect'
+import { expect, test } from 'vitest'
+import { Memberships, MembershipRole as Role } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
+import { Users } from '../../protocol/gen/halvex/app/v3/users_pb'
+import { createTestBackend } from '../../src/testing/backend'
+
+test('nobody gives a role above their own, in a squad either', async () => {
+  const backend = await createTestBackend()
+  const as = { headers: { authorization: `Bearer ${backend.add('Cas', 'CAPTAIN').token}` } }
+  const { uid: userId } = backend.add('Ann')
+  const { id: squadId } = await createClient(Squads, backend.transport).createSquad(
+    { groupId: 1, name: 'Novices' },
+    as,
+  )
+  const memberships = createClient(Memberships, backend.transport)
+  for (const role of [Role.COACH, Role.BOT, Role.NOT_SET, 99])
+    await expect(memberships.createSquadMembership({ squadId, userId, role }, as)).rejects.toThrow('role')
+  expect(await memberships.createSquadMembership({ squadId, userId }, as)).toMatchObject({
+    role: Role.ATHLETE,
+  })
+})
+
+test('chats are muted only when the mask says so; what is muted and unmuted at once stays muted', async () => {
+  const backend = await createTestBackend()
+  const { uid, token } = backend.add('Ann')
+  const mute = async (muteChat: number[], unmuteChat: number[], paths: string[]) => {
+    const request = { uid, muteChat, unmuteChat, updateMask: { paths } }
+    const headers = { authorization: `Bearer ${token}` }
+    return (await createClient(Users, backend.transport).updateUser(request, { headers })).settings
+      ?.mutedChats
+  }
+  expect(await mute([5], [], ['mutedChats'])).toEqual([5])
+  expect(await mute([6], [5], [])).toEqual([5])
+  expect(await mute([5, 6], [5], ['mutedChats'])).toEqual([5, 6])
+})
