@@ -1,7 +1,7 @@
 import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import { extname, join, normalize, sep } from 'node:path'
-import type { HttpHandler } from './http'
+import { decodePath, type HttpHandler } from './http'
 
 const types: Readonly<Record<string, string>> = {
   '.css': 'text/css',
@@ -17,7 +17,7 @@ const types: Readonly<Record<string, string>> = {
 export function staticFiles(folder: string): HttpHandler {
   return async (request, response, url) => {
     if (request.method !== 'GET' && request.method !== 'HEAD') return false
-    const wanted = normalize(join(folder, decodeURIComponent(url.pathname)))
+    const wanted = normalize(join(folder, decodePath(url.pathname)))
     const inside = wanted.startsWith(normalize(folder) + sep)
     const found = inside && (await stat(wanted).catch(() => undefined))?.isFile()
     if (!found && extname(url.pathname)) return false

@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { HttpError, type HttpHandler, readBody, readJson, sendJson } from '../http'
+import { decodePath, HttpError, type HttpHandler, readBody, readJson, sendJson } from '../http'
 import { type Bytes, bytesInFolder, bytesInMemory } from './bytes'
 import { type StoredFile, sendContent } from './content'
 import { readMultipart } from './multipart'
@@ -102,7 +102,7 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
       return true
     }
 
-    const path = decode(name ?? '')
+    const path = decodePath(name ?? '')
     const file = files.get(path)
     const knowsAddress = file !== undefined && url.searchParams.get('token') === file.token
     if (request.method !== 'GET' || !knowsAddress) requireOwner(request, path)
@@ -120,14 +120,6 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
       sendJson(response, 200, describe(file, bucket))
     }
     return true
-  }
-}
-
-function decode(name: string) {
-  try {
-    return decodeURIComponent(name)
-  } catch {
-    throw new HttpError(400, 'This address is broken')
   }
 }
 
