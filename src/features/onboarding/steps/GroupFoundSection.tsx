@@ -1,7 +1,7 @@
-import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { LoadingIndicatorPage } from '../../../design/views/LoadingIndicatorPage'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
 import type { StepProps } from '../flow'
 import { JoinTeam } from '../onboardingOperations'
@@ -30,7 +30,7 @@ export function GroupFoundSection({ onNext, onBack }: StepProps) {
       <p className={styles.subtitle}>You are about to join {group.name}</p>
       <div className={styles.team}>
         <p className={styles.teamName}>{group.name}</p>
-        <ProfilePicture imageUrl={group.picture} name={group.name} radius={100} />
+        <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} radius={100} isCircular />
       </div>
     </GenericOnboardingWidget>
   )
