@@ -13,7 +13,7 @@ test('a member goes to another team, and finds it again after a reload', async (
 
 test('“back” closes the menu of teams first, then the page, and keeps the home page', async ({ page }) => {
   await openAs(page, 'athlete')
-  await button(page, 'Your profile').click()
+  await button(page, 'Settings').click()
   await expect(page.getByRole('heading', { name: 'Settings' })).toBeVisible()
   await page.goBack()
   await button(page, 'Riverside Rowing').click()
@@ -28,7 +28,7 @@ test('without a network a notice lies over the pages; what was typed is still th
   context,
 }) => {
   await openAs(page, 'coach')
-  await button(page, 'Your profile').click()
+  await button(page, 'Settings').click()
   await button(page, 'Change Password').click()
   const field = page.getByRole('textbox').first()
   await field.fill('half@')

@@ -6,7 +6,10 @@ import { retry } from './retry'
 import { UnreadableRecord } from './wire'
 
 /** The build that calls, as major × 100000 + minor × 1000 + patch. */
-export const buildNumber = 902014
+const buildNumber = () => {
+  const [major = 0, minor = 0, patch = 0] = __APP_VERSION__.split('.').map(Number)
+  return major * 100_000 + minor * 1000 + patch
+}
 
 const deadline = 30_000
 
@@ -54,7 +57,7 @@ function withRetry(transport: Transport, getToken: GatewaySettings['getToken']):
   return {
     unary(method, signal, _timeout, header, input, context) {
       const metadata = new Headers(header)
-      metadata.set('version', String(buildNumber))
+      metadata.set('version', String(buildNumber()))
       metadata.set('request-id', crypto.randomUUID())
       return retry(async () => {
         const token = await getToken()

@@ -7,14 +7,16 @@ interface ProfileButtonProps {
   name: string
   imageUrl?: string | undefined
   onTap: () => void
+  /** Where it leads, for screen readers. */
+  label?: string
 }
 
 /** The way to one's own profile, at the end of an app bar. */
-export function ProfileButton({ name, imageUrl, onTap }: ProfileButtonProps) {
+export function ProfileButton({ name, imageUrl, onTap, label = 'Your profile' }: ProfileButtonProps) {
   return (
     <ButtonBase className={styles.button} onClick={onTap}>
       <ProfilePicture name={name} imageUrl={imageUrl} />
-      <span className={styles.label}>Your profile</span>
+      <span className={styles.label}>{label}</span>
     </ButtonBase>
   )
 }

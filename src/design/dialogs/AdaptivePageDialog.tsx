@@ -1,6 +1,6 @@
 import IconButton from '@mui/material/IconButton'
 import { type ReactNode, useId } from 'react'
-import { BackIcon, CloseIcon } from '../icons'
+import { CloseIcon } from '../icons'
 import { HXAppBar } from '../views/HXAppBar'
 import { useWindowSize } from '../windowSize'
 import styles from './AdaptivePageDialog.module.css'
@@ -19,14 +19,9 @@ export function AdaptivePageDialog({ title, onClose, appBar, children }: Adaptiv
   const wide = useWindowSize().isBiggerThanMedium
   const titleId = useId()
   if (!wide) {
-    const back = (
-      <IconButton onClick={onClose} aria-label="Back">
-        <BackIcon />
-      </IconButton>
-    )
     return (
       <section className={styles.page} aria-label={title}>
-        {appBar ?? <HXAppBar title={<span className={styles.pageTitle}>{title}</span>} leading={back} />}
+        {appBar ?? <HXAppBar title={<span className={styles.pageTitle}>{title}</span>} onBack={onClose} />}
         <div className={styles.pageBody}>{children}</div>
       </section>
     )

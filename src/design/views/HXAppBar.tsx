@@ -1,10 +1,12 @@
+import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
+import { BackIcon } from '../icons'
 import styles from './HXAppBar.module.css'
 
 interface HXAppBarProps {
   title?: ReactNode
-  /** What stands before the title: the back button, the menu button. */
-  leading?: ReactNode
+  /** What the back button does; without it there is none. */
+  onBack?: (() => void) | undefined
   /** Buttons at the end. */
   actions?: ReactNode
   centered?: boolean
@@ -15,11 +17,17 @@ interface HXAppBarProps {
 }
 
 /** The white bar on top of a page. */
-export function HXAppBar({ title, leading, actions, centered, bottom, titleId }: HXAppBarProps) {
+export function HXAppBar({ title, onBack, actions, centered, bottom, titleId }: HXAppBarProps) {
   return (
     <header className={styles.bar}>
       <div className={centered ? styles.centered : styles.row}>
-        {leading && <div className={styles.leading}>{leading}</div>}
+        {onBack && (
+          <div className={styles.leading}>
+            <IconButton aria-label="Back" onClick={() => onBack()}>
+              <BackIcon />
+            </IconButton>
+          </div>
+        )}
         <h1 id={titleId} className={styles.title}>
           {title}
         </h1>

@@ -1,6 +1,6 @@
 import IconButton from '@mui/material/IconButton'
 import { type ReactNode, useId } from 'react'
-import { BackIcon, CloseIcon } from '../icons'
+import { CloseIcon } from '../icons'
 import { useWindowSize, WindowSize } from '../windowSize'
 import { HXAppBar } from './HXAppBar'
 import { HXDivider } from './HXDivider'
@@ -24,8 +24,8 @@ export function HXPage({ title, children, onClose, footer, alignEnd, bodyScrolls
   const compact = useWindowSize() === WindowSize.compact
   const titleId = useId()
   const close = (
-    <IconButton onClick={onClose} aria-label={compact ? 'Back' : 'Close'}>
-      {compact ? <BackIcon /> : <CloseIcon />}
+    <IconButton onClick={onClose} aria-label="Close">
+      <CloseIcon />
     </IconButton>
   )
   return (
@@ -35,7 +35,7 @@ export function HXPage({ title, children, onClose, footer, alignEnd, bodyScrolls
           title={title}
           titleId={titleId}
           centered
-          leading={onClose && compact && close}
+          onBack={compact ? onClose : undefined}
           actions={onClose && !compact && close}
         />
         <div className={bodyScrolls ? styles.filledBody : styles.body}>{children}</div>

@@ -1,7 +1,7 @@
 import IconButton from '@mui/material/IconButton'
 import { HXButton } from '../buttons/HXButton'
 import { Sample } from '../gallery/Sample'
-import { BackIcon, MoreIcon, SearchIcon } from '../icons'
+import { MoreIcon, SearchIcon } from '../icons'
 import { MeasuredBox } from '../windowSize'
 import { HXAppBar } from './HXAppBar'
 import { HXBadge } from './HXBadge'
@@ -14,7 +14,7 @@ import { HXPage } from './HXPage'
 import { HXTile } from './HXTile'
 
 export default function Views() {
-  const icon = (label: string, Icon: typeof BackIcon) => (
+  const icon = (label: string, Icon: typeof MoreIcon) => (
     <IconButton aria-label={label}>
       <Icon />
     </IconButton>
@@ -25,7 +25,7 @@ export default function Views() {
         <div style={{ width: '100%' }}>
           <HXAppBar
             title="Lakeside Rowing Club"
-            leading={icon('Back', BackIcon)}
+            onBack={() => {}}
             actions={
               <>
                 {icon('Search', SearchIcon)}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
+import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { HXEmailField } from '../../design/fields/HXEmailField'
 import { HXPasswordField } from '../../design/fields/HXPasswordField'
@@ -50,7 +51,7 @@ export default function LoginPage({ onResult }: ArgsOf<typeof LoginRoute>) {
     if (!isConfirmed) return
     const result = await dispatch(quietly(SendResetPasswordEmail({ email })))
     if (SendResetPasswordEmail.fulfilled.match(result)) showToast('Password reset email sent')
-    else await showHXDialog({ title: 'Error', bodyText: 'Please try again later.', acceptText: 'Ok' })
+    else await showErrorDialog('Error', 'Please try again later.')
   }
 
   return (

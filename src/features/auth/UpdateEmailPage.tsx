@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button'
 import { useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
+import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { HXEmailField } from '../../design/fields/HXEmailField'
 import { showToast } from '../../design/toasts/toast'
@@ -52,11 +53,10 @@ export default function UpdateEmailPage() {
       close()
     } catch (error) {
       const { code = '' } = error as Failure
-      await showHXDialog({
-        title: 'Error updating email',
-        bodyText: refusals[code] ?? 'Something went wrong, please try again',
-        acceptText: 'Ok',
-      })
+      await showErrorDialog(
+        'Error updating email',
+        refusals[code] ?? 'Something went wrong, please try again',
+      )
     }
   }
 

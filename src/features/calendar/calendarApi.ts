@@ -1,8 +1,6 @@
 import { CalendarEntries } from '../../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import type { Gateway } from '../../gateway/gateway'
 
-export type CalendarApi = ReturnType<typeof createCalendarApi>
-
 export function createCalendarApi(gateway: Gateway) {
   const calendar = gateway.client(CalendarEntries)
   return {

@@ -1,8 +1,6 @@
 import Button from '@mui/material/Button'
-import IconButton from '@mui/material/IconButton'
-import { BackIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
-import { type ArgsOf, usePage, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { DraggablePhotoView } from './components/DraggablePhotoView'
 import { ImageConfirmationRoute } from './filesRoutes'
 import styles from './ImageCropPage.module.css'
@@ -11,6 +9,7 @@ import { useObjectUrl } from './useObjectUrl'
 /** Shows a picked picture before it is used. */
 export default function ImageConfirmationPage({ file }: ArgsOf<typeof ImageConfirmationRoute>) {
   usePageTitle('Confirm Image')
+  const navigate = useNavigation()
   const { close } = usePage(ImageConfirmationRoute)
   const address = useObjectUrl(file)
   return (
@@ -18,11 +17,7 @@ export default function ImageConfirmationPage({ file }: ArgsOf<typeof ImageConfi
       <HXAppBar
         title="Confirm Image"
         centered
-        leading={
-          <IconButton aria-label="Back" onClick={() => close()}>
-            <BackIcon />
-          </IconButton>
-        }
+        onBack={navigate.back}
         actions={<Button onClick={() => close(true)}>Done</Button>}
       />
       <main className={styles.picture}>

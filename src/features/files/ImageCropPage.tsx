@@ -1,10 +1,10 @@
 import IconButton from '@mui/material/IconButton'
 import { useState } from 'react'
 import Cropper from 'react-easy-crop'
-import { BackIcon, CheckIcon } from '../../design/icons'
+import { CheckIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
-import { type ArgsOf, usePage, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { type Area, cropPicture } from './cropPicture'
 import { ImageCropRoute } from './filesRoutes'
 import styles from './ImageCropPage.module.css'
@@ -13,6 +13,7 @@ import { useObjectUrl } from './useObjectUrl'
 /** Cuts out what a round picture shows: a person's, or a team's. */
 export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
   usePageTitle('Confirm Image')
+  const navigate = useNavigation()
   const { close } = usePage(ImageCropRoute)
   const address = useObjectUrl(file)
   const [crop, setCrop] = useState({ x: 0, y: 0 })
@@ -34,11 +35,7 @@ export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
       <HXAppBar
         title="Confirm Image"
         centered
-        leading={
-          <IconButton aria-label="Back" onClick={() => close()}>
-            <BackIcon />
-          </IconButton>
-        }
+        onBack={navigate.back}
         actions={
           <IconButton color="primary" aria-label="Done" disabled={!area || isUnreadable} onClick={confirm}>
             <CheckIcon />

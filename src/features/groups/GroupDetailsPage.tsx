@@ -1,5 +1,3 @@
-import IconButton from '@mui/material/IconButton'
-import { BackIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
@@ -14,15 +12,7 @@ export default function GroupDetailsPage() {
   const group = useAppSelector(selectSelectedGroup)
   return (
     <div className={styles.page}>
-      <HXAppBar
-        centered
-        title={group?.name}
-        leading={
-          <IconButton aria-label="Back" onClick={navigate.back}>
-            <BackIcon />
-          </IconButton>
-        }
-      />
+      <HXAppBar centered title={group?.name} onBack={navigate.back} />
       <RosterPageComponent />
     </div>
   )

@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { HXButton } from '../../design/buttons/HXButton'
-import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
@@ -89,15 +88,7 @@ function Unknown({ groupId }: { groupId: number }) {
   const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
   if (!failure) return <HXLoadingIndicator />
   return (
-    <>
-      <HXEmptyState message={failure.message} />
-      <HXButton
-        type="secondary"
-        label="Try Again"
-        expand={false}
-        onPressed={() => void dispatch(ListGroupUsers({ groupId }))}
-      />
-    </>
+    <HXFailedState message={failure.message} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
   )
 }
 

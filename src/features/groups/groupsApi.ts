@@ -45,8 +45,6 @@ export interface FoundGroup {
   readonly membersCount: number
 }
 
-export type GroupsApi = ReturnType<typeof createGroupsApi>
-
 export function createGroupsApi(gateway: Gateway) {
   const groups = gateway.client(Groups)
   return {

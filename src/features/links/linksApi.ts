@@ -19,8 +19,6 @@ const wireLinkType = wireEnum<LinkType>({
 /** The gateway adds the members' pictures and their number. */
 export type NewInvite = Omit<GroupInvite, 'membersPictures' | 'totalMembers'>
 
-export type LinksApi = ReturnType<typeof createLinksApi>
-
 /** `website` completes links that the gateway gives without their host. */
 export function createLinksApi(gateway: Gateway, website: string) {
   const links = gateway.client(Links)

@@ -30,8 +30,6 @@ const wireReason = wireEnum<ReasonInactive>({
   custom: Membership_ReasonInactive.CUSTOM,
 })
 
-export type MembershipsApi = ReturnType<typeof createMembershipsApi>
-
 interface EndMembershipArgs {
   readonly id: number
   readonly reason: ReasonInactive

@@ -3,8 +3,6 @@ import type { Gateway } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
 import type { Squad, SquadInfo } from './squad'
 
-export type SquadsApi = ReturnType<typeof createSquadsApi>
-
 export function createSquadsApi(gateway: Gateway) {
   const squads = gateway.client(Squads)
   return {

@@ -17,8 +17,6 @@ const wireTaskType = wireEnum<TaskType>({
   onboardingChecklist: WireTaskType.ONBOARDING_CHECKLIST,
 })
 
-export type TasksApi = ReturnType<typeof createTasksApi>
-
 export function createTasksApi(gateway: Gateway) {
   const tasks = gateway.client(Tasks)
   return {

@@ -1,12 +1,11 @@
 import ButtonBase from '@mui/material/ButtonBase'
-import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
 import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { showNativeDialog } from '../../design/dialogs/NativeDialog'
-import { BackIcon, ForwardIcon } from '../../design/icons'
+import { ForwardIcon } from '../../design/icons'
 import { HalvexCard } from '../../design/views/HalvexCard'
 import { HXAppBar } from '../../design/views/HXAppBar'
-import { useNavigation, usePage, usePageTitle } from '../../navigation'
+import { useNavigation, usePageTitle } from '../../navigation'
 import { quietly } from '../../store/failures'
 import { useAppDispatch, useAppServices } from '../../store/hooks'
 import { SignOut } from '../auth/authOperations'
@@ -15,7 +14,6 @@ import styles from './ProfileSettingsPage.module.css'
 
 export default function ProfileSettingsPage() {
   usePageTitle('Settings')
-  const { close } = usePage()
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const { analytics, browser, settings, identity, remoteValues } = useAppServices()
@@ -42,14 +40,7 @@ export default function ProfileSettingsPage() {
 
   return (
     <div className={styles.page}>
-      <HXAppBar
-        title="Settings"
-        leading={
-          <IconButton onClick={() => close()} aria-label="Back">
-            <BackIcon />
-          </IconButton>
-        }
-      />
+      <HXAppBar title="Settings" onBack={navigate.back} />
       <main className={styles.menu}>
         <Card title="Account">
           {hasPassword && (

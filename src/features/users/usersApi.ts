@@ -46,8 +46,6 @@ interface NewUser {
 
 type Changes = Omit<MessageInitShape<typeof UpdateUserRequestSchema>, '$typeName' | 'uid' | 'updateMask'>
 
-export type UsersApi = ReturnType<typeof createUsersApi>
-
 export function createUsersApi(gateway: Gateway) {
   const users = gateway.client(Users)
   const legal = gateway.client(Legal)

@@ -1,6 +1,4 @@
-import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
-import { BackIcon } from '../../../design/icons'
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { useNavigation, usePageTitle } from '../../../navigation'
 import styles from './AccountPage.module.css'
@@ -14,17 +12,12 @@ interface AccountPageProps {
 
 /** A page on which somebody changes something about their account: it fills a phone, and is a panel on wider windows. */
 export function AccountPage({ title, hasAppBar = true, children }: AccountPageProps) {
-  const { back: goBack } = useNavigation()
+  const navigate = useNavigation()
   usePageTitle(title)
-  const back = (
-    <IconButton onClick={goBack} aria-label="Back">
-      <BackIcon />
-    </IconButton>
-  )
   return (
     <div className={styles.area}>
       <main className={styles.page} aria-label={title}>
-        {hasAppBar && <HXAppBar title={title} leading={back} />}
+        {hasAppBar && <HXAppBar title={title} onBack={navigate.back} />}
         <div className={styles.body}>{children}</div>
       </main>
     </div>

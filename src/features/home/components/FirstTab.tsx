@@ -31,6 +31,7 @@ export function FirstTab({ openDrawer, children }: FirstTabProps) {
             <ProfileButton
               name={displayName(user)}
               imageUrl={user.image}
+              label="Settings"
               onTap={() => void navigate.push(ProfileSettingsRoute)}
             />
           )

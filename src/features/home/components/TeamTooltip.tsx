@@ -1,8 +1,12 @@
-import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
-import { HXTooltipOverlay } from '../../../design/overlays/HXTooltipOverlay'
+import { lazy, type RefObject, Suspense, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import type { Hint } from '../../../platform/flags'
 import { useAppSelector, useAppServices } from '../../../store/hooks'
 import { selectUserGroups } from '../../groups/groupsSelectors'
+
+const HXTooltipOverlay = lazy(async () => {
+  const { HXTooltipOverlay } = await import('../../../design/overlays/HXTooltipOverlay')
+  return { default: HXTooltipOverlay }
+})
 
 const tooltips = {
   showTeamMenuTooltip: {
@@ -45,13 +49,15 @@ export function TeamTooltip({ anchor }: { readonly anchor: RefObject<HTMLElement
 
   if (!due || bottom === undefined || isDrawerOpen) return null
   return (
-    <HXTooltipOverlay
-      key={due}
-      {...tooltips[due]}
-      alignment="topLeft"
-      top={bottom + 6}
-      left={9}
-      onClose={see}
-    />
+    <Suspense>
+      <HXTooltipOverlay
+        key={due}
+        {...tooltips[due]}
+        alignment="topLeft"
+        top={bottom + 6}
+        left={9}
+        onClose={see}
+      />
+    </Suspense>
   )
 }
