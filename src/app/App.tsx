@@ -10,9 +10,9 @@ import type { Services } from './services'
 import type { AppStore } from './store'
 
 interface AppProps {
-  readonly store: AppStore
-  readonly services: Services
-  readonly navigation: Navigation
+  store: AppStore
+  services: Services
+  navigation: Navigation
 }
 
 export function App({ store, services, navigation }: AppProps) {

@@ -5,7 +5,7 @@ import styles from './navigation.module.css'
 import { PageFrame, type Placeholders } from './PageFrame'
 
 interface Props extends Placeholders {
-  readonly navigation: Navigation
+  navigation: Navigation
 }
 
 /** Draws the open pages. It fills the nearest positioned element. */

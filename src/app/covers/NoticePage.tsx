@@ -2,10 +2,10 @@ import type { ReactNode } from 'react'
 import styles from './NoticePage.module.css'
 
 interface NoticePageProps {
-  readonly title: string
-  readonly text: string
+  title: string
+  text: string
   /** What can be done about it. */
-  readonly children: ReactNode
+  children: ReactNode
 }
 
 /** Fills the screen with one thing to know. */

@@ -9,8 +9,8 @@ import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import styles from './GroupSwitcher.module.css'
 
 interface GroupSwitcherProps {
-  readonly onSwitched: () => void
-  readonly onAddTeam: () => void
+  onSwitched: () => void
+  onAddTeam: () => void
 }
 
 /** Shows the selected team, and lets the user go to another one of theirs. */

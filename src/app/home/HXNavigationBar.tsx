@@ -4,9 +4,9 @@ import styles from './HXNavigationBar.module.css'
 import type { TabPage } from './tabs'
 
 interface HXNavigationBarProps {
-  readonly pages: readonly TabPage[]
-  readonly selected: HomeTab
-  readonly onSelect: (tab: HomeTab) => void
+  pages: readonly TabPage[]
+  selected: HomeTab
+  onSelect: (tab: HomeTab) => void
 }
 
 /** The tabs at the bottom of the home page. */

@@ -50,9 +50,9 @@ function Drawer() {
 }
 
 interface TabsProps {
-  readonly pages: readonly TabPage[]
-  readonly shown: HomeTab
-  readonly openDrawer: () => void
+  pages: readonly TabPage[]
+  shown: HomeTab
+  openDrawer: () => void
 }
 
 /** Each tab is built when it is first shown, and kept as it was left. */

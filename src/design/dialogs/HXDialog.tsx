@@ -16,7 +16,7 @@ interface DialogTexts {
 }
 
 interface HXDialogProps<T> extends DialogTexts, Presented<T | boolean> {
-  readonly options?: readonly HXDialogOption<T>[]
+  options?: readonly HXDialogOption<T>[]
 }
 
 function HXDialog<T>({ open, onClose, onGone, options = [], ...texts }: HXDialogProps<T>) {

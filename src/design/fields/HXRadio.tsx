@@ -9,12 +9,12 @@ export interface RadioListItem {
 }
 
 interface HXRadioProps<Item> {
-  readonly item: Item
-  readonly isSelected: boolean
+  item: Item
+  isSelected: boolean
   /** Called at every press, also when the item is selected already. */
-  readonly onChanged: (item: Item) => void
+  onChanged: (item: Item) => void
   /** What the radios of one list share. */
-  readonly name: string
+  name: string
 }
 
 /** One of a few choices, as a card. */

@@ -3,11 +3,11 @@ import { HXRadio, type RadioListItem } from './HXRadio'
 import styles from './HXSingleSelectList.module.css'
 
 interface HXSingleSelectListProps<Item> {
-  readonly items: readonly Item[]
-  readonly selected?: Item | undefined
-  readonly onChanged: (item: Item) => void
+  items: readonly Item[]
+  selected?: Item | undefined
+  onChanged: (item: Item) => void
   /** What is chosen, for screen readers. */
-  readonly label: string
+  label: string
 }
 
 /** A few choices below each other, of which one can be marked. */

@@ -28,10 +28,10 @@ function useRunning(target: number): number {
 
 interface AnimatedProgressIndicatorProps {
   /** From 0 to 1. */
-  readonly progress: number
-  readonly isCompleted: boolean
+  progress: number
+  isCompleted: boolean
   /** What progresses, for screen readers. */
-  readonly label: string
+  label: string
 }
 
 /** How much is done, as a number and a bar that run to a new value. */

@@ -2,13 +2,13 @@ import type { CSSProperties, ReactNode } from 'react'
 import styles from './HalvexCard.module.css'
 
 interface HalvexCardProps {
-  readonly title?: string
-  readonly children: ReactNode
-  readonly horizontalMargin?: number
-  readonly topMargin?: number
-  readonly bottomMargin?: number
+  title?: string
+  children: ReactNode
+  horizontalMargin?: number
+  topMargin?: number
+  bottomMargin?: number
   /** With a line above and below. */
-  readonly isBordered?: boolean
+  isBordered?: boolean
 }
 
 /** A white section of a page, with a title where it has one. */

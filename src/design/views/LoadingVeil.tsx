@@ -3,8 +3,8 @@ import { HXLoadingIndicator } from './HXLoadingIndicator'
 import styles from './LoadingVeil.module.css'
 
 interface LoadingVeilProps {
-  readonly isLoading: boolean
-  readonly children: ReactNode
+  isLoading: boolean
+  children: ReactNode
 }
 
 /** Darkens a page while something runs that it has to wait for. What had the focus has it again afterwards. */

@@ -94,9 +94,9 @@ export default function HeroPhotosViewPage({ pictures, index = 0 }: ArgsOf<typeo
 }
 
 interface ArrowButtonProps {
-  readonly isForward: boolean
-  readonly isEnabled: boolean
-  readonly onPressed: () => void
+  isForward: boolean
+  isEnabled: boolean
+  onPressed: () => void
 }
 
 const ArrowButton = ({ isForward, isEnabled, onPressed }: ArrowButtonProps) => (

@@ -10,7 +10,7 @@ import { CreateTask, DismissOnboardingChecklist, GetTasks } from './tasksOperati
 
 interface OnboardingChecklistCardProps {
   /** Takes the place of the list once it has been closed. */
-  readonly otherwise?: ReactNode
+  otherwise?: ReactNode
 }
 
 /** What a member has yet to set up, above the content of the home page's first tab. */

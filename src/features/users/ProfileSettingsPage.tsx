@@ -78,10 +78,10 @@ const Card = ({ title, children }: { title: string; children: ReactNode }) => (
 )
 
 interface RowProps {
-  readonly title: string
-  readonly value?: string
-  readonly isDanger?: boolean
-  readonly onTap?: () => unknown
+  title: string
+  value?: string
+  isDanger?: boolean
+  onTap?: () => unknown
 }
 
 function Row({ title, value, isDanger, onTap }: RowProps) {

@@ -4,10 +4,10 @@ import { useNavigation, usePageTitle } from '../../../navigation'
 import styles from './AccountPage.module.css'
 
 interface AccountPageProps {
-  readonly title: string
+  title: string
   /** For pages that say in their content what they are for. */
-  readonly hasAppBar?: boolean
-  readonly children: ReactNode
+  hasAppBar?: boolean
+  children: ReactNode
 }
 
 /** A page on which somebody changes something about their account: it fills a phone, and is a panel on wider windows. */

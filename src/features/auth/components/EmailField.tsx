@@ -5,9 +5,9 @@ import { CloseIcon, MailIcon } from '../../../design/icons'
 import { isValidEmail } from '../../../lib/emails'
 
 interface EmailFieldProps {
-  readonly value: string
-  readonly onChanged: (email: string) => void
-  readonly ref?: Ref<TextInput>
+  value: string
+  onChanged: (email: string) => void
+  ref?: Ref<TextInput>
 }
 
 /** Takes an email, which a press on its cross removes. */

@@ -5,12 +5,12 @@ import styles from './EmailForm.module.css'
 import { Form } from './Form'
 
 interface EmailFormProps {
-  readonly onSubmit: () => void
-  readonly isLoading: boolean
+  onSubmit: () => void
+  isLoading: boolean
   /** What the email is for. */
-  readonly intro?: ReactNode
+  intro?: ReactNode
   /** The field and its buttons. */
-  readonly children: ReactNode
+  children: ReactNode
 }
 
 /** The logo, and below it a form that asks for an email. */

@@ -3,10 +3,10 @@ import styles from './Form.module.css'
 
 interface FormProps {
   /** Called once every field is valid. */
-  readonly onSubmit: () => void
+  onSubmit: () => void
   /** Until it is done, Enter doesn't send it a second time. */
-  readonly isLoading?: boolean
-  readonly children: ReactNode
+  isLoading?: boolean
+  children: ReactNode
 }
 
 /** Joins fields and the button that sends them, wherever on the page they stand: Enter works, and password managers. */

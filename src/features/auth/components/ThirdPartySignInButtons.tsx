@@ -5,9 +5,9 @@ import { HXDivider } from '../../../design/views/HXDivider'
 import styles from './ThirdPartySignInButtons.module.css'
 
 interface ThirdPartySignInButtonsProps {
-  readonly onGoogle: () => void
-  readonly onEmailLogin?: () => void
-  readonly onEmailSignup?: () => void
+  onGoogle: () => void
+  onEmailLogin?: () => void
+  onEmailSignup?: () => void
 }
 
 /** The ways to sign in; those by email only where they are offered. */

@@ -6,12 +6,12 @@ import type { FileData } from '../file'
 import styles from './AddMediaGallery.module.css'
 
 interface AddMediaGalleryProps {
-  readonly files: readonly FileData[]
-  readonly maxFiles: number
-  readonly onAdd: () => void
+  files: readonly FileData[]
+  maxFiles: number
+  onAdd: () => void
   /** Gets the file's id. */
-  readonly onRemove: (fileId: string) => void
-  readonly isCompact?: boolean
+  onRemove: (fileId: string) => void
+  isCompact?: boolean
 }
 
 /** The pictures of something that is being written, with the way to further ones. */

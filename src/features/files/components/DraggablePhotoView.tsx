@@ -3,10 +3,10 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import styles from './DraggablePhotoView.module.css'
 
 interface DraggablePhotoViewProps {
-  readonly address: string
-  readonly alt: string
+  address: string
+  alt: string
   /** Called when the picture was dragged away, up or down. */
-  readonly onClose: () => void
+  onClose: () => void
 }
 
 interface Point {

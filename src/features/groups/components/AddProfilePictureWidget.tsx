@@ -6,12 +6,12 @@ import styles from './AddProfilePictureWidget.module.css'
 import { GroupProfilePicture } from './GroupProfilePicture'
 
 interface AddProfilePictureWidgetProps {
-  readonly imageUrl?: string | undefined
+  imageUrl?: string | undefined
   /** Its initials stand in while there is no picture. */
-  readonly name: string
-  readonly isTeam?: boolean
-  readonly isLoading: boolean
-  readonly onPressed: () => void
+  name: string
+  isTeam?: boolean
+  isLoading: boolean
+  onPressed: () => void
 }
 
 const radius = 50

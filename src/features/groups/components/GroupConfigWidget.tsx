@@ -5,13 +5,13 @@ import { type GroupInfo, type GroupSport, groupSports } from '../group'
 import styles from './GroupConfigWidget.module.css'
 
 interface GroupConfigWidgetProps {
-  readonly info: GroupInfo
+  info: GroupInfo
   /** Gets the one field that was edited. */
-  readonly onChanged: (edited: GroupInfo) => void
+  onChanged: (edited: GroupInfo) => void
   /** The team's picture, with the way to another one. */
-  readonly picture: ReactNode
+  picture: ReactNode
   /** An existing team can be described too. */
-  readonly isEditing?: boolean
+  isEditing?: boolean
 }
 
 const sports = Object.entries(groupSports).map(([sport, { label }]) => ({

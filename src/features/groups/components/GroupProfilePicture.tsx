@@ -3,13 +3,13 @@ import defaultPicture from '../../../design/pictures/defaultGroupPicture.svg'
 import styles from './GroupProfilePicture.module.css'
 
 interface GroupProfilePictureProps {
-  readonly pictureUrl?: string | undefined
-  readonly teamName: string
+  pictureUrl?: string | undefined
+  teamName: string
   /** The side, in pixels. */
-  readonly size?: number
+  size?: number
   /** Half the side where it is circular. */
-  readonly radius?: number
-  readonly isCircular?: boolean
+  radius?: number
+  isCircular?: boolean
 }
 
 /** A team's picture, or the crossed oars while there is none. The team's name stands beside it. */

@@ -10,13 +10,13 @@ import { GenericOnboardingWidget } from '../../onboarding/components/GenericOnbo
 import styles from './InvitationView.module.css'
 
 interface InvitationViewProps {
-  readonly invite: GroupInvite | undefined
+  invite: GroupInvite | undefined
   /** Whoever is invited has to sign in first. */
-  readonly isGuest?: boolean
-  readonly isLoading: boolean
-  readonly onClose: () => void
+  isGuest?: boolean
+  isLoading: boolean
+  onClose: () => void
   /** What can be done about it. */
-  readonly children: ReactNode
+  children: ReactNode
 }
 
 /** Who invites to which team, and as what. */

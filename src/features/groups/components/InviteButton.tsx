@@ -4,7 +4,7 @@ import { InviteTeamMembersSheet } from '../InviteTeamMembersSheet'
 
 interface InviteButtonProps {
   /** As wide as there is room, or only as wide as its label. */
-  readonly expand?: boolean
+  expand?: boolean
 }
 
 export const InviteButton = ({ expand = true }: InviteButtonProps) => (

@@ -12,8 +12,8 @@ import { GroupSelectionButton } from './GroupSelectionButton'
 import { TeamTooltip } from './TeamTooltip'
 
 interface FirstTabProps {
-  readonly openDrawer: () => void
-  readonly children: ReactNode
+  openDrawer: () => void
+  children: ReactNode
 }
 
 /** The frame of the home page's first tab: which team is in front, and the way to the others. */

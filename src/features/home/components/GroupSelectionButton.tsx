@@ -5,9 +5,9 @@ import styles from './GroupSelectionButton.module.css'
 
 interface GroupSelectionButtonProps {
   /** The selected team; without one the button stands for everything that concerns the user. */
-  readonly group?: { readonly name: string; readonly picture: string } | undefined
-  readonly onPressed: () => void
-  readonly ref?: Ref<HTMLButtonElement>
+  group?: { readonly name: string; readonly picture: string } | undefined
+  onPressed: () => void
+  ref?: Ref<HTMLButtonElement>
 }
 
 /** Shows which team is in front, and opens the menu of teams. */

@@ -4,9 +4,9 @@ import { usePageTitle } from '../../../navigation'
 import styles from './AssistantLoadingScreen.module.css'
 
 interface AssistantLoadingScreenProps {
-  readonly title: string
-  readonly subtitle: string
-  readonly icon: SvgIconComponent
+  title: string
+  subtitle: string
+  icon: SvgIconComponent
 }
 
 /** Fills the time while the gateway works something out. */

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react'
 import { GenericOnboardingWidget } from './GenericOnboardingWidget'
 
 interface GenericOnboardingPageProps {
-  readonly children: ReactNode
-  readonly onBack: () => void
-  readonly onSkip?: () => void
-  readonly bottom?: ReactNode
+  children: ReactNode
+  onBack: () => void
+  onSkip?: () => void
+  bottom?: ReactNode
 }
 
 /** The step in which a coach says when the team trains. */

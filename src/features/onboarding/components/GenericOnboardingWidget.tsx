@@ -11,19 +11,19 @@ import { type OnboardingStep, onboardingSteps } from '../onboardingStep'
 import styles from './GenericOnboardingWidget.module.css'
 
 interface GenericOnboardingWidgetProps {
-  readonly title?: string
+  title?: string
   /** May be marked up: it is one of the app's own texts. */
-  readonly subtitle?: string
-  readonly children: ReactNode
-  readonly onBack?: (() => void) | undefined
-  readonly onSkip?: (() => void) | undefined
+  subtitle?: string
+  children: ReactNode
+  onBack?: (() => void) | undefined
+  onSkip?: (() => void) | undefined
   /** Stays at the bottom while the rest scrolls: the button that goes on. */
-  readonly bottom?: ReactNode
+  bottom?: ReactNode
   /** With it, events tell of this step: that it was seen, left or skipped. */
-  readonly currentStep?: OnboardingStep
+  currentStep?: OnboardingStep
   /** Where "Skip" leads. */
-  readonly nextStep?: OnboardingStep
-  readonly previousStep?: OnboardingStep
+  nextStep?: OnboardingStep
+  previousStep?: OnboardingStep
 }
 
 /** One step of the way into the app. It fills a phone, and is a card on wider windows. */

@@ -6,9 +6,9 @@ import { GenericOnboardingPage } from '../components/GenericOnboardingPage'
 import styles from './Steps.module.css'
 
 interface BuildSchedulePageProps {
-  readonly onCreate: (schedule: string) => void
-  readonly onBack: () => void
-  readonly onSkip: () => void
+  onCreate: (schedule: string) => void
+  onBack: () => void
+  onSkip: () => void
 }
 
 /** Asks when the team trains, in the coach's own words. */

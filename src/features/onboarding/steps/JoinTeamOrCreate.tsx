@@ -11,10 +11,10 @@ const joinATeam = { title: 'Join a team', subtitle: 'Enter a team code to get st
 const options = [createATeam, joinATeam]
 
 interface JoinTeamOrCreateProps {
-  readonly onCreate: () => void
-  readonly onJoin: () => void
-  readonly onBack: () => void
-  readonly initialSignup: boolean
+  onCreate: () => void
+  onJoin: () => void
+  onBack: () => void
+  initialSignup: boolean
 }
 
 export function JoinTeamOrCreate({ onCreate, onJoin, onBack, initialSignup }: JoinTeamOrCreateProps) {

@@ -37,10 +37,10 @@ const texts: Readonly<
 }
 
 interface HXChecklistTileProps {
-  readonly item: ChecklistItem
-  readonly isCoach: boolean
-  readonly isNewUser: boolean
-  readonly onTap?: (() => void) | undefined
+  item: ChecklistItem
+  isCoach: boolean
+  isNewUser: boolean
+  onTap?: (() => void) | undefined
 }
 
 /** A step of the checklist: ticked off, or open with what it is good for. */

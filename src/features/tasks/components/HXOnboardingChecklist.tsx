@@ -7,14 +7,14 @@ import { HXChecklistTile } from './HXChecklistTile'
 import styles from './HXOnboardingChecklist.module.css'
 
 interface HXOnboardingChecklistProps {
-  readonly items: readonly ChecklistItem[]
+  items: readonly ChecklistItem[]
   /** What a row opens that isn't ticked off yet. */
-  readonly destinations: Readonly<Partial<Record<ChecklistItemType, () => void>>>
-  readonly isCoach: boolean
-  readonly firstName: string
+  destinations: Readonly<Partial<Record<ChecklistItemType, () => void>>>
+  isCoach: boolean
+  firstName: string
   /** When the user was. */
-  readonly createdAt: number
-  readonly onDismiss: () => void
+  createdAt: number
+  onDismiss: () => void
 }
 
 const twoDays = 48 * 60 * 60 * 1000
