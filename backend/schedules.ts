@@ -11,6 +11,7 @@ export interface WeeklyPractice {
 const usualMinutes = 60
 const hour = 60
 const halfDay = 12 * hour
+const longest = 2 * halfDay
 
 const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday']
 const daysTogether: Readonly<Record<string, readonly number[]>> = {
@@ -26,9 +27,17 @@ const beforeTimes = ['at', '@', 'from', 'by', 'around']
 const beforePlaces = ['at', '@', 'in']
 const ranges = ['-', '–', '—', 'to', 'through', 'thru', 'until', 'till']
 const numbers: Readonly<Record<string, number>> = { half: 0.5, a: 1, an: 1, one: 1, two: 2, three: 3 }
-/** "In the morning" is no place, and these words end the name of one. */
-const noPlaces = ['least', 'most', 'morning', 'mornings', 'afternoon', 'evening', 'evenings', 'night']
+const months =
+  /^(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)$/
+const partsOfDay = /^(morning|afternoon|evening|night)s?$/
+/** "In the morning", "in March" and "at least" name no place, and the other words end the name of one. */
+const noPlaces = /^(least|most|season|spring|summer|fall|autumn|winter|20\d\d)$/
+const denials = ['except', 'excluding', 'no', 'not', 'never']
+/** What may stand between a denial and its days: "no practice on Sundays". */
+const beforeDaysOff =
+  /^(for|on|any|not|practices?|practicing|train|training|row|rowing|sessions?|have|there|is)$/
 const afterPlaces = [
+  ...denials,
   'at',
   '@',
   'in',
@@ -49,6 +58,11 @@ const afterPlaces = [
 const shorthands: readonly (readonly [RegExp, string])[] = [
   [/\b([ap])\.\s?m\b\.?/gi, '$1m'],
   [/\b(every|each) day\b/gi, 'daily'],
+  [/\bdaily but\b/gi, 'daily except'],
+  // "Wednesdays: no practice", but "no practice on Wednesdays" is read as it stands
+  [/\bno (practices?|training|rowing)\b(?! (on )?(sun|mon|tue|wed|thu|fri|sat|week))/gi, 'off'],
+  [/\b(none|cancell?ed)\b/gi, 'off'],
+  [/\b(\p{L}+n['’]t|cannot|off on)\b/giu, 'not'],
   [/\bm ?[-–] ?f\b/gi, 'weekday'],
   [/\bm ?[/,] ?w ?[/,] ?f\b/gi, 'mwf'],
   [/\btu? ?[/,] ?th\b/gi, 'tth'],
@@ -57,6 +71,10 @@ const shorthands: readonly (readonly [RegExp, string])[] = [
   [/(\d) (in the (afternoon|evening)|at night)\b/gi, '$1 pm'],
   [/\b((?:afternoon|evening|night)s?,? (?:(?:at|from) )?\d{1,2}(?:[:.]\d\d)?)(?![\d:.]| ?[ap]m)/gi, '$1 pm'],
 ]
+
+/** Practices that don't come every week. */
+const otherRhythms =
+  /\b(every (other|second|third|2nd|3rd|two|three|\d+) |alternat|bi-?weekly|fortnight|monthly|(of the|of each|of every|a|every|each) month\b)/i
 
 /** Practices that are named together: each of the days at each of the times. */
 interface Group {
@@ -68,7 +86,8 @@ interface Group {
 
 /**
  * Reads practices from a coach's own words: "Monday to Thursday 6-7:30 AM at the boathouse. Also Saturdays 8 AM, for
- * 2 hours". Words that say nothing of days, times, duration or place are passed over.
+ * 2 hours". Words that say nothing of days, times, duration or place are passed over. Where such a thing is said but
+ * can't be understood, there are no practices at all rather than wrong ones.
  */
 export function readSchedule(description: string): readonly WeeklyPractice[] {
   const text = shorthands.reduce((told, [pattern, meaning]) => told.replace(pattern, meaning), description)
@@ -78,34 +97,80 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
   let position = 0
   let last: 'days' | 'time' | undefined
   let isTimesFirst = false
+  let isUnclear = otherRhythms.test(description)
+  const daysOff: number[] = []
 
   const group = () => groups.at(-1) as Group
   const isComplete = () => group().days.length > 0 && group().times.length > 0
   const begin = () => groups.push({ days: [], times: [] })
 
+  /** "Weekends", "Monday", "Monday to Thursday" */
+  function daysAt(at: number): { readonly days: readonly number[]; readonly next: number } | undefined {
+    const days = daysOf(word(at))
+    if (!days) return undefined
+    const [until] = (ranges.includes(word(at + 1)) && daysOf(word(at + 2))) || []
+    if (until === undefined) return { days, next: at + 1 }
+    const [from = 0] = days
+    const length = ((until - from + 7) % 7) + 1
+    return { days: Array.from({ length }, (_, index) => (from + index) % 7), next: at + 3 }
+  }
+
   function readDays(): boolean {
-    const days = daysOf(word(position))
-    if (!days) return false
-    const [until] = (ranges.includes(word(position + 1)) && daysOf(word(position + 2))) || []
+    const read = daysAt(position)
+    if (!read) return false
     // "6 AM Monday, Tuesday" goes on; "Monday 6 AM, Tuesday" begins anew.
     if (isComplete() && last !== 'days') begin()
-    group().days.push(...days)
-    for (let next = days[0] as number; until !== undefined && next !== until; ) {
-      next = (next + 1) % 7
-      group().days.push(next)
-    }
-    position += until === undefined ? 1 : 3
+    group().days.push(...read.days)
+    position = read.next
     last = 'days'
     return true
   }
 
+  /** "Except Wednesday", "no practice on Sundays", "Saturday and Sunday off" */
+  function readDaysOff(): boolean {
+    const isDenied = denials.includes(word(position))
+    let next = isDenied ? position + 1 : position
+    while (isDenied && beforeDaysOff.test(word(next))) next++
+    const days: number[] = []
+    for (let read = daysAt(next); read; read = daysAt(/^(,|and|or|&)$/.test(word(next)) ? next + 1 : next)) {
+      days.push(...read.days)
+      next = read.next
+    }
+    if (!isDenied) {
+      while (/^(:|-|is|are|a|our|the|days?)$/.test(word(next))) next++
+      if (days.length === 0 || !/^(off|rest|closed)$/.test(word(next))) return false
+      next++
+    }
+    if (days.length === 0) {
+      // "No parking" says nothing of practices, "not before 6" does.
+      while (next < words.length && !/^[.,;\n]$/.test(word(next))) {
+        if (daysOf(word(next)) || readClock(next)) isUnclear = true
+        next++
+      }
+    }
+    // "Daily at 6 AM, except Sunday at 8 AM"
+    let after = next
+    while ([',', ...beforeTimes].includes(word(after))) after++
+    if (days.length > 0 && isComplete() && (readClock(after) || partsOfDay.test(word(after))))
+      isUnclear = true
+
+    daysOff.push(...days.filter((day) => !groups.some((each) => each.days.includes(day))))
+    for (const each of groups) {
+      const left = each.days.filter((day) => !days.includes(day))
+      if (left.length === 0 && each.days.length > 0) isUnclear = true
+      each.days = left
+    }
+    position = next
+    return true
+  }
+
   function readDuration(): boolean {
-    const amount = numbers[word(position)] ?? Number(word(position).replace(',', '.'))
+    const amount = numbers[word(position)] ?? Number.parseFloat(word(position).replace(',', '.'))
     // "half an hour"
     const unitAt = position + (/^(an?|-)$/.test(word(position + 1)) ? 2 : 1)
     const unit = word(unitAt)
     const isHours = /^(h|hrs?|hours?)$/.test(unit)
-    if (!amount || !(isHours || /^(m|mins?|minutes?)$/.test(unit))) return false
+    if (Number.isNaN(amount) || !(isHours || /^(m|mins?|minutes?)$/.test(unit))) return false
     position = unitAt + 1
     let minutes = amount * (isHours ? hour : 1)
     // "an hour and a half", "1 hour 30 minutes", "1h30"
@@ -125,6 +190,9 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     at: number,
   ): { readonly possible: readonly number[]; readonly next: number } | undefined {
     if (/^(noon|midday)$/.test(word(at))) return { possible: [halfDay], next: at + 1 }
+    // "March 1", "3/15", "the 1st"
+    const isDate = [word(at - 1), word(at + 1)].some((near) => near === '/' || months.test(near))
+    if (isDate || /^(st|nd|rd|th)$/.test(word(at + 1))) return undefined
     const [, hours, minutes = '0'] = /^(\d{1,2})(?:[:.](\d\d))?$/.exec(word(at)) ?? []
     const time = Number(hours) * hour + Number(minutes)
     if (hours === undefined || time >= 2 * halfDay || Number(minutes) >= hour) return undefined
@@ -159,12 +227,14 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     last = 'time'
     return true
   }
+
   function readPlace(): boolean {
     if (!beforePlaces.includes(word(position))) return false
     const from = position + (/^(the|our)$/.test(word(position + 1)) ? 2 : 1)
     let to = from
     while (to < words.length && !afterPlaces.includes(word(to)) && !daysOf(word(to)) && !readClock(to)) to++
-    if (to === from || noPlaces.includes(word(from))) return false
+    if (to === from || [noPlaces, months, partsOfDay].some((pattern) => pattern.test(word(from))))
+      return false
     const name = text.slice(words[from]?.index, (words[to - 1]?.index ?? 0) + word(to - 1).length)
     group().location = name.charAt(0).toUpperCase() + name.slice(1)
     position = to
@@ -172,12 +242,13 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
   }
 
   while (position < words.length) {
-    if (readDays() || readDuration() || readTime() || readPlace()) continue
+    if (readDaysOff() || readDays() || readDuration() || readTime() || readPlace()) continue
     if (/^[.;\n]$/.test(word(position)) && isComplete()) begin()
     if (/^\p{L}/u.test(word(position)) && !['and', ...beforeTimes].includes(word(position))) last = undefined
     position++
   }
-  return practicesOf(groups)
+  const practices = practicesOf(groups).filter(({ weekday }) => !daysOff.includes(weekday))
+  return isUnclear || practices.some(({ minutes }) => minutes <= 0 || minutes > longest) ? [] : practices
 }
 
 function daysOf(word: string): readonly number[] | undefined {
