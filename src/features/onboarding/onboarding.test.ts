@@ -4,7 +4,7 @@ import { createTestApp, settled, type TestApp } from '../../testing/app'
 import { LoginWithEmailAndPassword, SignOut, UpdateRegistrationInfo } from '../auth/authOperations'
 import { SearchGroup, UpdateGroupInfo } from '../groups/groupsOperations'
 import { selectSelectedGroup, selectUserGroups } from '../groups/groupsSelectors'
-import { BuildTeam, JoinTeam } from './onboardingOperations'
+import { BuildTeam, JoinTeam, keepProfileImage } from './onboardingOperations'
 
 const nora = { firstName: 'Nora', lastName: 'Lind', phone: '+15551234567', interest: 'calendar' }
 
@@ -57,6 +57,16 @@ test('whoever found a team and then founds their own belongs to that one alone',
   await store.dispatch(BuildTeam()).unwrap()
   await settled(store)
   expect(selectUserGroups(store.getState()).map(({ name }) => name)).toEqual(['Harbour'])
+})
+
+test('a picture that arrives after the account was created is still theirs', async () => {
+  const { store, backend } = await signedUp()
+  await store.dispatch(JoinTeam({ groupId: 1 })).unwrap()
+  await store.dispatch(keepProfileImage('https://files.test/me'))
+  expect(backend.tables.users.all().find(({ firstName }) => firstName === 'Nora')).toMatchObject({
+    image: 'https://files.test/me',
+    lastName: 'Lind',
+  })
 })
 
 test('a team that couldn’t be founded is founded as it was entered', async () => {

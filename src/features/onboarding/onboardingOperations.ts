@@ -1,12 +1,21 @@
 import type { AppState } from '../../app/state'
 import { quietly } from '../../store/failures'
 import { operation } from '../../store/operation'
-import { CreateAccount } from '../auth/authOperations'
+import type { AppDispatch } from '../../store/types'
+import { CreateAccount, UpdateRegistrationInfo } from '../auth/authOperations'
 import { CreateGroup } from '../groups/groupsOperations'
 import { CreateGroupMembership } from '../memberships/membershipsOperations'
 import { isPartial } from '../users/user'
+import { UpdateUserProfile } from '../users/usersOperations'
 
 const hasAccount = ({ auth: { user } }: AppState) => user !== undefined && !isPartial(user)
+
+/** Keeps a picture for the account to come, or gives it to the one that was created during the upload. */
+export const keepProfileImage = (image: string) => (dispatch: AppDispatch, getState: () => AppState) => {
+  const { user } = getState().auth
+  if (!user || isPartial(user)) return dispatch(UpdateRegistrationInfo({ profileImage: image }))
+  return dispatch(UpdateUserProfile({ uid: user.id, info: { image } }))
+}
 
 /** Joins a team, also for somebody who has yet to get their account. After a failure it can be run again. */
 export const JoinTeam = operation(

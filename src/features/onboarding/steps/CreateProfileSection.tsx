@@ -10,6 +10,7 @@ import { displayName } from '../../users/user'
 import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
 import type { StepProps } from '../flow'
 import { logOnboardingStepComplete } from '../onboardingAnalytics'
+import { keepProfileImage } from '../onboardingOperations'
 import styles from './Steps.module.css'
 
 /** Asks who somebody is. */
@@ -22,8 +23,8 @@ export function CreateProfileSection({ onNext, onBack }: StepProps) {
   const { firstName, lastName, bio = '' } = info
 
   async function choosePicture() {
-    const profileImage = await upload.choose()
-    if (profileImage) dispatch(UpdateRegistrationInfo({ profileImage }))
+    const image = await upload.choose()
+    if (image) void dispatch(keepProfileImage(image))
   }
 
   function goOn() {
