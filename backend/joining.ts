@@ -25,7 +25,7 @@ interface Invitation {
 
 const invitationsOf = ({ data }: Backend) => data.values<Invitation>('invitations')
 
-/** The roles that invitations allow people, who may have no user yet, by identity and team. */
+/** The roles that codes allow people, who may have no user yet, by identity and team. */
 const allowedRolesOf = ({ data }: Backend) => data.values<MembershipRole>('invited')
 const keyOf = ({ firebaseUid }: Identity, groupId: number) => `${firebaseUid} ${groupId}`
 
@@ -45,13 +45,16 @@ export function findTeam(backend: Backend, caller: Identity, typedCode: string):
     ? groups.get(invitation.groupId)
     : groups.all().find(({ teamCode }) => code !== '' && teamCode?.toLowerCase() === code)
   if (!group?.isActive) return undefined
-  if (invitation) allowedRolesOf(backend).put(keyOf(caller, invitation.groupId), invitation.role)
+  const key = keyOf(caller, group.id ?? 0)
+  // Looking at a team again by its own code takes no invitation away.
+  if (invitation || !allowedRolesOf(backend).get(key))
+    allowedRolesOf(backend).put(key, invitation?.role ?? MembershipRole.ATHLETE)
   return group
 }
 
 /**
- * Makes the caller a member, in the role asked for as far as an invitation allows it, else as an athlete. Whoever is a
- * member already stays what they are.
+ * Makes the caller a member of a team that a code found for them, in the role asked for as far as the code allows it.
+ * Whoever is a member already stays what they are.
  */
 export function joinTeam(
   backend: Backend,
@@ -64,18 +67,18 @@ export function joinTeam(
   if (!group?.id || !group.isActive) throw refuse('This team no longer exists.', Code.NotFound)
   const allowedRoles = allowedRolesOf(backend)
   const key = keyOf(caller, group.id)
-  const allowed = allowedRoles.get(key) ?? MembershipRole.ATHLETE
+  const allowed = allowedRoles.get(key)
   allowedRoles.delete(key)
+  const member = membershipIn(tables, caller.uid, group.id)
+  if (member) return member
+  if (!allowed) throw refuse('Find this team by its code first.')
   const wanted = levelOf(role) === 0 ? MembershipRole.ATHLETE : role
-  return (
-    membershipIn(tables, caller.uid, group.id) ??
-    startMembership(tables, {
-      uid: caller.uid,
-      parentId: group.id,
-      type: Membership_Type.GROUP,
-      role: levelOf(wanted) > levelOf(allowed) ? allowed : wanted,
-    })
-  )
+  return startMembership(tables, {
+    uid: caller.uid,
+    parentId: group.id,
+    type: Membership_Type.GROUP,
+    role: levelOf(wanted) > levelOf(allowed) ? allowed : wanted,
+  })
 }
 
 export function startMembership(

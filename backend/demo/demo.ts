@@ -1,6 +1,6 @@
 import type { DescService, MessageInitShape } from '@bufbuild/protobuf'
 import { type Client, createClient, createRouterTransport } from '@connectrpc/connect'
-import { type CreateGroupRequestSchema, Groups } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import { type CreateGroupRequestSchema, type Group, Groups } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import { Legal } from '../../protocol/gen/halvex/app/v3/legal_pb'
 import { MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
@@ -49,7 +49,7 @@ async function seed(backend: Backend) {
   async function signUp(
     { firstName, lastName, account, picture, ...person }: Person,
     index: number,
-    groupId?: number,
+    team?: Group,
   ) {
     const email = address(account ?? `${firstName}.${index}`.toLowerCase().replace(/[^a-z0-9.]/g, ''))
     const identity = await accounts.add({
@@ -58,11 +58,12 @@ async function seed(backend: Backend) {
       ...(account && { password }),
     })
     const as = calls(backend.tokens.sign({ sub: identity.uid, email }))
+    if (team) await as(Groups).searchGroup({ teamCode: team.teamCode })
     const user = await as(Users).createUser({
       firstName,
       lastName,
       email,
-      groupId,
+      groupId: team?.id,
       sex: person.sex,
       position: person.position,
       image: picture === false ? undefined : portraitPath(index * 2 + (person.sex === User_Sex.MALE ? 1 : 0)),
@@ -85,7 +86,7 @@ async function seed(backend: Backend) {
   }
 
   for (const [index, person] of others.entries()) {
-    const { as, uid } = await signUp(person, index + 1, rowing.id)
+    const { as, uid } = await signUp(person, index + 1, rowing)
     if (person.role === MembershipRole.BOT) makeBot(backend, uid)
     else if (person.role) {
       const { membership } = await as(Memberships).searchMembership({ parentId: rowing.id, userId: uid })
@@ -99,14 +100,17 @@ async function seed(backend: Backend) {
       await as(Users).updateUser({ uid, ...detailsOf(index, person.lastName) })
       await coach.as(Memberships).createSquadMembership({ squadId: squadIds.get(person.squad), userId: uid })
     }
-    if (person.runs) await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })
+    if (person.runs) {
+      await as(Groups).searchGroup({ teamCode: running.teamCode })
+      await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })
+    }
   }
 
   const [swimmer, ...swimmers] = strangers
   if (swimmer) {
     const { as } = await signUp(swimmer, 50)
     const swimming = await create(teams.swimming, as)
-    for (const [index, person] of swimmers.entries()) await signUp(person, 51 + index, swimming.id)
+    for (const [index, person] of swimmers.entries()) await signUp(person, 51 + index, swimming)
   }
   await signUp({ firstName: 'Robin', lastName: 'Stray', account: 'noteam' }, 60)
   await accounts.add({ email: address('new'), password, displayName: 'Nadia Okafor' })

@@ -1,5 +1,6 @@
 import { createClient } from '@connectrpc/connect'
 import { expect, test } from 'vitest'
+import { Groups } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import { Memberships, MembershipRole as Role } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { Users } from '../../protocol/gen/halvex/app/v3/users_pb'
@@ -33,4 +34,18 @@ test('chats are muted only when the mask says so; what is muted and unmuted at o
   expect(await mute([5], [], ['mutedChats'])).toEqual([5])
   expect(await mute([6], [5], [])).toEqual([5])
   expect(await mute([5, 6], [5], ['mutedChats'])).toEqual([5, 6])
+})
+
+test('a team admits only who found it by its code', async () => {
+  const backend = await createTestBackend()
+  const { uid, token } = backend.add('Stan')
+  const as = { headers: { authorization: `Bearer ${token}` } }
+  const memberships = createClient(Memberships, backend.transport)
+  await memberships.endMembership({ id: 1 }, as)
+  await expect(memberships.createGroupMembership({ groupId: 1 }, as)).rejects.toThrow('by its code')
+  await createClient(Groups, backend.transport).searchGroup({ teamCode: 'row-team-one' }, as)
+  expect(await memberships.createGroupMembership({ groupId: 1 }, as)).toMatchObject({
+    uid,
+    role: Role.ATHLETE,
+  })
 })

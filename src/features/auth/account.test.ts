@@ -2,6 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect'
 import { afterEach, expect, test, vi } from 'vitest'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import { createTestApp, settled } from '../../testing/app'
+import { SearchGroup } from '../groups/groupsOperations'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { displayName } from '../users/user'
 import { ListGroupUsers } from '../users/usersOperations'
@@ -42,6 +43,7 @@ test('somebody signs up, tells of themselves and joins a team; the next one on t
   expect(store.getState().groups.activeUserGroups).toEqual([])
 
   store.dispatch(UpdateRegistrationInfo({ firstName: 'Bea', lastName: 'Holt' }))
+  await store.dispatch(SearchGroup({ teamCode: 'row-team-one' })).unwrap()
   const failing = vi.spyOn(backend.transport, 'unary').mockRejectedValueOnce(new ConnectError('Not now'))
   await expect(store.dispatch(CreateAccount({ groupId: 1 })).unwrap()).rejects.toMatchObject({
     message: 'Not now',

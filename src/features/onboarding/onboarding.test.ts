@@ -37,6 +37,7 @@ test.each([
 ] as const)('joining can be tried again when %s', async (_, method, at) => {
   const app = await signedUp()
   const { store, backend, failures } = app
+  await store.dispatch(SearchGroup({ teamCode: 'row-team-one' })).unwrap()
   failOnce(app, method, at)
   await store.dispatch(JoinTeam({ groupId: 1 }))
   expect(failures).toMatchObject([{ message: 'Not now' }])
@@ -61,6 +62,7 @@ test('whoever found a team and then founds their own belongs to that one alone',
 
 test('a picture that arrives after the account was created is still theirs', async () => {
   const { store, backend } = await signedUp()
+  await store.dispatch(SearchGroup({ teamCode: 'row-team-one' })).unwrap()
   await store.dispatch(JoinTeam({ groupId: 1 })).unwrap()
   await store.dispatch(keepProfileImage('https://files.test/me'))
   expect(backend.tables.users.all().find(({ firstName }) => firstName === 'Nora')).toMatchObject({
