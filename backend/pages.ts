@@ -13,7 +13,7 @@ export function pageOf<Item extends { readonly id?: number }>(
   items: readonly Item[],
   { pageSize, pageToken }: PageRequest,
   usualSize = 20,
-): { readonly items: readonly Item[]; readonly nextPageToken: string } {
+): { readonly items: Item[]; readonly nextPageToken: string } {
   const size = pageSize && pageSize > 0 ? Math.min(pageSize, 200) : usualSize
   const start = pageToken ? startAfter(items, pageToken) : 0
   const page = items.slice(start, start + size)

@@ -22,15 +22,18 @@ console.log((await load()).greeting(await running))
 
 vite.watcher.on('change', (path) => {
   if (!/^(backend|protocol)\//.test(relative(root, path)) || path.endsWith('.test.ts')) return
-  running = running
-    .then(async (server) => {
+  running = running.then(async (server) => {
+    try {
+      vite.environments.ssr.moduleGraph.invalidateAll()
+      const { start } = await load()
       await server.close()
       console.log('The back end restarts …')
-      return (await load()).start(page)
-    })
-    .catch((error) => {
+      return await start(page)
+    } catch (error) {
+      // Half-typed, most likely: the old one serves on until the next change.
       vite.ssrFixStacktrace(error)
       console.error(error)
-      process.exit(1)
-    })
+      return server
+    }
+  })
 })
