@@ -1,4 +1,5 @@
 import { createAction, createReducer } from '@reduxjs/toolkit'
+import { isVersionBelow } from '../lib/versions'
 import type { Platform } from '../platform'
 
 /** The gateway no longer serves this build. */
@@ -10,6 +11,5 @@ export const needsUpdateReducer = createReducer(false, (builder) =>
 
 export async function needsUpdate({ getLastSupportedVersion }: Platform): Promise<boolean> {
   const lastSupported = await getLastSupportedVersion()
-  const { isVersionBelow } = await import('../lib/versions')
   return isVersionBelow(__APP_VERSION__, lastSupported)
 }

@@ -92,10 +92,28 @@ test.each([
   ['9.2.15', true],
   ['9.10.0', true],
   ['9.2.14-beta', false],
-  ['9.2.14+1', true],
+  ['9.2.14+0', true],
   ['3.0.0', false],
 ])('9.2.14 is below %s: %s', (minimum, below) => {
   expect(isVersionBelow('9.2.14', minimum)).toBe(below)
+})
+
+test('previews and builds follow in order', () => {
+  const versions = [
+    '1.0.0-2',
+    '1.0.0-10',
+    '1.0.0-beta',
+    '1.0.0-beta.1',
+    '1.0.0',
+    '1.0.0+1',
+    '1.0.0+1.1',
+    '1.0.1-0',
+  ]
+  const isInOrder = versions.map(
+    (version, index) => index === 0 || isVersionBelow(versions[index - 1] ?? '', version),
+  )
+  expect(isInOrder).not.toContain(false)
+  expect(versions.some((version) => isVersionBelow(version, version))).toBe(false)
 })
 
 test('only three numbers make a version', () => {

@@ -1,3 +1,5 @@
+import { isVersion } from '../lib/versions'
+
 const oldest = '3.0.0'
 
 /**
@@ -6,14 +8,11 @@ const oldest = '3.0.0'
  */
 export async function fetchLastSupportedVersion(address: string, patience = 3000): Promise<string> {
   try {
-    const [response, { isVersion }] = await Promise.all([
-      fetch(address, { signal: AbortSignal.timeout(patience) }),
-      import('../lib/versions'),
-    ])
+    const response = await fetch(address, { signal: AbortSignal.timeout(patience) })
     if (response.status !== 200) return oldest
     const document: { prod: { last_supported_version: unknown } } = await response.json()
     const version = document.prod.last_supported_version
-    return typeof version === 'string' && /^\d\S*$/.test(version) && isVersion(version) ? version : oldest
+    return typeof version === 'string' && isVersion(version) ? version : oldest
   } catch {
     return oldest
   }
