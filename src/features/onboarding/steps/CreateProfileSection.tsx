@@ -21,6 +21,7 @@ export function CreateProfileSection({ onNext, onBack }: StepProps) {
   const user = useAppSelector(selectCurrentUser)
   const upload = usePictureUpload('userProfilePicture', 'Add profile photo')
   const { firstName, lastName, bio = '' } = info
+  const isNamed = firstName.trim() !== '' && lastName.trim() !== ''
 
   async function choosePicture() {
     const image = await upload.choose()
@@ -43,14 +44,7 @@ export function CreateProfileSection({ onNext, onBack }: StepProps) {
         subtitle="Show your team who you are."
         onBack={onBack}
         currentStep="completeProfile"
-        bottom={
-          <HXButton
-            type="secondary"
-            label="Continue"
-            submits
-            isEnabled={firstName.trim() !== '' && lastName.trim() !== ''}
-          />
-        }
+        bottom={<HXButton type="secondary" label="Continue" submits isEnabled={isNamed} />}
       >
         <div className={styles.fields}>
           <AddProfilePictureWidget
@@ -82,6 +76,8 @@ export function CreateProfileSection({ onNext, onBack }: StepProps) {
             autoCapitalize="sentences"
             minLines={3}
             maxLines={3}
+            enterKeyHint="done"
+            onSubmitted={() => isNamed && goOn()}
             value={bio}
             onChanged={(text) => dispatch(UpdateRegistrationInfo({ bio: text }))}
           />
