@@ -108,6 +108,7 @@ class PageBoundary extends Component<{
 
   override render() {
     if (!this.state.hasFailed) return this.props.children
-    return this.props.failed(() => this.setState({ hasFailed: false }))
+    // Drawn again it would fail again: React remembers code that it couldn't load.
+    return this.props.failed(() => window.location.reload())
   }
 }
