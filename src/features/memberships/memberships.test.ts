@@ -104,3 +104,12 @@ test('strangers see and change nothing of a team', async () => {
   const data = { params: { case: 'groupInvite', value: invitation } } as const
   await expect(createClient(Links, backend.transport).createLink({ data }, as)).rejects.toMatchObject(refused)
 })
+
+test('a coach is one before the memberships are there, but not once the list says otherwise', async () => {
+  const state = (await createTestApp('COACH')).store.getState()
+  const without = (isListed: boolean) => ({
+    ...state,
+    memberships: { ...state.memberships, memberships: [], isListed },
+  })
+  expect([selectRole(without(false)), selectRole(without(true))]).toEqual(['coach', 'athlete'])
+})

@@ -13,7 +13,12 @@ export const selectGroupMembership = ({ memberships, groups }: AppState): Member
   membershipIn(memberships.memberships, groups.selectedGroup)
 
 /** What the signed-in user may do in the selected team follows from this. */
-export const selectRole = (state: AppState): MembershipRole => selectGroupMembership(state)?.role ?? 'athlete'
+export function selectRole(state: AppState): MembershipRole {
+  const { auth, groups, memberships } = state
+  // Until the memberships are there, or when they couldn't be loaded, the user's record knows it too.
+  const known = memberships.isListed || !auth.user ? undefined : groupRole(auth.user, groups.selectedGroup)
+  return selectGroupMembership(state)?.role ?? known ?? 'athlete'
+}
 
 /** Whether the signed-in user belongs to a squad. */
 export const isMySquad = ({ memberships }: AppState, squadId: number): boolean =>

@@ -13,11 +13,13 @@ import {
 export interface MembershipsState {
   /** The signed-in user's own, of teams and squads, oldest first. */
   readonly memberships: readonly Membership[]
+  /** Whether those have been listed. */
+  readonly isListed: boolean
   /** The squads that people belong to, by user. */
   readonly usersSquadMemberships: Readonly<Record<number, readonly number[]>>
 }
 
-const empty: MembershipsState = { memberships: [], usersSquadMemberships: {} }
+const empty: MembershipsState = { memberships: [], isListed: false, usersSquadMemberships: {} }
 
 /** Takes some out and puts one in: in its place when it was there already, else at the end. */
 function replace(
@@ -35,6 +37,7 @@ export const membershipsReducer = createReducer(empty, (builder) =>
   builder
     .addCase(ListUserMemberships.fulfilled, (state, { payload }) => {
       state.memberships = payload
+      state.isListed = true
     })
     .addCase(ListUsersSquadMemberships.fulfilled, (state, { payload, meta }) => {
       for (const userId of meta.arg.userIds) {

@@ -1,10 +1,9 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { InviteTeamMembersSheet } from '../groups/InviteTeamMembersSheet'
-import { ListUserMemberships } from '../memberships/membershipsOperations'
-import { selectGroupMembership, selectRole } from '../memberships/membershipsSelectors'
+import { selectRole } from '../memberships/membershipsSelectors'
 import { HXOnboardingChecklist } from './components/HXOnboardingChecklist'
 import { type ChecklistItemType, checklistItems, hasTaskOfType } from './task'
 import { CreateTask, DismissOnboardingChecklist, GetTasks } from './tasksOperations'
@@ -19,8 +18,6 @@ export function OnboardingChecklistCard({ otherwise = null }: OnboardingChecklis
   const dispatch = useAppDispatch()
   const user = useAppSelector(selectCurrentUser)
   const role = useAppSelector(selectRole)
-  const hasMembership = useAppSelector((state) => selectGroupMembership(state) !== undefined)
-  const isRoleLoading = usePending(ListUserMemberships) && !hasMembership
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const tasks = useAppSelector((state) => state.tasks.items)
   const hasFailed = useFailure(GetTasks) !== undefined
@@ -41,9 +38,6 @@ export function OnboardingChecklistCard({ otherwise = null }: OnboardingChecklis
 
   /** Where each step is done. One that can't be done anywhere yet isn't asked for. */
   const destinations: Partial<Record<ChecklistItemType, () => void>> = { inviteTeam: invite }
-
-  // Coaches have a list of their own, which would take the place of the athletes'.
-  if (isRoleLoading) return null
 
   return (
     <HXOnboardingChecklist
