@@ -21,7 +21,9 @@ async function measureStore() {
   })
   const { measureStore } = await vite.ssrLoadModule('/src/testing/measureStore.ts')
   for (const people of [100, 10_000]) {
-    console.log(`1,000 actions with ${people} people in the store: ${measureStore(people).toFixed(1)} ms`)
+    console.log(
+      `1,000 actions with ${people} people in the store: ${(await measureStore(people)).toFixed(1)} ms`,
+    )
   }
   await vite.close()
 }

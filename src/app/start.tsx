@@ -36,6 +36,7 @@ export async function start(): Promise<ReactNode> {
   const storage = createFirebaseStorage(settings, identity)
   const services = createServices(gateway, { ...platform, identity, storage })
   const store = createStore({
+    gateway,
     services,
     showFailure,
     report: crashReports.report,

@@ -1,15 +1,18 @@
 import { configureStore } from '@reduxjs/toolkit'
 import { SignOut } from '../features/auth/authOperations'
+
+import type { Gateway } from '../gateway/gateway'
 import { createFailures, type ShowFailure } from '../store/failures'
 import { createListeners } from '../store/listeners'
 import { logActions, type WriteLog } from '../store/log'
 import { createRunning, dropLateAnswers } from '../store/running'
 import type { StoreExtra } from '../store/types'
 import { listeners } from './listeners'
-import { reducer } from './reducer'
+import { createReducer } from './reducer'
 import type { Services } from './services'
 
 interface StoreSettings {
+  readonly gateway: Gateway
   readonly services: Services
   readonly showFailure: ShowFailure
   readonly report: (error: unknown) => void
@@ -20,10 +23,11 @@ interface StoreSettings {
 
 export type AppStore = ReturnType<typeof createStore>
 
-export function createStore({ services, showFailure, report, log, checked = false }: StoreSettings) {
+export function createStore({ gateway, services, showFailure, report, log, checked = false }: StoreSettings) {
   const extra: StoreExtra = { services, running: createRunning(), failures: createFailures(showFailure) }
-  return configureStore({
-    reducer,
+  const featureListeners = createListeners(extra, listeners, report)
+  const store = configureStore({
+    reducer: createReducer(),
     devTools: false,
     middleware: (usual) =>
       usual({
@@ -32,8 +36,28 @@ export function createStore({ services, showFailure, report, log, checked = fals
         // Operations may be given callbacks and files; what they leave in the state is plain.
         serializableCheck: checked && { ignoredActionPaths: ['meta.arg', 'meta.baseQueryMeta'] },
       })
-        .prepend(createListeners(extra, listeners, report))
+        .prepend(featureListeners.middleware)
         // Innermost: loads that a listener starts for a new team are not those of the team that was left.
         .concat(logActions(log), dropLateAnswers(extra.running, SignOut.fulfilled.match)),
   })
+
+  services.loadTeamPart = once(async () => {
+    const { createTeamServices, teamListeners, teamReducers } = await import('./teamPart')
+    Object.assign(services, createTeamServices(gateway))
+    store.replaceReducer(createReducer(teamReducers))
+    featureListeners.add(teamListeners)
+  })
+  return store
+}
+
+/** Runs it at the first call, and again only after a failure. */
+function once(run: () => Promise<void>): () => Promise<void> {
+  let running: Promise<void> | undefined
+  return () => {
+    running ??= run().catch((error) => {
+      running = undefined
+      throw error
+    })
+    return running
+  }
 }

@@ -16,6 +16,9 @@ export function createListeners(
     extra,
     onError: report,
   })
-  for (const listeners of features) listeners(startListening as Listen)
-  return middleware
+  const add = (features: readonly Listeners[]) => {
+    for (const listeners of features) listeners(startListening as Listen)
+  }
+  add(features)
+  return { middleware, add }
 }

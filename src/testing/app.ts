@@ -33,6 +33,7 @@ export async function createTestApp(role: keyof typeof MembershipRole = 'COACH')
   const platform = createTestPlatform()
   const storage = createTestStorage()
   const store = createStore({
+    gateway,
     services: createServices(gateway, { ...platform, identity, storage }),
     showFailure: (failure) => failures.push(failure),
     report,

@@ -59,7 +59,7 @@ async function firstKnown(identity: IdentityService): Promise<IdentityUser | und
 }
 
 async function sessionOf(identity: IdentityUser, services: Services): Promise<Session> {
-  const user = await searchUser(identity.uid, services)
+  const [user] = await Promise.all([searchUser(identity.uid, services), services.loadTeamPart()])
   if (!user) return { user: partialUser(identity), groups: [] }
   const groups = await services.groups.listGroups()
   const lastSelected = services.boxes.open('selectedGroup', isWholeNumber).get(user.id)

@@ -1,0 +1,26 @@
+import type { ReducersMapObject } from '@reduxjs/toolkit'
+import { createCalendarApi } from '../features/calendar/calendarApi'
+import { createSquadsApi } from '../features/squads/squadsApi'
+import { squadsReducer } from '../features/squads/squadsSlice'
+import { createTasksApi } from '../features/tasks/tasksApi'
+import { tasksReducer } from '../features/tasks/tasksSlice'
+import type { Gateway } from '../gateway/gateway'
+import type { Listeners } from '../store/listeners'
+import type { AppState } from './state'
+
+/**
+ * What only people with an account use: most features. Its code comes beside the first calls after a sign-in and is
+ * there before anybody counts as signed in, so a guest's first screen doesn't wait for it and members miss nothing.
+ */
+export const teamReducers = {
+  squads: squadsReducer,
+  tasks: tasksReducer,
+} satisfies Partial<ReducersMapObject<AppState>>
+
+export const createTeamServices = (gateway: Gateway) => ({
+  calendar: createCalendarApi(gateway),
+  squads: createSquadsApi(gateway),
+  tasks: createTasksApi(gateway),
+})
+
+export const teamListeners: readonly Listeners[] = []
