@@ -1,18 +1,5 @@
-import type { DescService, MessageInitShape } from '@bufbuild/protobuf'
-import { type Client, createClient, createRouterTransport } from '@connectrpc/connect'
-import { type CreateGroupRequestSchema, type Group, Groups } from '../../protocol/gen/halvex/app/v3/groups_pb'
-import { Legal } from '../../protocol/gen/halvex/app/v3/legal_pb'
-import { MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
-import { User_Sex, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import type { Backend } from '../backend'
-import { createAccounts } from '../identity/accounts'
-import { detailsOf } from './details'
-import { crew, type Person, squads, strangers, teams } from './people'
-import { portraitPath } from './portraits'
-
-const password = 'halvex-demo'
-const address = (name: string) => `${name}@halvex.test`
+import { createTeam, type Demo, password } from './team'
 
 export const demoAccounts = `Sign in as one of these, all with the password ${password}:
   coach@halvex.test      coaches both demo teams
@@ -23,103 +10,14 @@ export const demoAccounts = `Sign in as one of these, all with the password ${pa
   noteam@halvex.test     has no team yet
   new@halvex.test        has only just signed up`
 
+/** What the features add to the demo team, in this order. */
+const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = []
+
 /** A demo team for a back end that has nobody yet, written through its own services like everything else. */
 export async function seedDemo(backend: Backend): Promise<void> {
-  if (backend.tables.users.all().length === 0) await backend.data.together(() => seed(backend))
-}
-
-async function seed(backend: Backend) {
-  const accounts = createAccounts(backend)
-  const transport = createRouterTransport(backend.routes)
-
-  /** A service, called by one person. */
-  const calls = (token: string) => {
-    const options = { headers: { authorization: `Bearer ${token}` } }
-    return <Service extends DescService>(service: Service): Client<Service> => {
-      const client = createClient<DescService>(service, transport) as Record<
-        string,
-        (...call: unknown[]) => unknown
-      >
-      return new Proxy(client, {
-        get: (target, name: string) => (request: unknown) => target[name]?.(request, options),
-      }) as Client<Service>
-    }
-  }
-
-  async function signUp(
-    { firstName, lastName, account, picture, ...person }: Person,
-    index: number,
-    team?: Group,
-  ) {
-    const email = address(account ?? `${firstName}.${index}`.toLowerCase().replace(/[^a-z0-9.]/g, ''))
-    const identity = await accounts.add({
-      email,
-      displayName: `${firstName} ${lastName}`.trim(),
-      ...(account && { password }),
-    })
-    const as = calls(backend.tokens.sign({ sub: identity.uid, email }))
-    if (team) await as(Groups).searchGroup({ teamCode: team.teamCode })
-    const user = await as(Users).createUser({
-      firstName,
-      lastName,
-      email,
-      groupId: team?.id,
-      sex: person.sex,
-      position: person.position,
-      image: picture === false ? undefined : portraitPath(index * 2 + (person.sex === User_Sex.MALE ? 1 : 0)),
-    })
-    await as(Legal).createConsent({ email, termsRevision: 1, privacyRevision: 1 })
-    return { as, uid: user.uid ?? 0 }
-  }
-
-  const [founder, ...others] = crew
-  if (!founder) return
-  const coach = await signUp(founder, 0)
-  const create = (team: MessageInitShape<typeof CreateGroupRequestSchema>, by = coach.as) =>
-    by(Groups).createGroup({ ...team, join: true, paceMethod: 'AerobicThreshold', timezone: 'UTC' })
-  const rowing = await create(teams.rowing)
-  const running = await create(teams.running)
-  const squadIds = new Map<string, number | undefined>()
-  for (const squad of squads) {
-    const { id } = await coach.as(Squads).createSquad({ groupId: rowing.id, ...squad })
-    squadIds.set(squad.name, id)
-  }
-
-  for (const [index, person] of others.entries()) {
-    const { as, uid } = await signUp(person, index + 1, rowing)
-    if (person.role === MembershipRole.BOT) makeBot(backend, uid)
-    else if (person.role) {
-      const { membership } = await as(Memberships).searchMembership({ parentId: rowing.id, userId: uid })
-      await coach.as(Memberships).updateMembership({
-        id: membership?.id,
-        role: person.role,
-        updateMask: { paths: ['role'] },
-      })
-    }
-    if (person.squad) {
-      await as(Users).updateUser({ uid, ...detailsOf(index, person.lastName) })
-      await coach.as(Memberships).createSquadMembership({ squadId: squadIds.get(person.squad), userId: uid })
-    }
-    if (person.runs) {
-      await as(Groups).searchGroup({ teamCode: running.teamCode })
-      await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })
-    }
-  }
-
-  const [swimmer, ...swimmers] = strangers
-  if (swimmer) {
-    const { as } = await signUp(swimmer, 50)
-    const swimming = await create(teams.swimming, as)
-    for (const [index, person] of swimmers.entries()) await signUp(person, 51 + index, swimming)
-  }
-  await signUp({ firstName: 'Robin', lastName: 'Stray', account: 'noteam' }, 60)
-  await accounts.add({ email: address('new'), password, displayName: 'Nadia Okafor' })
-}
-
-/** No member may make somebody a bot; the gateway's own people do it. */
-function makeBot({ tables }: Backend, uid: number) {
-  for (const membership of tables.memberships.all()) {
-    if (membership.uid === uid)
-      tables.memberships.put(membership.id ?? 0, { ...membership, role: MembershipRole.BOT })
-  }
+  if (backend.tables.users.all().length > 0) return
+  await backend.data.together(async () => {
+    const demo = await createTeam(backend)
+    for (const add of additions) await add(demo, backend)
+  })
 }

@@ -1,0 +1,147 @@
+import type { DescService, MessageInitShape } from '@bufbuild/protobuf'
+import { type Client, createClient, createRouterTransport } from '@connectrpc/connect'
+import { type CreateGroupRequestSchema, type Group, Groups } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import { Legal } from '../../protocol/gen/halvex/app/v3/legal_pb'
+import { MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
+import { User_Sex, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
+import type { Backend } from '../backend'
+import { createAccounts } from '../identity/accounts'
+import { detailsOf } from './details'
+import { crew, type Person, squads, strangers, teams } from './people'
+import { portraitPath } from './portraits'
+
+export const password = 'halvex-demo'
+const address = (name: string) => `${name}@halvex.test`
+
+/** Calls a service as one person. */
+type Calls = <Service extends DescService>(service: Service) => Client<Service>
+
+/** One of the crew, as others of the demo find them. */
+export interface Member extends Person {
+  readonly uid: number
+  readonly as: Calls
+}
+
+/** The demo's people and teams, for what features add to them. */
+export interface Demo {
+  readonly rowing: Group
+  readonly running: Group
+  /** Everybody in the rowing team, the coach who founded it first. */
+  readonly crew: readonly Member[]
+  /** Those with a squad: the athletes and the captains. */
+  readonly athletes: readonly Member[]
+  readonly squadIds: ReadonlyMap<string, number | undefined>
+  /** The member with this account: `coach`, `captain`, `athlete`, `parent` or `supporter`. */
+  readonly member: (account: string) => Member
+}
+
+export async function createTeam(backend: Backend): Promise<Demo> {
+  const accounts = createAccounts(backend)
+  const transport = createRouterTransport(backend.routes)
+
+  /** A service, called by one person. */
+  const calls = (token: string): Calls => {
+    const options = { headers: { authorization: `Bearer ${token}` } }
+    return <Service extends DescService>(service: Service) => {
+      const client = createClient<DescService>(service, transport) as Record<
+        string,
+        (...call: unknown[]) => unknown
+      >
+      return new Proxy(client, {
+        get: (target, name: string) => (request: unknown) => target[name]?.(request, options),
+      }) as Client<Service>
+    }
+  }
+
+  async function signUp(
+    { firstName, lastName, account, picture, ...person }: Person,
+    index: number,
+    team?: Group,
+  ) {
+    const email = address(account ?? `${firstName}.${index}`.toLowerCase().replace(/[^a-z0-9.]/g, ''))
+    const identity = await accounts.add({
+      email,
+      displayName: `${firstName} ${lastName}`.trim(),
+      ...(account && { password }),
+    })
+    const as = calls(backend.tokens.sign({ sub: identity.uid, email }))
+    if (team) await as(Groups).searchGroup({ teamCode: team.teamCode })
+    const user = await as(Users).createUser({
+      firstName,
+      lastName,
+      email,
+      groupId: team?.id,
+      sex: person.sex,
+      position: person.position,
+      image: picture === false ? undefined : portraitPath(index * 2 + (person.sex === User_Sex.MALE ? 1 : 0)),
+    })
+    await as(Legal).createConsent({ email, termsRevision: 1, privacyRevision: 1 })
+    return { as, uid: user.uid ?? 0 }
+  }
+
+  const [founder, ...others] = crew
+  if (!founder) throw new Error('The demo has nobody to begin with')
+  const coach = await signUp(founder, 0)
+  const create = (team: MessageInitShape<typeof CreateGroupRequestSchema>, by = coach.as) =>
+    by(Groups).createGroup({ ...team, join: true, paceMethod: 'AerobicThreshold', timezone: 'UTC' })
+  const rowing = await create(teams.rowing)
+  const running = await create(teams.running)
+  const squadIds = new Map<string, number | undefined>()
+  for (const squad of squads) {
+    const { id } = await coach.as(Squads).createSquad({ groupId: rowing.id, ...squad })
+    squadIds.set(squad.name, id)
+  }
+
+  const members: Member[] = [{ ...founder, ...coach }]
+  for (const [index, person] of others.entries()) {
+    const { as, uid } = await signUp(person, index + 1, rowing)
+    members.push({ ...person, as, uid })
+    if (person.role === MembershipRole.BOT) makeBot(backend, uid)
+    else if (person.role) {
+      const { membership } = await as(Memberships).searchMembership({ parentId: rowing.id, userId: uid })
+      await coach.as(Memberships).updateMembership({
+        id: membership?.id,
+        role: person.role,
+        updateMask: { paths: ['role'] },
+      })
+    }
+    if (person.squad) {
+      await as(Users).updateUser({ uid, ...detailsOf(index, person.lastName) })
+      await coach.as(Memberships).createSquadMembership({ squadId: squadIds.get(person.squad), userId: uid })
+    }
+    if (person.runs) {
+      await as(Groups).searchGroup({ teamCode: running.teamCode })
+      await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })
+    }
+  }
+
+  const [swimmer, ...swimmers] = strangers
+  if (swimmer) {
+    const { as } = await signUp(swimmer, 50)
+    const swimming = await create(teams.swimming, as)
+    for (const [index, person] of swimmers.entries()) await signUp(person, 51 + index, swimming)
+  }
+  await signUp({ firstName: 'Robin', lastName: 'Stray', account: 'noteam' }, 60)
+  await accounts.add({ email: address('new'), password, displayName: 'Nadia Okafor' })
+  return {
+    rowing,
+    running,
+    crew: members,
+    athletes: members.filter(({ squad }) => squad),
+    squadIds,
+    member(account) {
+      const member = members.find((one) => one.account === account)
+      if (!member) throw new Error(`The demo has no ${account}`)
+      return member
+    },
+  }
+}
+
+/** No member may make somebody a bot; the gateway's own people do it. */
+function makeBot({ tables }: Backend, uid: number) {
+  for (const membership of tables.memberships.all()) {
+    if (membership.uid === uid)
+      tables.memberships.put(membership.id ?? 0, { ...membership, role: MembershipRole.BOT })
+  }
+}
