@@ -1,6 +1,7 @@
 import { GroupSchema } from '../protocol/gen/halvex/app/v3/groups_pb'
 import { ConsentSchema } from '../protocol/gen/halvex/app/v3/legal_pb'
 import { MembershipSchema } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { NotificationSchema } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { SquadSchema } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import type { Data } from './data/data'
@@ -13,5 +14,6 @@ export const createTables = (data: Data) => ({
   consents: data.messages('consents', ConsentSchema),
   groups: data.messages('groups', GroupSchema),
   memberships: data.messages('memberships', MembershipSchema),
+  notifications: data.messages('notifications', NotificationSchema),
   squads: data.messages('squads', SquadSchema),
 })
