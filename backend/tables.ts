@@ -1,9 +1,12 @@
+import { AvailabilitySchema } from '../protocol/gen/halvex/app/v3/availabilities_pb'
+import { CalendarEntrySchema } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { GroupSchema } from '../protocol/gen/halvex/app/v3/groups_pb'
 import { ConsentSchema } from '../protocol/gen/halvex/app/v3/legal_pb'
 import { MembershipSchema } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { NotificationSchema } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { SquadSchema } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
+import { WorkoutSchema, WorkoutSpecSchema } from '../protocol/gen/halvex/app/v3/workout_records_pb'
 import type { Data } from './data/data'
 
 export type Tables = ReturnType<typeof createTables>
@@ -11,9 +14,13 @@ export type Tables = ReturnType<typeof createTables>
 /** What more than one service reads. A table that only one service knows is opened in that service. */
 export const createTables = (data: Data) => ({
   users: data.messages('users', UserSchema),
+  availabilities: data.messages('availabilities', AvailabilitySchema),
+  calendarEntries: data.messages('calendarEntries', CalendarEntrySchema),
   consents: data.messages('consents', ConsentSchema),
   groups: data.messages('groups', GroupSchema),
   memberships: data.messages('memberships', MembershipSchema),
   notifications: data.messages('notifications', NotificationSchema),
   squads: data.messages('squads', SquadSchema),
+  workouts: data.messages('workouts', WorkoutSchema),
+  workoutSpecs: data.messages('workoutSpecs', WorkoutSpecSchema),
 })
