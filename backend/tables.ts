@@ -1,8 +1,13 @@
+import { AnnouncementSchema } from '../protocol/gen/halvex/app/v3/announcements_pb'
 import { AvailabilitySchema } from '../protocol/gen/halvex/app/v3/availabilities_pb'
 import { CalendarEntrySchema } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { ChatSchema } from '../protocol/gen/halvex/app/v3/chats_pb'
+import { CommentSchema } from '../protocol/gen/halvex/app/v3/comments_pb'
 import { GroupSchema } from '../protocol/gen/halvex/app/v3/groups_pb'
 import { ConsentSchema } from '../protocol/gen/halvex/app/v3/legal_pb'
+import { LikeSchema } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { MembershipSchema } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { MessageSchema } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { NotificationSchema } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { SquadSchema } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
@@ -14,13 +19,18 @@ export type Tables = ReturnType<typeof createTables>
 /** What more than one service reads. A table that only one service knows is opened in that service. */
 export const createTables = (data: Data) => ({
   users: data.messages('users', UserSchema),
+  announcements: data.messages('announcements', AnnouncementSchema),
   availabilities: data.messages('availabilities', AvailabilitySchema),
   calendarEntries: data.messages('calendarEntries', CalendarEntrySchema),
+  chats: data.messages('chats', ChatSchema),
+  comments: data.messages('comments', CommentSchema),
   consents: data.messages('consents', ConsentSchema),
   groups: data.messages('groups', GroupSchema),
+  likes: data.messages('likes', LikeSchema),
   memberships: data.messages('memberships', MembershipSchema),
+  messages: data.messages('messages', MessageSchema),
   notifications: data.messages('notifications', NotificationSchema),
   squads: data.messages('squads', SquadSchema),
-  workouts: data.messages('workouts', WorkoutSchema),
   workoutSpecs: data.messages('workoutSpecs', WorkoutSpecSchema),
+  workouts: data.messages('workouts', WorkoutSchema),
 })
