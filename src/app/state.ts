@@ -1,5 +1,6 @@
 import type { AuthState } from '../features/auth/authSlice'
 import type { FilesState } from '../features/files/filesSlice'
+import type { OperationsState } from '../features/files/queueSlice'
 import type { GroupsState } from '../features/groups/groupsSlice'
 import type { NavigationState } from '../features/home/home'
 import type { LinksState } from '../features/links/linksSlice'
@@ -16,6 +17,7 @@ export interface AppState {
   readonly links: LinksState
   readonly memberships: MembershipsState
   readonly navigation: NavigationState
+  readonly operations: OperationsState
   readonly squads: SquadsState
   readonly tasks: TasksState
   readonly pendingActions: PendingActions

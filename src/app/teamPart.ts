@@ -1,5 +1,6 @@
 import type { ReducersMapObject } from '@reduxjs/toolkit'
 import { createCalendarApi } from '../features/calendar/calendarApi'
+import { operationsReducer } from '../features/files/queueSlice'
 import { createSquadsApi } from '../features/squads/squadsApi'
 import { squadsReducer } from '../features/squads/squadsSlice'
 import { createTasksApi } from '../features/tasks/tasksApi'
@@ -13,6 +14,7 @@ import type { AppState } from './state'
  * there before anybody counts as signed in, so a guest's first screen doesn't wait for it and members miss nothing.
  */
 export const teamReducers = {
+  operations: operationsReducer,
   squads: squadsReducer,
   tasks: tasksReducer,
 } satisfies Partial<ReducersMapObject<AppState>>

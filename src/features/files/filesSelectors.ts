@@ -3,3 +3,17 @@ import type { FileData } from './file'
 
 export const selectFile = ({ files }: AppState, fileId: string | undefined): FileData | undefined =>
   fileId === undefined ? undefined : files.files[fileId]
+
+/** Whether all of them have an address that everybody can open. */
+export const areUploaded = ({ files }: AppState, fileIds: readonly string[]): boolean =>
+  fileIds.every((fileId) => files.files[fileId]?.status === 'uploaded' && files.files[fileId].url)
+
+/** The addresses of uploaded files, in the given order. */
+export const selectUrls = ({ files }: AppState, fileIds: readonly string[]): readonly string[] =>
+  fileIds.flatMap((fileId) => files.files[fileId]?.url ?? [])
+
+/** The mean of several files, in percent. */
+export const selectProgress = ({ files }: AppState, fileIds: readonly string[]): number =>
+  fileIds.length === 0
+    ? 100
+    : fileIds.reduce((sum, fileId) => sum + (files.files[fileId]?.progress ?? 0), 0) / fileIds.length

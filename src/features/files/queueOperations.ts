@@ -1,0 +1,86 @@
+import { addListener, createAction, nanoid } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { now } from '../../lib/now'
+import { operation } from '../../store/operation'
+import type { AppDispatch, StoreExtra } from '../../store/types'
+import type { FileData } from './file'
+import { retryUpload } from './filesOperations'
+import { areUploaded, selectFile } from './filesSelectors'
+import type { Operation, OperationParent } from './queue'
+
+type Given<Queued> = Queued extends Operation ? Omit<Queued, 'id' | 'status' | 'createdAt'> : never
+
+export const newOperation = (given: Given<Operation>): Operation =>
+  ({ ...given, id: nanoid(), status: 'pending', createdAt: now() }) as Operation
+
+interface EnqueueArgs {
+  readonly operation: Operation
+  /** What is to happen once the files are there: `CreateComment({ … })`. It finds their addresses in the state. */
+  readonly start: (
+    dispatch: AppDispatch,
+    getState: () => AppState,
+    extra: StoreExtra,
+  ) => { unwrap(): Promise<unknown> }
+}
+
+export const StartOperation = createAction<{ readonly id: string }>('StartOperation')
+
+/**
+ * Sends something as soon as its files are uploaded, while whoever wrote it goes on. The uploads have to be under way:
+ *
+ *     const operation = newOperation({ parent: 'comment', type: 'create', groupId, info, files: [fileId] })
+ *     void dispatch(EnqueueOperation({ operation, start: CreateComment({ info }) }))
+ *
+ * A second one with the same operation takes its place, for another try. What `start` answers is the result.
+ */
+export const EnqueueOperation = operation(
+  'EnqueueOperation',
+  async ({ operation: { id, parent, files }, start }: EnqueueArgs, { getState, dispatch }) => {
+    while (!areUploaded(getState(), files)) {
+      await uploadsEnded(files, getState, dispatch)
+      const failed = files.filter((fileId) => !areUploaded(getState(), [fileId]))
+      if (failed.length > 0 && !(await wantsAnotherTry(parent))) throw new Error('The upload failed')
+      await Promise.allSettled(failed.map((fileId) => dispatch(retryUpload(fileId))))
+    }
+    dispatch(StartOperation({ id }))
+    return dispatch(start).unwrap()
+  },
+  // Uploads ask, and what was started reports its failures itself.
+  { pendingId: ({ operation: { id } }) => `EnqueueOperation-${id}`, failure: 'page' },
+)
+
+const isOnItsWay = (file: FileData | undefined) => file?.status === 'none' || file?.status === 'uploading'
+
+/** Waits until no upload is on its way any more. */
+function uploadsEnded(files: readonly string[], getState: () => AppState, dispatch: AppDispatch) {
+  const haveEnded = (state: AppState) => !files.some((fileId) => isOnItsWay(selectFile(state, fileId)))
+  if (haveEnded(getState())) return undefined
+  return new Promise<void>((resolve) => {
+    const stop = dispatch(
+      addListener({
+        predicate: (_, state) => haveEnded(state as AppState),
+        effect() {
+          stop()
+          resolve()
+        },
+      }),
+    ) as unknown as () => void
+  })
+}
+
+const names: Readonly<Record<OperationParent, string>> = {
+  announcement: 'post',
+  workout: 'workout',
+  message: 'message',
+  comment: 'comment',
+}
+
+/** Otherwise what somebody wrote would wait for ever, without a word. */
+const wantsAnotherTry = (parent: OperationParent) =>
+  showHXDialog({
+    title: 'Upload failed',
+    bodyText: `A file of your ${names[parent]} could not be uploaded. Try again?`,
+    acceptText: 'Try Again',
+    denyText: 'Cancel',
+  })
