@@ -1,3 +1,4 @@
+import type { AnnouncementsState } from '../features/announcements/announcementsSlice'
 import type { AuthState } from '../features/auth/authSlice'
 import type { FilesState } from '../features/files/filesSlice'
 import type { OperationsState } from '../features/files/queueSlice'
@@ -11,6 +12,7 @@ import type { FailedActions, PendingActions } from '../store/pending'
 
 /** All that the app remembers while it runs: one slice per feature. */
 export interface AppState {
+  readonly announcements: AnnouncementsState
   readonly auth: AuthState
   readonly files: FilesState
   readonly groups: GroupsState

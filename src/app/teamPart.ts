@@ -1,4 +1,6 @@
 import type { ReducersMapObject } from '@reduxjs/toolkit'
+import { createAnnouncementsApi } from '../features/announcements/announcementsApi'
+import { announcementsReducer } from '../features/announcements/announcementsSlice'
 import { createCalendarApi } from '../features/calendar/calendarApi'
 import { operationsReducer } from '../features/files/queueSlice'
 import { createSquadsApi } from '../features/squads/squadsApi'
@@ -14,12 +16,14 @@ import type { AppState } from './state'
  * there before anybody counts as signed in, so a guest's first screen doesn't wait for it and members miss nothing.
  */
 export const teamReducers = {
+  announcements: announcementsReducer,
   operations: operationsReducer,
   squads: squadsReducer,
   tasks: tasksReducer,
 } satisfies Partial<ReducersMapObject<AppState>>
 
 export const createTeamServices = (gateway: Gateway) => ({
+  announcements: createAnnouncementsApi(gateway),
   calendar: createCalendarApi(gateway),
   squads: createSquadsApi(gateway),
   tasks: createTasksApi(gateway),

@@ -1,0 +1,191 @@
+import {
+  Announcement_Type,
+  type Announcement as AnnouncementMessage,
+  Announcements,
+} from '../../../protocol/gen/halvex/app/v3/announcements_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom, timestampOf, UnreadableRecord } from '../../gateway/wire'
+import { now } from '../../lib/now'
+import type { FilesState } from '../files/filesSlice'
+import {
+  type Announcement,
+  type AnnouncementData,
+  type AnnouncementDataVideo,
+  type AnnouncementInfo,
+  addressOf,
+  type VideoDataInfo,
+  type VideoList,
+} from './announcement'
+
+type Files = FilesState['files']
+
+/** A post is asked for by its own id, or by that of the workout that it presents. */
+export interface PostId {
+  readonly announcementId?: number
+  readonly workoutId?: number
+  /** The team from which a link to it was shared. */
+  readonly senderGroupId?: number
+}
+
+export function createAnnouncementsApi(gateway: Gateway) {
+  const announcements = gateway.client(Announcements)
+  return {
+    create: async (info: AnnouncementInfo, files: Files, groupId: number) =>
+      announcementFrom(
+        await announcements.createAnnouncement({
+          message: info.message?.trim() || undefined,
+          details: info.details?.trim() || undefined,
+          location: info.location,
+          timestamp: timestampOf(now()),
+          mentions: [...info.mentions],
+          groupId,
+          ...newContent(info.data, files),
+        }),
+      ),
+
+    /** Sends only what differs from the stored post; a text that was removed goes as its name alone. */
+    async updateAnnouncement(stored: Announcement, info: AnnouncementInfo, files: Files) {
+      const paths: string[] = (['message', 'details', 'location'] as const).filter(
+        (name) => stored[name] !== info[name],
+      )
+      const texts = Object.fromEntries(paths.map((name) => [name, info[name as keyof typeof info]]))
+      const newMentions = !areEqual(stored.mentions, info.mentions)
+      if (newMentions) paths.push('mentions')
+      const content = changedContent(stored.data, info.data, files)
+      const { id, groupId } = stored
+      return announcementFrom(
+        await announcements.updateAnnouncement({
+          id,
+          groupId,
+          ...texts,
+          // The numbers in the text follow the order of the mentions, so they are replaced as a whole.
+          ...(newMentions && { addMentions: [...info.mentions], removeMentions: [...stored.mentions] }),
+          ...(content.content && { content: content.content }),
+          updateMask: { paths: [...paths, ...content.paths] },
+        }),
+      )
+    },
+
+    async updateVideoTags(
+      { id, groupId }: Announcement,
+      addTags: readonly number[],
+      removeTags: readonly number[],
+    ) {
+      const value = { addTags: [...addTags], removeTags: [...removeTags] }
+      return announcementFrom(
+        await announcements.updateAnnouncement({
+          id,
+          groupId,
+          content: { case: 'video', value },
+          updateMask: { paths: ['video.tags'] },
+        }),
+      )
+    },
+
+    /** One page of videos. */
+    async listAnnouncements({ groupId, uid, taggedInUid }: VideoList, pageToken: string | undefined) {
+      const taggedInUids = taggedInUid === undefined ? [] : [taggedInUid]
+      const page = await announcements.listAnnouncements({
+        groupId,
+        where: { uid, type: Announcement_Type.VIDEO, taggedInUids },
+        pageToken,
+      })
+      return {
+        announcements: gateway.records(page.announcements, announcementFrom),
+        nextPageToken: page.nextPageToken ?? '',
+      }
+    },
+
+    getAnnouncement: async (groupId: number, { announcementId: id, workoutId, senderGroupId }: PostId) =>
+      announcementFrom(
+        await announcements.getAnnouncement({
+          groupId,
+          senderGroupId,
+          ...(id === undefined ? { workoutId } : { id }),
+        }),
+      ),
+
+    async deleteAnnouncement({ id, groupId }: Announcement) {
+      await announcements.deleteAnnouncement({ id, groupId })
+    },
+  }
+}
+
+const areEqual = (one: readonly number[], other: readonly number[]) => one.join() === other.join()
+const without = (ids: readonly number[], taken: readonly number[]) => ids.filter((id) => !taken.includes(id))
+
+function newContent(data: AnnouncementInfo['data'], files: Files) {
+  if (data.type === 'plain') {
+    const images = data.images.map((fileId) => addressOf(files, fileId))
+    return { type: Announcement_Type.PLAIN, content: { case: 'plain', value: { images } } } as const
+  }
+  const { videoFileId, thumbnailFileId, isMuted, tags, workoutId, length, size } = data
+  const value = {
+    video: addressOf(files, videoFileId),
+    thumbnail: addressOf(files, thumbnailFileId),
+    isMuted,
+    tags: [...tags],
+    workoutId,
+    length,
+    size,
+  }
+  return { type: Announcement_Type.VIDEO, content: { case: 'video', value } } as const
+}
+
+/** What an edit changes in the pictures or the video, with the names of the fields. */
+function changedContent(stored: AnnouncementData, data: AnnouncementInfo['data'], files: Files) {
+  if (stored.type === 'plain' && data.type === 'plain') {
+    const value = {
+      addImages: data.images.map((fileId) => addressOf(files, fileId)),
+      removeImages: [...stored.images],
+    }
+    return { paths: ['plain.images'], content: { case: 'plain', value } } as const
+  }
+  if (stored.type === 'video' && data.type === 'video') return changedVideo(stored, data)
+  return { paths: [] }
+}
+
+function changedVideo(stored: AnnouncementDataVideo, { isMuted, tags, length, size }: VideoDataInfo) {
+  const value = {
+    ...(isMuted !== stored.isMuted && { isMuted }),
+    ...(!areEqual(tags, stored.tags) && {
+      addTags: without(tags, stored.tags),
+      removeTags: without(stored.tags, tags),
+    }),
+    ...(length !== undefined && length !== stored.length && { length }),
+    ...(size !== undefined && size !== stored.size && { size }),
+  }
+  const paths = ['isMuted', 'tags', 'length', 'size'].filter((name) =>
+    name === 'tags' ? 'addTags' in value : name in value,
+  )
+  return {
+    paths: paths.map((name) => `video.${name}`),
+    ...(paths.length > 0 && { content: { case: 'video', value } as const }),
+  }
+}
+
+export const announcementFrom = (message: AnnouncementMessage): Announcement => ({
+  id: message.id ?? 0,
+  groupId: message.groupId ?? 0,
+  uid: message.uid ?? 0,
+  timestamp: timeFrom(message.timestamp) ?? 0,
+  message: message.message,
+  details: message.details,
+  location: message.location,
+  mentions: message.mentions,
+  commentCount: message.commentCount ?? 0,
+  likeCount: message.likeCount ?? 0,
+  liked: message.liked ?? false,
+  data: dataFrom(message),
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})
+
+function dataFrom({ id, content }: AnnouncementMessage): AnnouncementData {
+  if (content.case === 'plain') return { type: 'plain', images: content.value.images }
+  if (content.case === 'workout')
+    return { type: 'workout', groupWorkoutId: content.value.groupWorkoutId ?? 0 }
+  if (content.case !== 'video') throw new UnreadableRecord(`Post ${id} has no content`)
+  const { video = '', thumbnail = '', isMuted = false, tags, workoutId, length, size } = content.value
+  return { type: 'video', video, thumbnail, isMuted, tags, workoutId, length, size }
+}

@@ -1,0 +1,90 @@
+import type { AppState } from '../../app/state'
+import { operation } from '../../store/operation'
+import { ListUsers } from '../users/usersOperations'
+import {
+  type Announcement,
+  type AnnouncementInfo,
+  peopleIn,
+  type VideoList,
+  videoListKey,
+} from './announcement'
+import type { PostId } from './announcementsApi'
+
+interface CreateAnnouncementArgs {
+  readonly info: AnnouncementInfo
+  readonly groupId: number
+}
+
+/** Posts to a team. Its files have to be uploaded: pages leave that to `EnqueueOperation`. */
+export const CreateAnnouncement = operation(
+  'CreateAnnouncement',
+  ({ info, groupId }: CreateAnnouncementArgs, { state, services }) =>
+    services.announcements.create(info, state.files.files, groupId),
+)
+
+/** Saves an edited post, under the same condition. */
+export const UpdateAnnouncement = operation(
+  'UpdateAnnouncement',
+  ({ info }: { info: AnnouncementInfo }, { state, services }) =>
+    services.announcements.updateAnnouncement(stored(state, info.id), info, state.files.files),
+)
+
+/** Changes only who is tagged in a video. */
+export const UpdateVideoTags = operation(
+  'UpdateVideoTags',
+  ({ announcementId, tags }: { announcementId: number; tags: readonly number[] }, { state, services }) => {
+    const announcement = stored(state, announcementId)
+    const before = announcement.data.type === 'video' ? announcement.data.tags : []
+    return services.announcements.updateVideoTags(announcement, tags, before)
+  },
+)
+
+export const DeleteAnnouncement = operation(
+  'DeleteAnnouncement',
+  async ({ announcementId }: { announcementId: number }, { state, services }) => {
+    await services.announcements.deleteAnnouncement(stored(state, announcementId))
+  },
+)
+
+/** Loads one post, by its id or by its workout's, and the people in it. */
+export const GetAnnouncement = operation(
+  'GetAnnouncement',
+  async (post: PostId, { state, services, dispatch }) => {
+    const groupId = state.groups.selectedGroup ?? post.senderGroupId
+    if (groupId === undefined) throw new Error('No team is selected')
+    const announcement = await services.announcements.getAnnouncement(groupId, post)
+    void dispatch(ListUsers({ userIds: peopleIn(announcement) }))
+    return announcement
+  },
+  { failure: 'page' },
+)
+
+interface ListAnnouncementsArgs extends VideoList {
+  /** Begins with the newest; otherwise the page after those that are loaded comes. */
+  readonly refresh: boolean
+}
+
+/** Loads a page of a team's videos, and the people in them. */
+export const ListAnnouncements = operation(
+  'ListAnnouncements',
+  async ({ refresh, ...list }: ListAnnouncementsArgs, { state, services, dispatch }) => {
+    const loaded = state.announcements.videos[videoListKey(list)]
+    const page = await services.announcements.listAnnouncements(
+      list,
+      refresh ? undefined : loaded?.nextPageToken,
+    )
+    void dispatch(ListUsers({ userIds: [...new Set(page.announcements.flatMap(peopleIn))] }))
+    return page
+  },
+  {
+    pendingId: ({ refresh, ...list }) =>
+      `${refresh ? 'ListAnnouncements' : 'ListMoreAnnouncements'}-${videoListKey(list)}`,
+    failure: 'page',
+  },
+)
+
+function stored({ announcements }: AppState, id: number): Announcement {
+  const announcement = announcements.announcements[id]
+  if (!announcement) throw new Error('This post no longer exists')
+  return announcement
+}

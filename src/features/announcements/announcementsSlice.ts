@@ -1,0 +1,48 @@
+import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { type Announcement, type PaginatedAnnouncements, videoListKey } from './announcement'
+import {
+  CreateAnnouncement,
+  DeleteAnnouncement,
+  GetAnnouncement,
+  ListAnnouncements,
+  UpdateAnnouncement,
+  UpdateVideoTags,
+} from './announcementsOperations'
+
+export interface AnnouncementsState {
+  /** Every post loaded, of any team. */
+  readonly announcements: Readonly<Record<number, Announcement>>
+  /** The lists of videos, by `videoListKey`. */
+  readonly videos: Readonly<Record<string, PaginatedAnnouncements>>
+}
+
+const empty: AnnouncementsState = { announcements: {}, videos: {} }
+
+const put = ({ announcements }: Draft<AnnouncementsState>, announcement: Announcement) => {
+  announcements[announcement.id] = announcement as Draft<Announcement>
+}
+
+export const announcementsReducer = createReducer(empty, (builder) =>
+  builder
+    .addCase(CreateAnnouncement.fulfilled, (state, { payload: announcement }) => {
+      put(state, announcement)
+      const { id, groupId, uid, data } = announcement
+      if (data.type !== 'video') return
+      // A list that isn't loaded yet will come with it.
+      for (const key of [videoListKey({ groupId }), videoListKey({ groupId, uid })])
+        state.videos[key]?.announcements.unshift(id)
+    })
+    .addCase(UpdateAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
+    .addCase(UpdateVideoTags.fulfilled, (state, { payload }) => put(state, payload))
+    .addCase(GetAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
+    .addCase(DeleteAnnouncement.fulfilled, (state, { meta }) => {
+      delete state.announcements[meta.arg.announcementId]
+    })
+    .addCase(ListAnnouncements.fulfilled, (state, { payload: { announcements, nextPageToken }, meta }) => {
+      for (const announcement of announcements) put(state, announcement)
+      const key = videoListKey(meta.arg)
+      const before = meta.arg.refresh ? [] : (state.videos[key]?.announcements ?? [])
+      const ids = announcements.map(({ id }) => id)
+      state.videos[key] = { announcements: [...new Set([...before, ...ids])], nextPageToken }
+    }),
+)
