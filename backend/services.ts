@@ -1,5 +1,6 @@
 import type { GatewayService } from './service'
 import { calendarEntries } from './services/calendarEntries'
+import { chats } from './services/chats'
 import { groups } from './services/groups'
 import { legal } from './services/legal'
 import { links } from './services/links'
@@ -11,6 +12,7 @@ import { users } from './services/users'
 /** The services of the gateway that are built; the others answer "unimplemented". */
 export const services: readonly GatewayService[] = [
   calendarEntries,
+  chats,
   groups,
   legal,
   links,
