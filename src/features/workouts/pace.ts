@@ -8,15 +8,15 @@ import { type DistanceUnit, metersToUnit } from './units'
  * or miles, or the power on the rowing machine. Distances are given in the unit of the split.
  */
 const paceSplits = {
-  kilometersPerHour: { kind: 'speed', suffix: 'km/h' },
-  milesPerHour: { kind: 'speed', suffix: 'mi/h' },
-  minutesPerMile: { kind: 'time', suffix: '/mi', length: 1 },
-  minutesPerKilometer: { kind: 'time', suffix: '/km', length: 1 },
-  minutesPer100m: { kind: 'time', suffix: '/100m', length: 100 },
-  minutesPer500m: { kind: 'time', suffix: '/500m', length: 500 },
-  minutesPer1000m: { kind: 'time', suffix: '/1000m', length: 1000 },
-  minutesPer100yds: { kind: 'time', suffix: '/100yds', length: 100 },
-  c2ErgWatts: { kind: 'power', suffix: 'W' },
+  kilometersPerHour: { kind: 'speed', suffix: 'km/h', unit: 'kilometers' },
+  milesPerHour: { kind: 'speed', suffix: 'mi/h', unit: 'miles' },
+  minutesPerMile: { kind: 'time', suffix: '/mi', length: 1, unit: 'miles' },
+  minutesPerKilometer: { kind: 'time', suffix: '/km', length: 1, unit: 'kilometers' },
+  minutesPer100m: { kind: 'time', suffix: '/100m', length: 100, unit: 'meters' },
+  minutesPer500m: { kind: 'time', suffix: '/500m', length: 500, unit: 'meters' },
+  minutesPer1000m: { kind: 'time', suffix: '/1000m', length: 1000, unit: 'meters' },
+  minutesPer100yds: { kind: 'time', suffix: '/100yds', length: 100, unit: 'yards' },
+  c2ErgWatts: { kind: 'power', suffix: 'W', unit: 'meters' },
 } as const
 
 export type PaceSplit = keyof typeof paceSplits
@@ -67,6 +67,13 @@ export function splitNullable(paceSplit: PaceSplit, distance: number, seconds: n
   return secondsToTime((seconds / distance) * split.length)
 }
 
+/** The same for a distance in meters, whatever the unit of the split. */
+export const splitOfMeters = (paceSplit: PaceSplit, meters: number, seconds: number): string | undefined =>
+  splitNullable(paceSplit, metersToUnit(meters, paceSplits[paceSplit].unit), seconds)
+
+export const withSuffix = (text: string, paceSplit: PaceSplit): string =>
+  `${text} ${paceSplits[paceSplit].suffix}`
+
 export const split = (paceSplit: PaceSplit, distance: number, seconds: number): string =>
   splitNullable(paceSplit, distance, seconds) ?? (paceSplits[paceSplit].kind === 'time' ? '0:00' : '0.0')
 
@@ -77,7 +84,7 @@ export function splitWithUnitNullable(
   seconds: number,
 ): string | undefined {
   const text = splitNullable(paceSplit, distance, seconds)
-  return text && `${text} ${paceSplits[paceSplit].suffix}`
+  return text && withSuffix(text, paceSplit)
 }
 
 /** With a unit the distance is given in meters and shown in that unit. */
@@ -88,7 +95,7 @@ export function splitWithUnit(
   unit?: DistanceUnit,
 ): string {
   const inUnit = unit ? metersToUnit(distance, unit) : distance
-  return splitWithUnitNullable(paceSplit, inUnit, seconds) ?? `0 ${paceSplits[paceSplit].suffix}`
+  return splitWithUnitNullable(paceSplit, inUnit, seconds) ?? withSuffix('0', paceSplit)
 }
 
 /** How far one gets in a time at a typed pace; 0 when the pace can't be read. */
@@ -138,3 +145,7 @@ export function targetWatts(
       : powerGoal * benchmark
   return Math.ceil(withoutNoise(watts))
 }
+
+/** 1 when the watts are those asked for, 0.95 when they are 5 % off in either direction. */
+export const targetAccuracy = (targetWatts: number, watts: number): number =>
+  1 - Math.abs(watts - targetWatts) / targetWatts

@@ -1,8 +1,8 @@
 import { HXPalette } from '../../../design/theme/tokens'
 import type { WorkoutActivity } from '../activity'
+import { type ActivityType, activityTypes } from '../workoutTypes'
 import { ChoiceField, type FieldSteps } from './ChoiceField'
 import { WorkoutActivityIcon } from './WorkoutActivityIcon'
-import { type ActivityType, activityTypes } from './workoutTypes'
 
 interface WorkoutActivityTypeDropDownProps extends FieldSteps {
   activity: WorkoutActivity

@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { Sample } from '../../../design/gallery/Sample'
 import { activities, type WorkoutActivity } from '../activity'
+import type { ActivityType, WorkoutType } from '../workoutTypes'
 import { HXDistanceField } from './HXDistanceField'
 import { HXIntervalField } from './HXIntervalField'
 import { WorkoutActivityDropdown } from './WorkoutActivityDropdown'
 import { WorkoutActivityIcon } from './WorkoutActivityIcon'
 import { WorkoutActivityTypeDropDown } from './WorkoutActivityTypeDropDown'
 import { WorkoutTypeDropDown } from './WorkoutTypeDropDown'
-import type { ActivityType, WorkoutType } from './workoutTypes'
 
 const offered = Object.keys(activities) as WorkoutActivity[]
 const nothing = () => {}

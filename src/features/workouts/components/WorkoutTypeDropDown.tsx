@@ -1,7 +1,7 @@
 import { activities, type WorkoutActivity } from '../activity'
+import { type WorkoutType, workoutTypes } from '../workoutTypes'
 import { ChoiceField, type FieldSteps } from './ChoiceField'
 import { WorkoutTypeIcon } from './WorkoutTypeIcon'
-import { type WorkoutType, workoutTypes } from './workoutTypes'
 
 interface WorkoutTypeDropDownProps extends FieldSteps {
   activity: WorkoutActivity

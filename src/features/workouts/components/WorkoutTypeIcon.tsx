@@ -1,6 +1,6 @@
 import { DistanceIcon, DurationIcon } from '../../../design/icons'
 import { HXPalette } from '../../../design/theme/tokens'
-import type { WorkoutType } from './workoutTypes'
+import type { WorkoutType } from '../workoutTypes'
 
 export function WorkoutTypeIcon({ type }: { type: WorkoutType }) {
   const Icon = type === 'singleDistance' || type === 'intervalsDistance' ? DistanceIcon : DurationIcon

@@ -8,6 +8,11 @@ export const workoutTypes = {
 
 export type WorkoutType = keyof typeof workoutTypes
 
+export const isInterval = (type: WorkoutType) => type === 'intervalsDistance' || type === 'intervalsTime'
+export const isSingle = (type: WorkoutType) => !isInterval(type)
+export const isTime = (type: WorkoutType) => type === 'singleTime' || type === 'intervalsTime'
+export const isDistance = (type: WorkoutType) => !isTime(type)
+
 /** The strokes of swimming, the one activity that has types. */
 export const activityTypes = {
   freestyle: 'Freestyle',

@@ -1,0 +1,288 @@
+import { format } from 'date-fns'
+import { formattedTime, secondsToTime } from '../../lib/durations'
+import { now } from '../../lib/now'
+import { withoutNoise } from '../../lib/numbers'
+import { isNullOrEmpty } from '../../lib/texts'
+import type { User } from '../users/user'
+import { activities, type WorkoutActivity } from './activity'
+import type { IntegrationType } from './integrationType'
+import { defaultPaceSplit, splitOfMeters, withSuffix } from './pace'
+import { titleDistance, totalDistance } from './units'
+import { type ActivityType, isInterval, isTime, type WorkoutType } from './workoutTypes'
+
+/** What logged workouts, planned ones and their forms have in common. */
+export interface CoreWorkout {
+  readonly name?: string
+  readonly activity: WorkoutActivity
+  readonly workoutType: WorkoutType
+  /** The stroke that was swum. */
+  readonly activityType?: ActivityType
+  /** Of one interval for intervals by distance, otherwise in all. */
+  readonly meters?: number
+  /** Of one interval for intervals by time, otherwise in all; without the rests. */
+  readonly workingSeconds?: number
+  readonly intervalCount?: number
+  /** Between the intervals. */
+  readonly restSeconds?: number
+}
+
+/** What an athlete did. */
+export interface Workout extends CoreWorkout {
+  /** −1 for one that isn't stored. */
+  readonly id: number
+  /** Whose workout it is. */
+  readonly uid: number
+  readonly timestamp: number
+  readonly name: string
+  /** What the gateway keeps with it, untouched. */
+  readonly data?: string
+  readonly strokeRate?: number
+  readonly watts?: number
+  /** How hard it felt, out of 10. */
+  readonly effort?: number
+  readonly trainingLoad: number
+  readonly workoutSpecId?: number
+  readonly calendarId?: number
+  readonly location?: string
+  readonly notes?: string
+  readonly images: readonly string[]
+  /** What was asked for, in `targetUnits`. */
+  readonly targetMetric?: number
+  readonly targetUnits?: string
+  readonly mentions: readonly number[]
+  readonly avgHeartRate?: number
+  readonly maxHeartRate?: number
+  readonly endHeartRate?: number
+  readonly totalCalories?: number
+  readonly points: number
+  /** Those who took part, the owner among them if they did. */
+  readonly sharedWith: readonly number[]
+  readonly campaignId?: number
+  readonly parentId?: number
+  readonly recordedBy?: number
+  readonly integrationId?: string
+  readonly integrationType?: IntegrationType
+  readonly timezone: string
+  readonly createdAt: number
+  readonly updatedAt: number
+  readonly activityDetailsFormat?: WorkoutActivityDetailsFormat
+  readonly activityDetailsUrl?: string
+  readonly idempotencyKey?: string
+}
+
+export type WorkoutActivityDetailsFormat =
+  'formatGarminJson' | 'formatGarminFitFile' | 'formatAppleHealthJson'
+
+/** What a coach plans. */
+export interface WorkoutSpec extends CoreWorkout {
+  readonly id: number
+  readonly parentId?: number
+  readonly uid: number
+  readonly isTest: boolean
+  /** 1 is the power of the athlete's benchmark; above it the goal moves towards their maximum. */
+  readonly powerGoal?: number
+  readonly effort?: number
+  readonly groupId: number
+  readonly createdAt: number
+  readonly updatedAt: number
+}
+
+/** A workout that is shown in a team. */
+export interface GroupWorkout {
+  readonly id: number
+  readonly uid: number
+  readonly workoutId: number
+  readonly groupId: number
+  readonly createdAt: number
+  readonly updatedAt: number
+}
+
+/** An athlete among the results of an assigned workout, which they may not have done. */
+export interface UserWorkoutCompletedEntry {
+  readonly user: User
+  readonly workout?: Workout
+  readonly targetWatts?: number
+  /** 0 until the entries are ranked. */
+  readonly rank: number
+}
+
+export const intervalTotalMeters = ({ workoutType, meters = 0, intervalCount }: CoreWorkout): number =>
+  meters * (workoutType === 'intervalsDistance' ? (intervalCount ?? 1) : 1)
+
+export const intervalTotalWorkingSeconds = (workout: CoreWorkout): number =>
+  (workout.workingSeconds ?? 0) * (workout.workoutType === 'intervalsTime' ? (workout.intervalCount ?? 1) : 1)
+
+const defaultUnit = ({ activity }: CoreWorkout) => activities[activity].defaultUnit
+
+/** 2:00; 0:00 without a time */
+export const displayTimeOrZero = ({ workingSeconds = 0 }: CoreWorkout): string =>
+  secondsToTime(workingSeconds)
+
+/** 500 m, of one interval; 0 m without a distance */
+export const displayDistanceOrZero = (workout: CoreWorkout): string =>
+  titleDistance(workout.meters ?? 0, defaultUnit(workout))
+
+/** 2,000 m; - without a distance */
+export const displayTotalDistance = (workout: CoreWorkout): string =>
+  totalDistance(intervalTotalMeters(workout), defaultUnit(workout))
+
+/** 8:00; - without a time */
+export function displayTotalTime(workout: CoreWorkout): string {
+  const seconds = intervalTotalWorkingSeconds(workout)
+  return seconds === 0 ? '-' : secondsToTime(seconds)
+}
+
+export const displayIntervals = ({ intervalCount }: CoreWorkout): string => `${intervalCount ?? 1}x`
+export const displayRestSeconds = ({ restSeconds = 0 }: CoreWorkout): string => secondsToTime(restSeconds)
+
+/** What the workout is measured by: 2,000 m or 30:00 */
+export const baseName = (workout: CoreWorkout): string =>
+  isTime(workout.workoutType) ? displayTimeOrZero(workout) : displayDistanceOrZero(workout)
+
+/** 2,000 m; 500 m / 1:00r */
+export const generateNameWithoutNumIntervals = (workout: CoreWorkout): string =>
+  isInterval(workout.workoutType)
+    ? `${baseName(workout)} / ${displayRestSeconds(workout)}r`
+    : baseName(workout)
+
+/** 2,000 m; 4x 500 m / 1:00r */
+export const generateName = (workout: CoreWorkout): string =>
+  isInterval(workout.workoutType)
+    ? `${displayIntervals(workout)} ${generateNameWithoutNumIntervals(workout)}`
+    : baseName(workout)
+
+/** 2,000 m @85% */
+export const generateNameWithTarget = (workout: CoreWorkout, target: number): string =>
+  target === 0 ? generateName(workout) : `${generateName(workout)} @${Math.round(target)}%`
+
+export const nameOrGenerated = (workout: CoreWorkout): string => workout.name ?? generateName(workout)
+
+/** What the workout is measured by, all intervals together: seconds or meters. */
+export const definingMeasurement = (workout: CoreWorkout): number =>
+  isTime(workout.workoutType) ? intervalTotalWorkingSeconds(workout) : intervalTotalMeters(workout)
+
+/** Whether both are the same kind of workout, so that their results can be compared. */
+export function matchesWorkout(workout: CoreWorkout, other: CoreWorkout): boolean {
+  if (workout.activity !== other.activity || workout.workoutType !== other.workoutType) return false
+  const isSameSeries =
+    !isInterval(workout.workoutType) ||
+    (workout.intervalCount === other.intervalCount && workout.restSeconds === other.restSeconds)
+  return (
+    isSameSeries && withoutNoise(definingMeasurement(workout)) === withoutNoise(definingMeasurement(other))
+  )
+}
+
+/** Meters per second over all intervals, or 0. */
+export function paceValue(workout: CoreWorkout): number {
+  const seconds = intervalTotalWorkingSeconds(workout)
+  return seconds === 0 ? 0 : intervalTotalMeters(workout) / seconds
+}
+
+const paceText = (workout: CoreWorkout) =>
+  splitOfMeters(
+    defaultPaceSplit[workout.activity],
+    intervalTotalMeters(workout),
+    intervalTotalWorkingSeconds(workout),
+  )
+
+/** 2:00, in the way of its sport; - without a distance and a time */
+export const displayPace = (workout: CoreWorkout): string => paceText(workout) ?? '-'
+
+/** 2:00 /500m */
+export function displayPaceWithUnit(workout: CoreWorkout): string {
+  const text = paceText(workout)
+  return text ? withSuffix(text, defaultPaceSplit[workout.activity]) : '-'
+}
+
+/** By how many seconds per split the other workout was slower; 0 for sports that speak of speed. */
+export function getPaceChange(workout: CoreWorkout, other: CoreWorkout): number {
+  const [own = 0, others = 0] = [workout, other].map((each) => clockSeconds(displayPace(each)))
+  return own === 0 || others === 0 ? 0 : others - own
+}
+
+const clockSeconds = (text: string) =>
+  text.includes(':') ? text.split(':').reduce((total, part) => total * 60 + Number(part), 0) : 0
+
+/** 1h 5m, all intervals together; - without a time */
+export const formattedWorkoutTime = (workout: Workout): string =>
+  workout.workingSeconds ? formattedTime(intervalTotalWorkingSeconds(workout) || workout.workingSeconds) : '-'
+
+/** 24.0 */
+export const strokeRateOrDash = ({ strokeRate }: Workout): string =>
+  strokeRate ? (Number.isInteger(strokeRate) ? strokeRate.toFixed(1) : String(strokeRate)) : '-'
+/** 7/10 */
+export const effortOrDash = ({ effort }: Workout): string => (effort ? `${effort}/10` : '-')
+/** 203 */
+export const wattsOrDash = ({ watts }: Workout): string => (watts ? String(Math.round(watts)) : '-')
+export const notesOrDash = ({ notes }: Workout): string => (isNullOrEmpty(notes) ? '-' : notes)
+
+const heartRateOrDash = (rate = 0) => (rate > 0 ? String(Math.trunc(rate)) : '-')
+export const displayMaximumHeartRate = ({ maxHeartRate }: Workout): string => heartRateOrDash(maxHeartRate)
+export const displayAverageHeartRate = ({ avgHeartRate }: Workout): string => heartRateOrDash(avgHeartRate)
+
+/** By how many percent the power was above its target, or below it when negative. */
+export const accuracy = ({ watts, targetMetric }: Workout): number | undefined =>
+  watts && targetMetric ? ((watts - targetMetric) / targetMetric) * 100 : undefined
+
+/** Whether the owner took part in it, and didn't only post it for others. */
+export const completedByPoster = ({ sharedWith, uid }: Workout): boolean => sharedWith.includes(uid)
+
+/** 3/05/24 */
+export const timeStampShortFormat = ({ timestamp }: Workout): string => format(timestamp, 'M/dd/yy')
+
+/** Morning Row; Evening Workout */
+export function titleHint(activity: WorkoutActivity, time: number): string {
+  const hour = new Date(time).getHours()
+  const part = hour < 12 ? 'Morning' : hour < 15 ? 'Lunch' : hour < 18 ? 'Afternoon' : 'Evening'
+  return `${part} ${activity === 'other' ? 'Workout' : activities[activity].noun}`
+}
+
+/** A planned workout as a logged one that nobody has done yet. */
+export function toWorkout(spec: WorkoutSpec, calendarId: number): Workout {
+  const { uid, activity, workoutType, createdAt, updatedAt } = spec
+  return {
+    id: -1,
+    uid,
+    timestamp: now(),
+    name: generateName(spec),
+    activity,
+    workoutType,
+    meters: spec.meters ?? 0,
+    workingSeconds: spec.workingSeconds ?? 0,
+    restSeconds: spec.restSeconds ?? 0,
+    intervalCount: spec.intervalCount ?? 0,
+    workoutSpecId: spec.id,
+    calendarId,
+    images: [],
+    mentions: [],
+    sharedWith: [uid],
+    trainingLoad: 0,
+    points: 0,
+    timezone: 'UTC',
+    createdAt,
+    updatedAt,
+  }
+}
+
+/** A logged workout as one that can be planned. */
+export function specFromWorkout(workout: Workout, groupId: number): WorkoutSpec {
+  const { id, parentId, uid, name, activity, workoutType, meters, workingSeconds } = workout
+  const { intervalCount, restSeconds, effort, createdAt, updatedAt } = workout
+  return {
+    id,
+    parentId,
+    uid,
+    isTest: false,
+    name,
+    activity,
+    workoutType,
+    meters,
+    workingSeconds,
+    intervalCount,
+    restSeconds,
+    effort,
+    groupId,
+    createdAt,
+    updatedAt,
+  }
+}

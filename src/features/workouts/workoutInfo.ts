@@ -1,0 +1,70 @@
+import type { FileData } from '../files/file'
+import type { WorkoutActivity } from './activity'
+import type { IntegrationType } from './integrationType'
+import type { PaceSplit } from './pace'
+import type { DistanceUnit } from './units'
+import type { CoreWorkout } from './workout'
+import type { WorkoutType } from './workoutTypes'
+
+/** A workout as its form holds it, before it is sent. */
+export interface WorkoutInfo extends CoreWorkout {
+  /** The stored workout that is edited. */
+  readonly id?: number
+  readonly uid?: number
+  readonly timestamp?: number
+  readonly activity: WorkoutActivity
+  readonly workoutType: WorkoutType
+  readonly strokeRate?: number
+  readonly watts?: number
+  readonly effort?: number
+  readonly workoutSpecId?: number
+  readonly calendarId?: number
+  readonly location?: string
+  readonly notes?: string
+  readonly targetMetric?: number
+  readonly targetUnits?: string
+  readonly createdAt?: number
+  readonly updatedAt?: number
+  readonly mentions: readonly number[]
+  /** Ids of files, which are uploaded before the workout is sent. */
+  readonly images: readonly string[]
+  /** Those whom the stored workout lists already; they stay. */
+  readonly savedSharedWith: readonly number[]
+  readonly inputUnit?: DistanceUnit
+  readonly paceSplit?: PaceSplit
+  readonly campaignId?: number
+  /** The teams it is shown in. */
+  readonly groups: readonly number[]
+  /** Who took part, by the team in which they were tagged. */
+  readonly tags: Readonly<Record<number, readonly number[]>>
+  /** How `groups` differ from the teams that the stored workout is shown in. */
+  readonly addedGroups: readonly number[]
+  readonly removedGroups: readonly number[]
+  readonly integrationType?: IntegrationType
+  /** Keeps what the sheet for imported workouts holds when the whole form takes over. */
+  readonly fromWorkoutFormBottomSheet?: boolean
+}
+
+export const emptyWorkoutInfo: WorkoutInfo = {
+  activity: 'rowingOnWater',
+  workoutType: 'singleDistance',
+  mentions: [],
+  images: [],
+  savedSharedWith: [],
+  groups: [],
+  tags: {},
+  addedGroups: [],
+  removedGroups: [],
+}
+
+/** Everybody who took part, each once. */
+export const taggedAthletes = ({ tags, groups }: Pick<WorkoutInfo, 'tags' | 'groups'>): number[] => {
+  // Numbers as keys of an object don't keep their order; that of the teams does.
+  const teams = new Set([...groups, ...Object.keys(tags).map(Number)])
+  return [...new Set([...teams].flatMap((groupId) => tags[groupId] ?? []))]
+}
+
+export const filesUploaded = (
+  { images }: Pick<WorkoutInfo, 'images'>,
+  files: Readonly<Record<string, FileData>>,
+): boolean => images.every((id) => files[id]?.status === 'uploaded' && files[id].url)
