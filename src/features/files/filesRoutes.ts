@@ -22,4 +22,19 @@ export const HeroPhotosViewRoute = route<HeroPhotosViewArgs>('HeroPhotosViewRout
   transition: fade(),
 })
 
-export const filesRoutes = [ImageCropRoute, ImageConfirmationRoute, HeroPhotosViewRoute]
+interface GalleryPickerArgs {
+  /** As many as there is room for; 10 unless it says otherwise. */
+  readonly maxImages?: number
+  /** Picks or records one video instead. */
+  readonly isVideo?: boolean
+  /** Photos are of the user. */
+  readonly openFrontFace?: boolean
+}
+
+/** Lets the user pick photos or a video, or take one, and closes with the files. */
+export const GalleryPickerRoute = route<GalleryPickerArgs, readonly File[]>('GalleryPickerRoute', {
+  page: () => import('./GalleryPickerPage'),
+  transition: fade(),
+})
+
+export const filesRoutes = [ImageCropRoute, ImageConfirmationRoute, HeroPhotosViewRoute, GalleryPickerRoute]
