@@ -1,9 +1,11 @@
 import type { AnnouncementsState } from '../features/announcements/announcementsSlice'
 import type { AuthState } from '../features/auth/authSlice'
+import type { CommentsState } from '../features/comments/commentsSlice'
 import type { FilesState } from '../features/files/filesSlice'
 import type { OperationsState } from '../features/files/queueSlice'
 import type { GroupsState } from '../features/groups/groupsSlice'
 import type { NavigationState } from '../features/home/home'
+import type { LikesState } from '../features/likes/likesSlice'
 import type { LinksState } from '../features/links/linksSlice'
 import type { MembershipsState } from '../features/memberships/membershipsSlice'
 import type { SquadsState } from '../features/squads/squadsSlice'
@@ -14,8 +16,10 @@ import type { FailedActions, PendingActions } from '../store/pending'
 export interface AppState {
   readonly announcements: AnnouncementsState
   readonly auth: AuthState
+  readonly comments: CommentsState
   readonly files: FilesState
   readonly groups: GroupsState
+  readonly likes: LikesState
   readonly links: LinksState
   readonly memberships: MembershipsState
   readonly navigation: NavigationState

@@ -2,7 +2,11 @@ import type { ReducersMapObject } from '@reduxjs/toolkit'
 import { createAnnouncementsApi } from '../features/announcements/announcementsApi'
 import { announcementsReducer } from '../features/announcements/announcementsSlice'
 import { createCalendarApi } from '../features/calendar/calendarApi'
+import { createCommentsApi } from '../features/comments/commentsApi'
+import { commentsReducer } from '../features/comments/commentsSlice'
 import { operationsReducer } from '../features/files/queueSlice'
+import { createLikesApi } from '../features/likes/likesApi'
+import { likesReducer } from '../features/likes/likesSlice'
 import { createSquadsApi } from '../features/squads/squadsApi'
 import { squadsReducer } from '../features/squads/squadsSlice'
 import { createTasksApi } from '../features/tasks/tasksApi'
@@ -17,6 +21,8 @@ import type { AppState } from './state'
  */
 export const teamReducers = {
   announcements: announcementsReducer,
+  comments: commentsReducer,
+  likes: likesReducer,
   operations: operationsReducer,
   squads: squadsReducer,
   tasks: tasksReducer,
@@ -25,6 +31,8 @@ export const teamReducers = {
 export const createTeamServices = (gateway: Gateway) => ({
   announcements: createAnnouncementsApi(gateway),
   calendar: createCalendarApi(gateway),
+  comments: createCommentsApi(gateway),
+  likes: createLikesApi(gateway),
   squads: createSquadsApi(gateway),
   tasks: createTasksApi(gateway),
 })

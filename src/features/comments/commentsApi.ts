@@ -1,0 +1,72 @@
+import { type Comment as CommentMessage, Comments } from '../../../protocol/gen/halvex/app/v3/comments_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom } from '../../gateway/wire'
+import type { Comment, CommentInfo } from './comment'
+
+type TextInfo = Pick<CommentInfo, 'text' | 'mentions'>
+
+export function createCommentsApi(gateway: Gateway) {
+  const comments = gateway.client(Comments)
+  return {
+    /** `image` is the address of a picture or GIF. */
+    async createComment({ announcementId, text, mentions, replyTo }: CommentInfo, image: string | undefined) {
+      const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions()
+      return commentFrom(
+        await comments.createComment({
+          announcementId,
+          text,
+          image,
+          mentions: [...mentions],
+          replyTo,
+          timezone,
+          idempotencyKey: crypto.randomUUID(),
+        }),
+      )
+    },
+
+    /** Sends only what differs from the stored comment. */
+    async updateComment(stored: Comment, { text, mentions }: TextInfo) {
+      const isOtherText = text !== stored.text
+      const areOtherMentions = mentions.join() !== stored.mentions.join()
+      return commentFrom(
+        await comments.updateComment({
+          id: stored.id,
+          ...(isOtherText && { text }),
+          ...(areOtherMentions && {
+            addMentions: [...mentions],
+            removeMentions: stored.mentions.filter((id) => !mentions.includes(id)),
+          }),
+          updateMask: {
+            paths: [...(isOtherText ? ['text'] : []), ...(areOtherMentions ? ['mentions'] : [])],
+          },
+        }),
+      )
+    },
+
+    /** All comments of a post, and all replies to them. */
+    async listComments(announcementId: number) {
+      const answer = await comments.listComments({ announcementId })
+      return gateway.records([...answer.comments, ...answer.replies], commentFrom)
+    },
+
+    async deleteComment(id: number) {
+      await comments.deleteComment({ id })
+    },
+  }
+}
+
+/** The feed brings the newest comment of each post. */
+export const commentFrom = (message: CommentMessage): Comment => ({
+  id: message.id ?? 0,
+  uid: message.uid ?? -1,
+  announcementId: message.announcementId ?? 0,
+  replyTo: message.replyTo,
+  text: message.text,
+  image: message.image,
+  points: message.points,
+  mentions: message.mentions,
+  likeCount: message.likeCount ?? 0,
+  liked: message.liked ?? false,
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})

@@ -1,0 +1,43 @@
+import { TaskQueue } from '../../lib/taskQueue'
+import { operation } from '../../store/operation'
+import { ListUsers } from '../users/usersOperations'
+import { type LikeType, likedItem } from './like'
+
+interface LikeActionArgs {
+  /** Of the post, comment or message. */
+  readonly id: number
+  readonly type: LikeType
+  /** False takes the like back. */
+  readonly like: boolean
+}
+
+/** Quick taps on one heart reach the gateway in their order, so that the last one counts. */
+const requests = new Map<string, TaskQueue>()
+
+function inOrder<Result>(item: string, request: () => Promise<Result>): Promise<Result> {
+  const queue = requests.get(item) ?? new TaskQueue()
+  requests.set(item, queue)
+  return queue.enqueue(request)
+}
+
+/**
+ * Likes something, or takes a like back, and gives the new like. The item shows it at once, see `followLikes`;
+ * when it fails, the heart goes back.
+ */
+export const LikeAction = operation(
+  'LikeAction',
+  ({ id, type, like }: LikeActionArgs, { services: { likes } }) =>
+    inOrder(likedItem(type, id), () => (like ? likes.create(id, type) : likes.deleteLike(id, type))),
+  { failure: 'page' },
+)
+
+/** Finds out who likes something. */
+export const ListLikes = operation(
+  'ListLikes',
+  async ({ parentId, type }: { parentId: number; type: LikeType }, { services, dispatch }) => {
+    const likes = await services.likes.listLikes(parentId, type)
+    void dispatch(ListUsers({ userIds: likes.map(({ uid }) => uid) }))
+    return likes
+  },
+  { failure: 'page' },
+)
