@@ -1,4 +1,5 @@
 import type { GatewayService } from './service'
+import { announcements } from './services/announcements'
 import { calendarEntries } from './services/calendarEntries'
 import { chats } from './services/chats'
 import { groups } from './services/groups'
@@ -11,6 +12,7 @@ import { users } from './services/users'
 
 /** The services of the gateway that are built; the others answer "unimplemented". */
 export const services: readonly GatewayService[] = [
+  announcements,
   calendarEntries,
   chats,
   groups,

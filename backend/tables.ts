@@ -11,7 +11,11 @@ import { MessageSchema } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { NotificationSchema } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { SquadSchema } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
-import { WorkoutSchema, WorkoutSpecSchema } from '../protocol/gen/halvex/app/v3/workout_records_pb'
+import {
+  GroupWorkoutSchema,
+  WorkoutSchema,
+  WorkoutSpecSchema,
+} from '../protocol/gen/halvex/app/v3/workout_records_pb'
 import type { Data } from './data/data'
 
 export type Tables = ReturnType<typeof createTables>
@@ -26,6 +30,7 @@ export const createTables = (data: Data) => ({
   comments: data.messages('comments', CommentSchema),
   consents: data.messages('consents', ConsentSchema),
   groups: data.messages('groups', GroupSchema),
+  groupWorkouts: data.messages('groupWorkouts', GroupWorkoutSchema),
   likes: data.messages('likes', LikeSchema),
   memberships: data.messages('memberships', MembershipSchema),
   messages: data.messages('messages', MessageSchema),
