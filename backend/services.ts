@@ -2,10 +2,14 @@ import type { GatewayService } from './service'
 import { announcements } from './services/announcements'
 import { calendarEntries } from './services/calendarEntries'
 import { chats } from './services/chats'
+import { comments } from './services/comments'
 import { groups } from './services/groups'
 import { legal } from './services/legal'
+import { likes } from './services/likes'
 import { links } from './services/links'
 import { memberships } from './services/memberships'
+import { notifications } from './services/notifications'
+import { notificationTokens } from './services/notificationTokens'
 import { squads } from './services/squads'
 import { tasks } from './services/tasks'
 import { users } from './services/users'
@@ -15,10 +19,14 @@ export const services: readonly GatewayService[] = [
   announcements,
   calendarEntries,
   chats,
+  comments,
   groups,
   legal,
+  likes,
   links,
   memberships,
+  notifications,
+  notificationTokens,
   squads,
   tasks,
   users,

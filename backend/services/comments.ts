@@ -1,0 +1,144 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import type { Announcement } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { type Comment, CommentSchema, Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
+import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { notify } from '../notify'
+import { membershipIn, refuse, requireRole } from '../rights'
+import { type Caller, service } from '../service'
+import type { Tables } from '../tables'
+import { masked } from '../updates'
+import { personName, postName, removeLikes, withLikes } from './likes'
+
+/** Comments as one person sees them. */
+export const commentsFor = (tables: Tables, uid: number, comments: readonly Comment[]): Comment[] =>
+  withLikes(tables, uid, Like_Type.COMMENT, comments)
+
+/** Members comment on their team's posts. What they wrote is theirs to change, and their captains' to delete. */
+export const comments = service(Comments, (backend) => {
+  const { tables } = backend
+
+  function requirePost(caller: Caller, announcementId: number | undefined) {
+    const post = tables.announcements.get(announcementId ?? 0)
+    if (!post) throw refuse('This post no longer exists.', Code.NotFound)
+    requireRole(tables, caller, post.groupId)
+    return post
+  }
+
+  function find(caller: Caller, id: number | undefined) {
+    const comment = tables.comments.get(id ?? 0)
+    if (!comment) throw refuse('This comment no longer exists.', Code.NotFound)
+    return { comment, post: requirePost(caller, comment.announcementId) }
+  }
+
+  const seen = (comment: Comment, { uid }: Caller) => commentsFor(tables, uid, [comment])[0] ?? comment
+  const answersTo = (id: number | undefined) => tables.comments.all().filter(({ replyTo }) => replyTo === id)
+
+  return {
+    createComment({ announcementId, text, image, mentions, replyTo, ...creation }, caller) {
+      const post = requirePost(caller, announcementId)
+      const thread = replyTo === undefined ? undefined : tables.comments.get(replyTo)
+      if (replyTo !== undefined && (thread?.announcementId !== announcementId || thread?.replyTo))
+        throw refuse('The comment that this answers no longer exists.', Code.NotFound)
+      requireContent(text, image)
+      const id = tables.comments.nextId()
+      const createdAt = timestampFromMs(now())
+      const comment = create(CommentSchema, {
+        id,
+        uid: caller.uid,
+        announcementId,
+        text,
+        image,
+        mentions,
+        replyTo,
+        timezone: creation.timezone,
+        idempotencyKey: creation.idempotencyKey,
+        lastModifiedByUid: caller.uid,
+        createdAt,
+        updatedAt: createdAt,
+      })
+      tables.comments.put(id, comment)
+      tell(backend, post, comment)
+      return seen(comment, caller)
+    },
+
+    listComments({ announcementId }, caller) {
+      requirePost(caller, announcementId)
+      const all = tables.comments.all().filter((comment) => comment.announcementId === announcementId)
+      const shown = commentsFor(tables, caller.uid, all)
+      return {
+        comments: shown.filter(({ replyTo }) => !replyTo),
+        replies: shown.filter(({ replyTo }) => replyTo),
+      }
+    },
+
+    updateComment(request, caller) {
+      const { comment: stored } = find(caller, request.id)
+      if (stored.uid !== caller.uid) throw refuse('Only its author can change a comment.')
+      const { text, addMentions, removeMentions, updateMask } = request
+      const kept = stored.mentions.filter(
+        (uid) => !removeMentions.includes(uid) && !addMentions.includes(uid),
+      )
+      // The tokens in the text count from the first of the new list.
+      const change = { text, mentions: [...addMentions, ...kept], updateMask }
+      const comment = masked(CommentSchema, stored, change, ['text', 'mentions'])
+      requireContent(comment.text, comment.image)
+      comment.lastModifiedByUid = caller.uid
+      comment.updatedAt = timestampFromMs(now())
+      tables.comments.put(comment.id ?? 0, comment)
+      return seen(comment, caller)
+    },
+
+    deleteComment({ id }, caller) {
+      const { comment, post } = find(caller, id)
+      if (comment.uid !== caller.uid) requireRole(tables, caller, post.groupId, MembershipRole.CAPTAIN)
+      for (const gone of [comment, ...answersTo(comment.id)]) {
+        removeLikes(tables, { parentId: gone.id, type: Like_Type.COMMENT })
+        tables.comments.delete(gone.id ?? 0)
+      }
+      return {}
+    },
+  }
+})
+
+function requireContent(text: string | undefined, image: string | undefined) {
+  if (!text?.trim() && !image) throw refuse('A comment needs a text or a picture.', Code.InvalidArgument)
+}
+
+/** Tells each person once, with the reason that concerns them most. */
+function tell(backend: Backend, post: Announcement, { id, uid, announcementId, mentions, replyTo }: Comment) {
+  const { tables } = backend
+  const what = postName(post.type)
+  const said = tables.comments.all().filter((comment) => comment.announcementId === announcementId)
+  const answered = said.filter((comment) => comment.id === replyTo)
+  const author = tables.users.get(post.uid ?? 0)?.firstName ?? ''
+  const authorsOf = (comments: readonly Comment[]) => comments.map((comment) => comment.uid ?? 0)
+  const reasons: readonly [uids: readonly number[], body: string][] = [
+    [mentions, 'Mentioned you in a comment'],
+    [authorsOf(answered), 'Replied to your comment'],
+    [[post.uid ?? 0], `Commented on your ${what}`],
+    [
+      authorsOf(said),
+      post.uid === uid ? `Also commented on their ${what}` : `Also commented on ${author}’s ${what}`,
+    ],
+  ]
+  const told = new Set<number>()
+  for (const [uids, body] of reasons) {
+    const others = uids.filter((other) => !told.has(other) && membershipIn(tables, other, post.groupId))
+    for (const other of others) told.add(other)
+    notify(backend, others, {
+      type: Notification_Type.COMMENT,
+      groupId: post.groupId,
+      senderId: uid,
+      parentId: announcementId,
+      title: personName(tables, uid),
+      body,
+      data: { case: 'comment', value: { commentId: id, announcementId, mentions } },
+    })
+  }
+}

@@ -1,0 +1,132 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { type Like, Like_Type, LikeSchema, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
+import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import { now } from '../../src/lib/now'
+import { notify } from '../notify'
+import { refuse, requireRole } from '../rights'
+import { type Caller, service } from '../service'
+import type { Tables } from '../tables'
+import { requireChat } from './chats'
+
+const { ANNOUNCEMENT, COMMENT, MESSAGE } = Like_Type
+
+interface LikedItem {
+  readonly parentId?: number
+  readonly type?: Like_Type
+}
+
+const isOn =
+  ({ parentId, type = ANNOUNCEMENT }: LikedItem) =>
+  (like: Like) =>
+    like.parentId === parentId && (like.type ?? ANNOUNCEMENT) === type
+
+/** Comments or messages as one person sees them: with the number of their likes, and whether there is one of theirs. */
+export function withLikes<Item extends { readonly id?: number }>(
+  { likes }: Tables,
+  uid: number,
+  type: Like_Type,
+  items: readonly Item[],
+): Item[] {
+  const all = likes.all().filter((like) => (like.type ?? ANNOUNCEMENT) === type)
+  return items.map((item) => {
+    const own = all.filter(({ parentId }) => parentId === item.id)
+    return { ...item, likeCount: own.length, liked: own.some((like) => like.uid === uid) }
+  })
+}
+
+/** Takes the likes of something away, with what was told of them. */
+export function removeLikes(tables: Tables, item: LikedItem, uid?: number): void {
+  const gone = tables.likes.all().filter(isOn(item))
+  for (const { id = 0 } of gone.filter((like) => uid === undefined || like.uid === uid)) {
+    tables.likes.delete(id)
+    for (const { id: notificationId = 0, data } of tables.notifications.all())
+      if (data.case === 'like' && data.value.likeId === id) tables.notifications.delete(notificationId)
+  }
+}
+
+const postNames: Readonly<Record<Announcement_Type, string>> = {
+  [Announcement_Type.NOT_SET]: 'post',
+  [Announcement_Type.PLAIN]: 'post',
+  [Announcement_Type.VIDEO]: 'video',
+  [Announcement_Type.WORKOUT]: 'workout',
+}
+
+/** What a post is called when somebody is told of it. */
+export const postName = (type: Announcement_Type | undefined): string =>
+  postNames[type ?? Announcement_Type.NOT_SET] ?? 'post'
+
+export function personName({ users }: Tables, uid: number | undefined): string {
+  const { firstName = '', lastName = '' } = users.get(uid ?? 0) ?? {}
+  return `${firstName} ${lastName}`.trim()
+}
+
+/** Whoever sees a post, a comment or a message may like it, once. */
+export const likes = service(Likes, (backend) => {
+  const { tables } = backend
+
+  /** The item, if the caller may see it: whose it is, and what to call it. */
+  function requireItem(caller: Caller, { parentId = 0, type = ANNOUNCEMENT }: LikedItem) {
+    if (type === MESSAGE) {
+      const message = tables.messages.get(parentId)
+      if (!message || message.isRemoved) throw refuse('This message no longer exists.', Code.NotFound)
+      const { groupId, id: chatId } = requireChat(tables, caller, message.chatId)
+      return { uid: message.uid, name: 'message', groupId, chatId }
+    }
+    const comment = type === COMMENT ? tables.comments.get(parentId) : undefined
+    if (type === COMMENT && !comment) throw refuse('This comment no longer exists.', Code.NotFound)
+    const post = tables.announcements.get(comment?.announcementId ?? parentId)
+    if (!post) throw refuse('This post no longer exists.', Code.NotFound)
+    const { groupId, id: announcementId } = post
+    requireRole(tables, caller, groupId)
+    return comment
+      ? { uid: comment.uid, name: 'comment', groupId, announcementId }
+      : { uid: post.uid, name: postName(post.type), groupId }
+  }
+
+  return {
+    createLike({ parentId, type = ANNOUNCEMENT, timezone, idempotencyKey }, caller) {
+      const { uid, name, ...place } = requireItem(caller, { parentId, type })
+      const known = tables.likes
+        .all()
+        .find((like) => like.uid === caller.uid && isOn({ parentId, type })(like))
+      if (known) return known
+      const id = tables.likes.nextId()
+      const createdAt = timestampFromMs(now())
+      const like = create(LikeSchema, {
+        id,
+        uid: caller.uid,
+        parentId,
+        type,
+        timezone,
+        idempotencyKey,
+        createdAt,
+        updatedAt: createdAt,
+      })
+      tables.likes.put(id, like)
+      notify(backend, uid ? [uid] : [], {
+        type: Notification_Type.LIKE,
+        groupId: place.groupId,
+        senderId: caller.uid,
+        parentId,
+        title: personName(tables, caller.uid),
+        body: `Liked your ${name}`,
+        data: { case: 'like', value: { ...place, parentId, type, likeId: id } },
+      })
+      return like
+    },
+
+    deleteLike(item, caller) {
+      removeLikes(tables, item, caller.uid)
+      return {}
+    },
+
+    /** The newest first. */
+    listLikes(item, caller) {
+      requireItem(caller, item)
+      return { likes: tables.likes.all().filter(isOn(item)).reverse() }
+    },
+  }
+})
