@@ -1,5 +1,6 @@
 import type { AnnouncementsState } from '../features/announcements/announcementsSlice'
 import type { AuthState } from '../features/auth/authSlice'
+import type { ChatsState } from '../features/chats/chatsSlice'
 import type { CommentsState } from '../features/comments/commentsSlice'
 import type { FilesState } from '../features/files/filesSlice'
 import type { OperationsState } from '../features/files/queueSlice'
@@ -8,6 +9,8 @@ import type { NavigationState } from '../features/home/home'
 import type { LikesState } from '../features/likes/likesSlice'
 import type { LinksState } from '../features/links/linksSlice'
 import type { MembershipsState } from '../features/memberships/membershipsSlice'
+import type { MessagesState } from '../features/messages/messagesSlice'
+import type { NotificationsState } from '../features/notifications/notificationsSlice'
 import type { SquadsState } from '../features/squads/squadsSlice'
 import type { TasksState } from '../features/tasks/tasksSlice'
 import type { FailedActions, PendingActions } from '../store/pending'
@@ -16,13 +19,16 @@ import type { FailedActions, PendingActions } from '../store/pending'
 export interface AppState {
   readonly announcements: AnnouncementsState
   readonly auth: AuthState
+  readonly chats: ChatsState
   readonly comments: CommentsState
   readonly files: FilesState
   readonly groups: GroupsState
   readonly likes: LikesState
   readonly links: LinksState
   readonly memberships: MembershipsState
+  readonly messages: MessagesState
   readonly navigation: NavigationState
+  readonly notifications: NotificationsState
   readonly operations: OperationsState
   readonly squads: SquadsState
   readonly tasks: TasksState

@@ -2,11 +2,19 @@ import type { ReducersMapObject } from '@reduxjs/toolkit'
 import { createAnnouncementsApi } from '../features/announcements/announcementsApi'
 import { announcementsReducer } from '../features/announcements/announcementsSlice'
 import { createCalendarApi } from '../features/calendar/calendarApi'
+import { createChatsApi } from '../features/chats/chatsApi'
+import { chatsListeners } from '../features/chats/chatsListeners'
+import { chatsReducer } from '../features/chats/chatsSlice'
 import { createCommentsApi } from '../features/comments/commentsApi'
 import { commentsReducer } from '../features/comments/commentsSlice'
 import { operationsReducer } from '../features/files/queueSlice'
 import { createLikesApi } from '../features/likes/likesApi'
 import { likesReducer } from '../features/likes/likesSlice'
+import { createMessagesApi } from '../features/messages/messagesApi'
+import { messagesReducer } from '../features/messages/messagesSlice'
+import { createNotificationsApi } from '../features/notifications/notificationsApi'
+import { notificationsListeners } from '../features/notifications/notificationsListeners'
+import { notificationsReducer } from '../features/notifications/notificationsSlice'
 import { createSquadsApi } from '../features/squads/squadsApi'
 import { squadsReducer } from '../features/squads/squadsSlice'
 import { createTasksApi } from '../features/tasks/tasksApi'
@@ -21,8 +29,11 @@ import type { AppState } from './state'
  */
 export const teamReducers = {
   announcements: announcementsReducer,
+  chats: chatsReducer,
   comments: commentsReducer,
   likes: likesReducer,
+  messages: messagesReducer,
+  notifications: notificationsReducer,
   operations: operationsReducer,
   squads: squadsReducer,
   tasks: tasksReducer,
@@ -31,10 +42,13 @@ export const teamReducers = {
 export const createTeamServices = (gateway: Gateway) => ({
   announcements: createAnnouncementsApi(gateway),
   calendar: createCalendarApi(gateway),
+  chats: createChatsApi(gateway),
   comments: createCommentsApi(gateway),
   likes: createLikesApi(gateway),
+  messages: createMessagesApi(gateway),
+  notifications: createNotificationsApi(gateway),
   squads: createSquadsApi(gateway),
   tasks: createTasksApi(gateway),
 })
 
-export const teamListeners: readonly Listeners[] = []
+export const teamListeners: readonly Listeners[] = [chatsListeners, notificationsListeners]

@@ -1,0 +1,89 @@
+import type { MembershipRole } from '../memberships/membership'
+import { displayName, groupRole, type User } from '../users/user'
+
+/** The whole team's chat, that of people with certain roles, or one among people who were chosen. */
+export type ChatType = 'group' | 'role' | 'user'
+
+/** A conversation within a team. */
+export interface Chat {
+  readonly id: number
+  readonly type: ChatType
+  readonly groupId: number
+  /** Who made it; nothing for chats that a team has by itself. */
+  readonly userId?: number
+  readonly lastModifiedByUid?: number
+  /** Who takes part in a `user` chat. */
+  readonly users: readonly number[]
+  /** Whoever has one of these takes part in a `role` chat. */
+  readonly roles: readonly MembershipRole[]
+  readonly name?: string
+  readonly description?: string
+  /** The address of its picture. */
+  readonly image?: string
+  readonly createdAt: number
+  readonly updatedAt: number
+  readonly unreadNotificationsCount: number
+}
+
+/** What can be edited of a chat. */
+export type ChatInfo = Pick<Chat, 'name' | 'description' | 'image'>
+
+/** What a new chat is made of. */
+export interface NewChat extends ChatInfo {
+  readonly groupId: number
+  readonly users: readonly number[]
+}
+
+/** Nobody can be removed from so small a chat, nor leave it. */
+export const hasMinimumMembers = ({ type, users }: Chat): boolean => type === 'user' && users.length < 4
+
+const isFor =
+  (...wanted: readonly MembershipRole[]) =>
+  ({ roles }: Chat): boolean =>
+    wanted.every((role) => roles.includes(role))
+
+// One chat can be several of these.
+export const isCoachesChat = isFor('coach', 'bot')
+export const isLeadershipChat = isFor('coach', 'captain', 'bot')
+export const isSupportersChat = isFor('supporter', 'bot')
+export const isCoachesAndSupportersChat = isFor('coach', 'supporter', 'bot')
+
+/** The chat's `users` as far as they are loaded. */
+export const getChatUsers = ({ users }: Chat, loaded: Readonly<Record<number, User>>): readonly User[] =>
+  users.flatMap((id) => loaded[id] ?? [])
+
+/** Those of the team who take part. */
+export function membersOf(
+  { type, groupId, users, roles }: Chat,
+  teammates: readonly User[],
+): readonly User[] {
+  if (type === 'group') return teammates
+  if (type === 'user') return teammates.filter(({ id }) => users.includes(id))
+  return teammates.filter((user) => {
+    const role = groupRole(user, groupId)
+    return role && roles.includes(role)
+  })
+}
+
+/** The name of a chat, or else those in it; `users` are the ones that `getChatUsers` gives. */
+export function formatChatTitle({ type, name }: Chat, users: readonly User[], currentUserId: number): string {
+  if (type === 'group') return 'Team Chat'
+  if (name) return name
+  if (users.length === 1) return 'Personal Chat'
+  const names = users.filter(({ id }) => id !== currentUserId).map(displayName)
+  if (names.length < 4) return names.join(', ')
+  return `${names.slice(0, 2).join(', ')} and ${names.length - 2} others`
+}
+
+/** The text without the blanks around it; nothing when there is none left. */
+const tidy = (text: string | undefined) => text?.trim() || undefined
+
+/** What `info` changes in a chat; a field that is there without a value is emptied. */
+export function changesOf(chat: ChatInfo, info: ChatInfo): ChatInfo {
+  const [name, description] = [tidy(info.name), tidy(info.description)]
+  return {
+    ...(name !== tidy(chat.name) && { name }),
+    ...(description !== tidy(chat.description) && { description }),
+    ...(info.image && info.image !== chat.image && { image: info.image }),
+  }
+}

@@ -1,0 +1,71 @@
+import { Chat_Type, type Chat as ChatMessage, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom, wireEnum } from '../../gateway/wire'
+import { wireRole } from '../memberships/membershipsApi'
+import { messageFrom } from '../messages/messagesApi'
+import { type Chat, type ChatInfo, type ChatType, changesOf, type NewChat } from './chat'
+
+const wireType = wireEnum<ChatType>({ group: Chat_Type.GROUP, role: Chat_Type.ROLE, user: Chat_Type.USER })
+
+export function createChatsApi(gateway: Gateway) {
+  const chats = gateway.client(Chats)
+  return {
+    /** One page of a team's chats, and what was last said in them. */
+    async listChats(groupId: number, pageToken: string | undefined) {
+      const page = await chats.listChats({ groupId, ...(pageToken && { pageToken }) })
+      return {
+        chats: gateway.records(page.chats, chatFrom),
+        lastMessages: gateway.records(page.messages, messageFrom),
+        nextPageToken: page.nextPageToken,
+      }
+    },
+
+    createChat: async ({ groupId, users, name, description, image }: NewChat) =>
+      chatFrom(
+        await chats.createChat({
+          type: wireType.to('user'),
+          groupId,
+          users: [...users],
+          name,
+          description,
+          image,
+        }),
+      ),
+
+    /** Sends only what differs from the stored chat. */
+    async updateChat(stored: Chat, info: ChatInfo) {
+      const changes = changesOf(stored, info)
+      const { chat } = await chats.updateChat({
+        id: stored.id,
+        ...changes,
+        updateMask: { paths: Object.keys(changes) },
+      })
+      return chatFrom(chat)
+    },
+
+    addUsersToChat: async (chatId: number, uids: readonly number[]) =>
+      chatFrom((await chats.addUserToChat({ chatId, uids: [...uids] })).chat),
+
+    removeUserFromChat: async (chatId: number, uid: number) =>
+      chatFrom((await chats.removeUserFromChat({ chatId, uids: [uid] })).chat),
+  }
+}
+
+function chatFrom(message: ChatMessage | undefined): Chat {
+  if (!message) throw new Error('The chat didn’t come back')
+  return {
+    id: message.id ?? 0,
+    type: wireType.need(message.type ?? Chat_Type.GROUP, 'kind of chat'),
+    groupId: message.groupId ?? 0,
+    userId: message.userId,
+    lastModifiedByUid: message.lastModifiedByUid,
+    users: message.users,
+    roles: message.roles.map((role) => wireRole.need(role, 'role')),
+    name: message.name,
+    description: message.description,
+    image: message.image,
+    createdAt: timeFrom(message.createdAt) ?? 0,
+    updatedAt: timeFrom(message.updatedAt) ?? 0,
+    unreadNotificationsCount: message.unreadNotificationsCount ?? 0,
+  }
+}

@@ -1,0 +1,121 @@
+import { createAction } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import type { Navigation } from '../../navigation'
+import { operation } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
+import { SwitchGroup } from '../groups/groupsOperations'
+import { SetTab } from '../home/home'
+import type { Message } from '../messages/message'
+import { ListUsers, signedIn } from '../users/usersOperations'
+import type { Chat, ChatInfo, NewChat } from './chat'
+
+/** Loads all chats of the selected team, and what was last said in them. */
+export const GetChats = operation(
+  'GetChats',
+  async (_, { state, services, dispatch }) => {
+    const groupId = state.groups.selectedGroup
+    if (groupId === undefined) throw new Error('No team is selected')
+    const chats: Chat[] = []
+    const lastMessages: Message[] = []
+    let pageToken: string | undefined
+    do {
+      const page = await services.chats.listChats(groupId, pageToken)
+      chats.push(...page.chats)
+      lastMessages.push(...page.lastMessages)
+      pageToken = page.nextPageToken
+    } while (pageToken)
+    const userIds = lastMessages.flatMap(({ uid, mentions }) => [uid, ...mentions])
+    void dispatch(ListUsers({ userIds: [...new Set(userIds)] }))
+    return { groupId, chats, lastMessages }
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+export const CreateChat = operation('CreateChat', (chat: NewChat, { services }) =>
+  services.chats.createChat(chat),
+)
+
+/** Saves what was edited of a chat. */
+export const UpdateChat = operation(
+  'UpdateChat',
+  ({ chatId, info }: { chatId: number; info: ChatInfo }, { state, services }) => {
+    const chat = state.chats.chats[chatId]
+    if (!chat) throw new Error('This chat no longer exists')
+    return services.chats.updateChat(chat, info)
+  },
+)
+
+export const AddUserToChat = operation(
+  'AddUserToChat',
+  ({ chatId, newUsers }: { chatId: number; newUsers: readonly number[] }, { services }) =>
+    services.chats.addUsersToChat(chatId, newUsers),
+)
+
+/** Takes somebody out of a chat, or lets the user themselves leave it. */
+export const RemoveUserFromChat = operation(
+  'RemoveUserFromChat',
+  async ({ chatId, userId }: { chatId: number; userId: number }, { state, services }) => {
+    const chat = await services.chats.removeUserFromChat(chatId, userId)
+    return { chat, hasLeft: userId === signedIn(state).id }
+  },
+)
+
+/** Forgets which chats a team has, so that they load afresh. */
+export const ClearGroupChats = createAction<{ groupId: number }>('ClearGroupChats')
+
+// The chats' tab
+
+/** The chat that lies over the list. */
+export interface OpenChat {
+  readonly chatId: number
+  /** Opens where this message stands. */
+  readonly messageId?: number
+  /** What is to be shared stands in its field already. */
+  readonly pushedBySharing?: boolean
+}
+
+/** Puts a chat over the list, or, without one, returns to the list. */
+export const SetCurrentChat = createAction<OpenChat | undefined>('SetCurrentChat')
+
+/** Lets the user choose the chat that gets what they share. */
+export const SetSharing = createAction<boolean>('SetSharing')
+
+interface OpenChatArgs extends OpenChat {
+  /** The team that it belongs to, for a chat that may not be loaded. */
+  readonly groupId?: number
+}
+
+/**
+ * Opens a chat in its tab, from anywhere: `await dispatch(openChat(navigate, { chatId }))`. Answers whether it is
+ * open; it isn't when the user no longer takes part in it.
+ */
+export const openChat =
+  (navigate: Pick<Navigation, 'popUntil'>, { groupId, ...chat }: OpenChatArgs) =>
+  async (dispatch: AppDispatch, getState: () => AppState): Promise<boolean> => {
+    const isListed = () => {
+      const { chats, groups } = getState()
+      return chats.chatsByGroup[groups.selectedGroup ?? 0]?.includes(chat.chatId) ?? false
+    }
+    const team = groupId ?? getState().chats.chats[chat.chatId]?.groupId
+    if (team !== undefined && team !== getState().groups.selectedGroup) {
+      const result = await dispatch(SwitchGroup({ groupId: team }))
+      if (!SwitchGroup.fulfilled.match(result)) return false
+    }
+    if (!isListed()) await dispatch(GetChats())
+    if (!isListed()) return false
+    dispatch(SetTab('chats'))
+    dispatch(SetCurrentChat(chat))
+    navigate.popUntil()
+    return true
+  }
+
+/** What a tap on the tab does that is in front already: it returns to the list, and there it loads the list afresh. */
+export const reselectChats = () => (dispatch: AppDispatch, getState: () => AppState) => {
+  const { chats, groups } = getState()
+  if (chats.currentChat || chats.isSharing) {
+    dispatch(SetCurrentChat())
+  } else if (groups.selectedGroup !== undefined) {
+    dispatch(ClearGroupChats({ groupId: groups.selectedGroup }))
+    void dispatch(GetChats())
+  }
+}

@@ -1,0 +1,36 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
+import { type Chat, formatChatTitle, getChatUsers, membersOf } from './chat'
+
+export const selectChat = ({ chats }: AppState, chatId: number): Chat | undefined => chats.chats[chatId]
+
+/** The id of the chat that lies over the list in the chats' tab. */
+export const selectCurrentChat = ({ chats }: AppState): number | undefined => chats.currentChat?.chatId
+
+const selectChatIds = ({ chats, groups }: AppState) => chats.chatsByGroup[groups.selectedGroup ?? 0]
+
+/** The selected team's chats that the user takes part in: the team's own, then the liveliest; nothing until loaded. */
+export const selectGroupChats: (state: AppState) => readonly Chat[] | undefined = createSelector(
+  selectChatIds,
+  ({ chats }: AppState) => chats.chats,
+  ({ messages }: AppState) => messages.lastMessages,
+  (ids, chats, lastMessages) => {
+    const timeOf = ({ id, updatedAt }: Chat) => lastMessages[id]?.createdAt ?? updatedAt
+    const isTeamChat = ({ type }: Chat) => Number(type === 'group')
+    return ids
+      ?.flatMap((id) => chats[id] ?? [])
+      .sort((one, other) => isTeamChat(other) - isTeamChat(one) || timeOf(other) - timeOf(one))
+  },
+)
+
+/** Whether unread messages of the selected team can be found in a chat of it. */
+export const isPartOfGroupChat = (state: AppState): boolean => (selectChatIds(state)?.length ?? 0) > 0
+
+export const selectChatTitle = ({ auth }: AppState, chat: Chat): string =>
+  formatChatTitle(chat, getChatUsers(chat, auth.users), auth.user?.id ?? 0)
+
+/** Those of the selected team who take part in a chat, without its bots: whom one can mention there. */
+export const selectChatUsers = createSelector(selectChat, selectGroupUsersWithoutBots, (chat, teammates) =>
+  chat ? membersOf(chat, teammates) : [],
+)

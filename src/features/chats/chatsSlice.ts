@@ -1,0 +1,78 @@
+import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
+import {
+  GetNotificationSuccessful,
+  ReadNotifications,
+  UpdateNotification,
+} from '../notifications/notificationsOperations'
+import type { Chat } from './chat'
+import {
+  AddUserToChat,
+  ClearGroupChats,
+  CreateChat,
+  GetChats,
+  type OpenChat,
+  RemoveUserFromChat,
+  SetCurrentChat,
+  SetSharing,
+  UpdateChat,
+} from './chatsOperations'
+
+export interface ChatsState {
+  /** Every chat loaded, of any team, also one that the user has left. */
+  readonly chats: Readonly<Record<number, Chat>>
+  /** The chats of each team that the user takes part in; nothing until they are loaded. */
+  readonly chatsByGroup: Readonly<Record<number, readonly number[]>>
+  /** The one that lies over the list. */
+  readonly currentChat?: OpenChat
+  /** Whether the user is choosing the chat for what they share. */
+  readonly isSharing: boolean
+}
+
+const empty: ChatsState = { chats: {}, chatsByGroup: {}, isSharing: false }
+
+/** Records are replaced as a whole, so their lists can stay as they came. */
+const record = (chat: Chat) => chat as Draft<Chat>
+
+export const chatsReducer = createReducer(empty, (builder) =>
+  builder
+    .addCase(GetChats.fulfilled, (state, { payload: { groupId, chats } }) => {
+      for (const chat of chats) state.chats[chat.id] = record(chat)
+      state.chatsByGroup[groupId] = [...new Set(chats.map(({ id }) => id))]
+    })
+    .addCase(CreateChat.fulfilled, (state, { payload: chat }) => {
+      state.chats[chat.id] = record(chat)
+      const ids = state.chatsByGroup[chat.groupId]
+      if (!ids?.includes(chat.id)) ids?.push(chat.id)
+    })
+    .addCase(RemoveUserFromChat.fulfilled, (state, { payload: { chat, hasLeft } }) => {
+      state.chats[chat.id] = record(chat)
+      const ids = state.chatsByGroup[chat.groupId]
+      if (hasLeft && ids) state.chatsByGroup[chat.groupId] = ids.filter((id) => id !== chat.id)
+    })
+    .addCase(ClearGroupChats, (state, { payload: { groupId } }) => {
+      delete state.chatsByGroup[groupId]
+    })
+    .addCase(SetCurrentChat, (state, { payload }) => {
+      state.currentChat = payload
+      // Whoever comes back from the chat has shared already.
+      if (!payload) state.isSharing = false
+    })
+    .addCase(SetSharing, (state, { payload }) => {
+      state.isSharing = payload
+      delete state.currentChat
+    })
+    .addCase(ReadNotifications.fulfilled, (state, { meta }) => {
+      const chat = state.chats[meta.arg.chatId ?? 0]
+      if (chat) chat.unreadNotificationsCount = 0
+    })
+    .addMatcher(isAnyOf(UpdateChat.fulfilled, AddUserToChat.fulfilled), (state, { payload: chat }) => {
+      state.chats[chat.id] = record(chat)
+    })
+    .addMatcher(
+      isAnyOf(GetNotificationSuccessful, UpdateNotification.fulfilled),
+      (state, { payload: { data, read } }) => {
+        const chat = data.runtimeType === 'message' && state.chats[data.chatId]
+        if (chat) chat.unreadNotificationsCount = Math.max(0, chat.unreadNotificationsCount + (read ? -1 : 1))
+      },
+    ),
+)
