@@ -8,6 +8,7 @@ import { legal } from './services/legal'
 import { likes } from './services/likes'
 import { links } from './services/links'
 import { memberships } from './services/memberships'
+import { messages } from './services/messages'
 import { notifications } from './services/notifications'
 import { notificationTokens } from './services/notificationTokens'
 import { squads } from './services/squads'
@@ -25,6 +26,7 @@ export const services: readonly GatewayService[] = [
   likes,
   links,
   memberships,
+  messages,
   notifications,
   notificationTokens,
   squads,

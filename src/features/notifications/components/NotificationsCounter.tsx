@@ -1,0 +1,29 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import type { CSSProperties } from 'react'
+import { BellIcon } from '../../../design/icons'
+import { useNavigation } from '../../../navigation'
+import { useAppSelector } from '../../../store/hooks'
+import { NotificationsRoute } from '../notificationsRoutes'
+import { selectUnreadNotifications } from '../notificationsSelectors'
+import styles from './NotificationsCounter.module.css'
+
+/** The bell in the first tab's header, with what is unread in the selected team besides messages and posts. */
+export function NotificationsCounter() {
+  const navigate = useNavigation()
+  const count = useAppSelector(selectUnreadNotifications)
+  const digits = { '--digits': String(count).length } as CSSProperties
+  return (
+    <ButtonBase
+      className={styles.button}
+      aria-label={count > 0 ? `Notifications, ${count} unread` : 'Notifications'}
+      onClick={() => void navigate.push(NotificationsRoute)}
+    >
+      <BellIcon className={styles.bell} />
+      {count > 0 && (
+        <span className={styles.count} style={digits}>
+          {count}
+        </span>
+      )}
+    </ButtonBase>
+  )
+}

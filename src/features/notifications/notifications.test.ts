@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest'
+import { notify } from '../../../backend/notify'
+import { Like_Type } from '../../../protocol/gen/halvex/app/v3/likes_pb'
+import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
+import { createTestApp, settled } from '../../testing/app'
+import {
+  GetUnreadNotificationCount,
+  ListNotifications,
+  ListNotificationsMore,
+  ReadNotifications,
+  UpdateNotification,
+} from './notificationsOperations'
+import {
+  hasMore,
+  hasUnreadNotifications,
+  selectGroupedNotifications,
+  selectNotifications,
+  selectUnreadCount,
+  selectUnreadNotifications,
+} from './notificationsSelectors'
+
+async function start() {
+  const app = await createTestApp()
+  const { backend, store } = app
+  const { uid: senderId } = backend.add('Bo')
+  const told = (about: Parameters<typeof notify>[2], uid = store.getState().auth.user?.id ?? 0) =>
+    notify(backend, [uid], { groupId: 1, senderId, ...about })
+  return {
+    ...app,
+    told,
+    message: (chatId: number) =>
+      told({ type: Notification_Type.MESSAGE, data: { case: 'message', value: { messageId: 1, chatId } } }),
+    comment: (title: string) =>
+      told({ type: Notification_Type.COMMENT, title, data: { case: 'comment', value: { commentId: 1 } } }),
+    like: (parentId: number) =>
+      told({
+        type: Notification_Type.LIKE,
+        title: `Like of ${parentId}`,
+        data: { case: 'like', value: { parentId, type: Like_Type.ANNOUNCEMENT } },
+      }),
+  }
+}
+
+test('the list goes on page by page, unread first, and the counters follow what is read', async () => {
+  const { store, comment, like, message } = await start()
+  for (let number = 1; number <= 21; number++) comment(`Comment ${number}`)
+  like(7)
+  message(3)
+  const titles = () => selectNotifications(store.getState()).map(({ title }) => title)
+  const bell = () => selectUnreadNotifications(store.getState())
+
+  await store.dispatch(GetUnreadNotificationCount()).unwrap()
+  expect(selectUnreadCount(store.getState())).toEqual({ groupId: 1, total: 23, messages: 1, posts: 0 })
+  await store.dispatch(ListNotifications({ refresh: true })).unwrap()
+  expect([titles().length, titles()[0], hasMore(store.getState())]).toEqual([20, 'Like of 7', true])
+  await store.dispatch(ListNotificationsMore({ refresh: false })).unwrap()
+  expect([titles().length, titles().at(-1), hasMore(store.getState())]).toEqual([22, 'Comment 1', false])
+
+  const [first] = selectNotifications(store.getState())
+  for (const _ of ['once', 'again']) await store.dispatch(UpdateNotification({ id: first?.id ?? 0 })).unwrap()
+  expect([bell(), titles().at(-1)]).toEqual([21, 'Like of 7'])
+  expect(selectGroupedNotifications(store.getState()).map(({ name }) => name)).toEqual(['Today'])
+
+  await store.dispatch(ReadNotifications({ groupId: 1, excludedTypes: ['message', 'post'] })).unwrap()
+  expect(selectUnreadCount(store.getState())).toMatchObject({ total: 1, messages: 1 })
+  expect(selectNotifications(store.getState()).every(({ read }) => read)).toBe(true)
+})
+
+test('reading one chat, or the likes of one post, leaves everything else unread', async () => {
+  const { store, comment, like, message } = await start()
+  comment('Nice')
+  like(7)
+  like(8)
+  message(3)
+  message(4)
+  await store.dispatch(ListNotifications({ refresh: true })).unwrap()
+  await store.dispatch(ReadNotifications({ groupId: 1, type: 'message', chatId: 3 })).unwrap()
+  expect(selectUnreadCount(store.getState())).toMatchObject({ total: 4, messages: 1 })
+  await store
+    .dispatch(ReadNotifications({ groupId: 1, type: 'like', parentId: 7, likeType: 'announcement' }))
+    .unwrap()
+  const unread = selectNotifications(store.getState()).filter(({ read }) => !read)
+  expect(unread.map(({ title }) => title)).toEqual(['Like of 8', 'Nice'])
+  expect(hasUnreadNotifications(store.getState())).toBe(false)
+})
+
+test('nobody reads what is for somebody else', async () => {
+  const { store, backend, told } = await start()
+  const { uid } = backend.add('Cy')
+  told({ type: Notification_Type.NOTE, data: { case: 'note', value: { noteId: 1 } } }, uid)
+  const id = backend.tables.notifications.all().find((notification) => notification.uid === uid)?.id ?? 0
+  await expect(store.dispatch(UpdateNotification({ id })).unwrap()).rejects.toMatchObject({
+    code: 'notFound',
+  })
+  await settled(store)
+  expect(backend.tables.notifications.get(id)?.read).toBe(false)
+})

@@ -1,0 +1,57 @@
+import { createAction } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { type OperationContext, operation } from '../../store/operation'
+import { ListUsers, signedIn } from '../users/usersOperations'
+import type { Notification, ReadFilter } from './notification'
+
+interface ListNotificationsArgs {
+  /** Begins again with the first page. */
+  readonly refresh: boolean
+}
+
+async function listPage({ refresh }: ListNotificationsArgs, { state, services, dispatch }: OperationContext) {
+  const page = await services.notifications.listNotifications({
+    uid: signedIn(state).id,
+    groupId: state.groups.selectedGroup,
+    pageToken: refresh ? undefined : state.notifications.nextPageToken,
+  })
+  const senders = page.notifications.flatMap(({ senderId }) => senderId ?? [])
+  void dispatch(ListUsers({ userIds: [...new Set(senders)] }))
+  return page
+}
+
+/** Loads the first page of what the user was told of in the selected team. */
+export const ListNotifications = operation('ListNotifications', listPage, { scope: 'team', failure: 'page' })
+
+/** Loads the next page, or the first one again while the list stays in sight. */
+export const ListNotificationsMore = operation('ListNotificationsMore', listPage, {
+  scope: 'team',
+  failure: 'page',
+})
+
+/** A new notification has reached this device. It counts as unread; see that it isn't here already. */
+export const GetNotificationSuccessful = createAction<Notification>('GetNotificationSuccessful')
+
+export const GetUnreadNotificationCount = operation(
+  'GetUnreadNotificationCount',
+  (_, { services }) => services.notifications.getUnreadCount(),
+  { failure: 'page' },
+)
+
+/** Marks all notifications as read that the filter means, also those that aren't loaded. */
+export const ReadNotifications = operation(
+  'ReadNotifications',
+  (filter: ReadFilter, { services }) => services.notifications.readNotifications(filter),
+  { failure: 'page' },
+)
+
+/** Marks one notification as read. */
+export const UpdateNotification = operation(
+  'UpdateNotification',
+  ({ id }: { id: number }, { services }) => services.notifications.updateNotification(id),
+  { failure: 'page' },
+)
+
+/** Whether a notification has reached this device already. */
+export const isKnown = ({ notifications }: AppState, { id }: Pick<Notification, 'id'>): boolean =>
+  notifications.notifications[id] !== undefined

@@ -1,0 +1,65 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { getDateName } from '../../lib/dateTexts'
+import type { Notification, UnreadNotificationCount } from './notification'
+
+/** What is unread in the selected team; nothing until it is known. */
+export const selectUnreadCount = ({ notifications, groups }: AppState): UnreadNotificationCount | undefined =>
+  notifications.groupsUnreadCount[groups.selectedGroup ?? 0]
+
+/** Unread messages of the selected team, for the chats' tab. */
+export const selectUnreadMessages = (state: AppState): number => selectUnreadCount(state)?.messages ?? 0
+
+/** What the bell counts: messages and posts are told of where they stand. */
+export function selectUnreadNotifications(state: AppState): number {
+  const { total = 0, messages = 0, posts = 0 } = selectUnreadCount(state) ?? {}
+  return Math.max(0, total - messages - posts)
+}
+
+/** Everything unread in one team, for its line in the menu of teams. */
+export const selectGroupUnread = ({ notifications }: AppState, groupId: number): number =>
+  notifications.groupsUnreadCount[groupId]?.total ?? 0
+
+/** Everything unread in the user's other teams. */
+export const selectOtherGroupsUnread = (state: AppState): number =>
+  state.groups.activeUserGroups
+    .filter((groupId) => groupId !== state.groups.selectedGroup)
+    .reduce((sum, groupId) => sum + selectGroupUnread(state, groupId), 0)
+
+/** Whether a dot calls the user to another team of theirs. */
+export const hasUnreadNotifications = (state: AppState): boolean => selectOtherGroupsUnread(state) > 0
+
+/** Whether the list goes on. */
+export const hasMore = ({ notifications }: AppState): boolean => notifications.nextPageToken !== ''
+
+const compare = (one: Notification, other: Notification) =>
+  Number(one.read) - Number(other.read) || other.createdAt - one.createdAt || other.id - one.id
+
+/** What the notifications page lists of the selected team: the unread ones first, then the newest. */
+export const selectNotifications: (state: AppState) => readonly Notification[] = createSelector(
+  ({ notifications }: AppState) => notifications.notifications,
+  ({ groups }: AppState) => groups.selectedGroup,
+  (notifications, selectedGroup) =>
+    Object.values(notifications)
+      .filter(({ type }) => type !== 'message' && type !== 'post')
+      .filter(({ groupId }) => groupId === undefined || groupId === selectedGroup)
+      .sort(compare),
+)
+
+export interface NotificationsSection {
+  readonly name: string
+  readonly notifications: readonly Notification[]
+}
+
+/** The same under headings by age, in the order in which each heading is first needed. */
+export const selectGroupedNotifications: (state: AppState) => readonly NotificationsSection[] =
+  createSelector(selectNotifications, (notifications) => {
+    const sections = new Map<string, Notification[]>()
+    for (const notification of notifications) {
+      const name = getDateName(notification.createdAt)
+      const section = sections.get(name)
+      if (section) section.push(notification)
+      else sections.set(name, [notification])
+    }
+    return [...sections].map(([name, notifications]) => ({ name, notifications }))
+  })

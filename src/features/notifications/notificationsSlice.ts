@@ -1,0 +1,69 @@
+import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
+import { isMeant, type Notification, type UnreadNotificationCount } from './notification'
+import {
+  GetNotificationSuccessful,
+  GetUnreadNotificationCount,
+  ListNotifications,
+  ListNotificationsMore,
+  ReadNotifications,
+  UpdateNotification,
+} from './notificationsOperations'
+
+export interface NotificationsState {
+  readonly notifications: Readonly<Record<number, Notification>>
+  /** What is unread in each of the user's teams. */
+  readonly groupsUnreadCount: Readonly<Record<number, UnreadNotificationCount>>
+  /** Nothing before the first page, empty after the last one. */
+  readonly nextPageToken?: string
+}
+
+const empty: NotificationsState = { notifications: {}, groupsUnreadCount: {} }
+
+/** Records are replaced as a whole, so their lists can stay as they came. */
+const record = (notification: Notification) => notification as Draft<Notification>
+
+/** Counts one notification more, or one less, as unread. */
+function count(counter: Draft<UnreadNotificationCount>, { type }: Notification, change: 1 | -1) {
+  const changed = (value: number) => Math.max(0, value + change)
+  counter.total = changed(counter.total)
+  if (type === 'message') counter.messages = changed(counter.messages)
+  if (type === 'post') counter.posts = changed(counter.posts)
+}
+
+export const notificationsReducer = createReducer(empty, (builder) =>
+  builder
+    .addCase(GetNotificationSuccessful, (state, { payload: notification }) => {
+      const { id, groupId } = notification
+      state.notifications[id] = record(notification)
+      if (groupId === undefined) return
+      state.groupsUnreadCount[groupId] ??= { total: 0, messages: 0, posts: 0, groupId }
+      count(state.groupsUnreadCount[groupId], notification, 1)
+    })
+    .addCase(UpdateNotification.fulfilled, (state, { payload: notification }) => {
+      const { id, groupId } = notification
+      const wasRead = state.notifications[id]?.read
+      state.notifications[id] = record(notification)
+      const counter = state.groupsUnreadCount[groupId ?? 0]
+      if (counter && !wasRead) count(counter, notification, -1)
+    })
+    .addCase(ReadNotifications.fulfilled, (state, { payload, meta: { arg } }) => {
+      for (const notification of Object.values(state.notifications))
+        if (isMeant(notification, arg)) notification.read = true
+      state.groupsUnreadCount[arg.groupId] = payload
+    })
+    .addCase(GetUnreadNotificationCount.fulfilled, (state, { payload }) => {
+      state.groupsUnreadCount = Object.fromEntries(payload.map((counter) => [counter.groupId, counter]))
+    })
+    .addMatcher(isAnyOf(ListNotifications.pending, ListNotificationsMore.pending), (state, { meta }) => {
+      if (meta.arg.refresh) delete state.nextPageToken
+    })
+    .addMatcher(
+      isAnyOf(ListNotifications.fulfilled, ListNotificationsMore.fulfilled),
+      (state, { payload, meta }) => {
+        if (meta.arg.refresh) state.notifications = {}
+        for (const notification of payload.notifications)
+          state.notifications[notification.id] = record(notification)
+        state.nextPageToken = payload.nextPageToken
+      },
+    ),
+)
