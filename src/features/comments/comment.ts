@@ -1,4 +1,3 @@
-import { now } from '../../lib/now'
 import type { LikeType } from '../likes/like'
 
 /** A comment on a post, or a reply to one. Replies are one level deep. */
@@ -12,7 +11,7 @@ export interface Comment {
   readonly replyTo?: number
   /** With mention tokens. */
   readonly text?: string
-  /** The address of its picture or GIF. */
+  /** The address of its picture or GIF; of a picture that isn't sent yet, its file's id. */
   readonly image?: string
   /** What it earned its author in the team's campaign. */
   readonly points?: number
@@ -21,6 +20,8 @@ export interface Comment {
   readonly liked: boolean
   readonly createdAt: number
   readonly updatedAt: number
+  /** Stays the same from the first try to send it until it is stored. */
+  readonly idempotencyKey?: string
 }
 
 export const commentLikeType: LikeType = 'comment'
@@ -29,10 +30,8 @@ export const unsent = -1
 
 export const isGif = (image: string): boolean => /giphy|tenor/.test(image)
 
-/** What is being written, or changed: a text, a picture or a GIF, each alone. */
+/** A new comment: a text, a picture or a GIF, each alone. */
 export interface CommentInfo {
-  /** The comment that is changed; nothing for a new one. */
-  readonly id?: number
   readonly announcementId: number
   readonly text?: string
   readonly mentions: readonly number[]
@@ -51,31 +50,33 @@ declare module '../files/queue' {
 }
 
 /** A comment as it shows until the gateway has stored it. */
-export function toComment(info: CommentInfo, uid: number, image = info.gif, createdAt = now()): Comment {
-  const { announcementId, replyTo, text, mentions } = info
-  return {
-    id: unsent,
-    uid,
-    announcementId,
-    replyTo,
-    text,
-    image,
-    mentions,
-    likeCount: 0,
-    liked: false,
-    createdAt,
-    updatedAt: createdAt,
-  }
-}
+export const toComment = (
+  { announcementId, replyTo, text, mentions, image, gif }: CommentInfo,
+  sending: Pick<Comment, 'uid' | 'createdAt' | 'idempotencyKey'>,
+): Comment => ({
+  ...sending,
+  id: unsent,
+  announcementId,
+  replyTo,
+  text,
+  image: image ?? gif,
+  mentions,
+  likeCount: 0,
+  liked: false,
+  updatedAt: sending.createdAt,
+})
 
 /** Under which comment an answer to this one belongs. */
 export const threadOf = ({ id, replyTo }: Comment): number => replyTo ?? id
 
-/** Oldest first, each followed by its replies. */
+/** Each comment followed by its replies, otherwise in the given order. */
 export function inThreads(comments: readonly Comment[]): Comment[] {
-  const byAge = comments.toSorted((one, other) => one.createdAt - other.createdAt)
-  const answersTo = (id: number | undefined) => byAge.filter(({ replyTo }) => replyTo === id)
-  return answersTo(undefined).flatMap((comment) =>
-    comment.id === unsent ? comment : [comment, ...answersTo(comment.id)],
-  )
+  const answers = new Map<number, Comment[]>()
+  for (const comment of comments) {
+    const { replyTo } = comment
+    if (replyTo !== undefined) answers.set(replyTo, [...(answers.get(replyTo) ?? []), comment])
+  }
+  return comments
+    .filter(({ replyTo }) => replyTo === undefined)
+    .flatMap((comment) => [comment, ...(answers.get(comment.id) ?? [])])
 }

@@ -9,7 +9,11 @@ export function createCommentsApi(gateway: Gateway) {
   const comments = gateway.client(Comments)
   return {
     /** `image` is the address of a picture or GIF. */
-    async createComment({ announcementId, text, mentions, replyTo }: CommentInfo, image: string | undefined) {
+    async createComment(
+      idempotencyKey: string,
+      { announcementId, text, mentions, replyTo }: CommentInfo,
+      image: string | undefined,
+    ) {
       const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions()
       return commentFrom(
         await comments.createComment({
@@ -19,7 +23,7 @@ export function createCommentsApi(gateway: Gateway) {
           mentions: [...mentions],
           replyTo,
           timezone,
-          idempotencyKey: crypto.randomUUID(),
+          idempotencyKey,
         }),
       )
     },
@@ -69,4 +73,5 @@ export const commentFrom = (message: CommentMessage): Comment => ({
   liked: message.liked ?? false,
   createdAt: timeFrom(message.createdAt) ?? 0,
   updatedAt: timeFrom(message.updatedAt) ?? 0,
+  idempotencyKey: message.idempotencyKey,
 })

@@ -1,17 +1,44 @@
+import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
 import { selectFile } from '../files/filesSelectors'
+import type { Operation } from '../files/queue'
+import { EnqueueOperation, newOperation } from '../files/queueOperations'
 import { ListUsers } from '../users/usersOperations'
 import type { Comment, CommentInfo } from './comment'
+
+interface CreateArgs {
+  readonly operationId: string
+  readonly info: CommentInfo
+}
 
 /** Stores a comment whose picture, if it has one, is uploaded; `sendComment` waits for that. */
 export const CreateComment = operation(
   'CreateComment',
-  ({ info }: { info: CommentInfo }, { state, services }) => {
+  ({ operationId, info }: CreateArgs, { state, services }) => {
     const picture = info.image === undefined ? undefined : selectFile(state, info.image)?.url
     if (info.image !== undefined && !picture) throw new Error('The picture was not uploaded')
-    return services.comments.createComment(info, picture ?? info.gif)
+    return services.comments.createComment(operationId, info, picture ?? info.gif)
   },
 )
+
+export type CommentOperation = Extract<Operation, { parent: 'comment' }>
+
+/** Sends a comment as soon as its picture is uploaded. The list shows it at once. */
+export const sendComment = (info: CommentInfo) => (dispatch: AppDispatch, getState: () => AppState) => {
+  const groupId = getState().groups.selectedGroup ?? 0
+  const files = info.image === undefined ? [] : [info.image]
+  const queued = newOperation({ parent: 'comment', type: 'create', groupId, info, files })
+  // The gateway takes a comment with the same UUID for the same comment.
+  return dispatch(resendComment({ ...queued, id: crypto.randomUUID() } as CommentOperation))
+}
+
+/** Tries once more to send a comment that failed. */
+export const resendComment = (operation: CommentOperation) =>
+  EnqueueOperation({
+    operation,
+    start: CreateComment({ operationId: operation.id, info: operation.info }),
+  })
 
 /** Changes the text of a comment. */
 export const UpdateComment = operation(

@@ -1,6 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
-import type { Comment } from './comment'
+import { selectOperations } from '../files/queueSelectors'
+import { type Comment, inThreads, toComment } from './comment'
+import type { CommentOperation } from './commentsOperations'
 
 /** The comments and replies of a post that are stored, in no order; nothing until some were loaded. */
 const selectStored: (state: AppState, announcementId: number) => readonly Comment[] | undefined =
@@ -20,3 +22,43 @@ export const selectRecentComment: (state: AppState, announcementId: number) => C
         undefined,
       ),
   )
+
+/** New comments that the gateway doesn't have yet, or couldn't get. */
+const selectCommentOperations: (state: AppState) => readonly CommentOperation[] = createSelector(
+  selectOperations,
+  (operations) => operations.filter((operation) => operation.parent === 'comment'),
+)
+
+/**
+ * The comments of a post as they are read: the oldest first, each followed by its replies, with those that are still
+ * to be sent. Nothing until they are loaded.
+ */
+export const selectComments: (state: AppState, announcementId: number) => readonly Comment[] | undefined =
+  createSelector(
+    selectStored,
+    selectCommentOperations,
+    ({ auth }: AppState) => auth.users,
+    ({ auth }: AppState) => auth.user?.id ?? 0,
+    (_: AppState, announcementId: number) => announcementId,
+    (stored, operations, users, uid, announcementId) => {
+      const waiting = operations
+        .filter(
+          ({ id, info }) =>
+            info.announcementId === announcementId &&
+            !stored?.some(({ idempotencyKey }) => idempotencyKey === id),
+        )
+        .map(({ id, info, createdAt }) => toComment(info, { uid, createdAt, idempotencyKey: id }))
+      if (!stored && waiting.length === 0) return undefined
+      const shown = (stored ?? [])
+        .filter((comment) => comment.replyTo !== undefined || users[comment.uid])
+        .sort((one, other) => one.createdAt - other.createdAt || one.id - other.id)
+      // New ones stand at the end, whatever this device takes for the time.
+      return inThreads([...shown, ...waiting])
+    },
+  )
+
+/** What is under way with sending a comment, or failed. */
+export const selectCommentOperation = (
+  state: AppState,
+  { idempotencyKey }: Comment,
+): CommentOperation | undefined => selectCommentOperations(state).find(({ id }) => id === idempotencyKey)
