@@ -1,0 +1,150 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import type { Chat } from '../../protocol/gen/halvex/app/v3/chats_pb'
+import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { type Message, MessageSchema, Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
+import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { notify } from '../notify'
+import { pageOf } from '../pages'
+import { refuse, requireRole } from '../rights'
+import { type Caller, service } from '../service'
+import type { Tables } from '../tables'
+import { masked } from '../updates'
+import { membersOfChat, requireChat } from './chats'
+import { personName, removeLikes, withLikes } from './likes'
+
+const timeOf = ({ createdAt }: Message) => (createdAt ? timestampMs(createdAt) : 0)
+
+/** Members of a chat read and write in it. What they wrote is theirs to change, and their captains' to delete. */
+export const messages = service(Messages, (backend) => {
+  const { tables } = backend
+
+  function find(caller: Caller, id: number | undefined) {
+    const message = tables.messages.get(id ?? 0)
+    if (!message) throw refuse('This message no longer exists.', Code.NotFound)
+    return { message, chat: requireChat(tables, caller, message.chatId) }
+  }
+
+  /** One that can still be changed or deleted. */
+  function findWritten(caller: Caller, id: number | undefined) {
+    const found = find(caller, id)
+    const { isRemoved, infoType } = found.message
+    if (isRemoved || infoType) throw refuse('This message can’t be changed.', Code.FailedPrecondition)
+    return found
+  }
+
+  const seen = (caller: Caller, list: readonly Message[]) =>
+    withLikes(tables, caller.uid, Like_Type.MESSAGE, list)
+  const seenOne = (caller: Caller, message: Message) => seen(caller, [message])[0] ?? message
+
+  function save(message: Message, caller: Caller) {
+    message.updatedAt = timestampFromMs(now())
+    tables.messages.put(message.id ?? 0, message)
+    return seenOne(caller, message)
+  }
+
+  return {
+    listMessages(request, caller) {
+      requireChat(tables, caller, request.chatId)
+      const all = tables.messages.all().filter(({ chatId }) => chatId === request.chatId)
+      const threads = all.filter(({ replyTo }) => !replyTo).reverse()
+      threads.sort((one, other) => timeOf(other) - timeOf(one))
+      const { items, nextPageToken } = pageOf(threads, request)
+      const shown = new Set(items.map(({ id }) => id))
+      return {
+        messages: seen(caller, items),
+        replies: seen(
+          caller,
+          all.filter(({ replyTo }) => replyTo && shown.has(replyTo)),
+        ),
+        nextPageToken,
+      }
+    },
+
+    getMessage: ({ id }, caller) => seenOne(caller, find(caller, id).message),
+
+    createMessage({ chatId, text, media, mentions, replyTo, idempotencyKey }, caller) {
+      const chat = requireChat(tables, caller, chatId)
+      const answered = replyTo === undefined ? undefined : tables.messages.get(replyTo)
+      if (replyTo !== undefined && (answered?.chatId !== chatId || answered?.replyTo))
+        throw refuse('The message that this answers no longer exists.', Code.NotFound)
+      requireContent(text, media)
+      const id = tables.messages.nextId()
+      const createdAt = timestampFromMs(now())
+      const message = create(MessageSchema, {
+        id,
+        chatId,
+        uid: caller.uid,
+        text,
+        media,
+        mentions,
+        replyTo,
+        idempotencyKey,
+        createdAt,
+        updatedAt: createdAt,
+      })
+      tables.messages.put(id, message)
+      tell(backend, chat, message)
+      return seenOne(caller, message)
+    },
+
+    updateMessage(request, caller) {
+      const { message: stored } = findWritten(caller, request.id)
+      if (stored.uid !== caller.uid) throw refuse('Only its author can change a message.')
+      const change = {
+        text: request.text,
+        media: replaced(stored.media, request.addMedia, request.removeMedia),
+        // The tokens in the text count from the first of the new list.
+        mentions: replaced(stored.mentions, request.addMentions, request.removeMentions),
+        updateMask: request.updateMask,
+      }
+      const message = masked(MessageSchema, stored, change, ['text', 'media', 'mentions'])
+      requireContent(message.text, message.media)
+      return save(message, caller)
+    },
+
+    removeMessage({ id }, caller) {
+      const { message, chat } = findWritten(caller, id)
+      if (message.uid !== caller.uid) requireRole(tables, caller, chat.groupId, MembershipRole.CAPTAIN)
+      removeLikes(tables, { parentId: message.id, type: Like_Type.MESSAGE })
+      const text = 'This message was deleted'
+      const removed = { ...message, isRemoved: true, text, media: [], mentions: [] }
+      return { message: save(removed, caller) }
+    },
+  }
+})
+
+/** What is added stands first, in its order, also where it was there before. */
+const replaced = <Item>(
+  stored: readonly Item[],
+  added: readonly Item[],
+  removed: readonly Item[],
+): Item[] => [...added, ...stored.filter((item) => !added.includes(item) && !removed.includes(item))]
+
+function requireContent(text: string | undefined, media: readonly string[]) {
+  if (!text && media.length === 0)
+    throw refuse('A message needs a text or an attachment.', Code.InvalidArgument)
+}
+
+function tell(backend: Backend, chat: Chat, { id, uid, text, media, mentions }: Message) {
+  const { tables } = backend
+  const attached = media.length === 1 ? 'Sent an attachment' : `Sent ${media.length} attachments`
+  notify(backend, membersOfChat(tables, chat), {
+    type: Notification_Type.MESSAGE,
+    groupId: chat.groupId,
+    senderId: uid,
+    parentId: id,
+    title: personName(tables, uid),
+    subtitle: chat.name ?? '',
+    body: plainText(tables, text, mentions) || attached,
+    data: { case: 'message', value: { messageId: id, chatId: chat.id, mentions } },
+  })
+}
+
+/** The text with the names of who is mentioned. */
+const plainText = (tables: Tables, text = '', mentions: readonly number[]) =>
+  text.replace(/\\\{(\d+)\}/g, (_, index) => `@${personName(tables, mentions[Number(index)])}`).trim()

@@ -1,0 +1,105 @@
+import type { LikeType } from '../likes/like'
+
+/** What a line tells that the chat itself wrote. */
+export type MessageInfoType =
+  | 'imageChange'
+  | 'nameChange'
+  | 'descriptionChange'
+  | 'userAdded'
+  | 'userRemoved'
+  | 'userJoinedTeam'
+  | 'userLeftTeam'
+
+/** Whom such a line is about. */
+export interface MessageInfoData {
+  readonly change: 'usersAdded' | 'usersRemoved'
+  readonly uids: readonly number[]
+}
+
+/** One message of a chat, or a line on a change of the chat. */
+export interface Message {
+  /** `unsent` until the gateway has stored it. */
+  readonly id: number
+  readonly chatId: number
+  /** With mention tokens. */
+  readonly text: string
+  /** The addresses of what is attached; of a message that isn't sent yet, the ids of its files. */
+  readonly media: readonly string[]
+  readonly uid: number
+  /** For a reply, the message that it stands under. Replies are one level deep. */
+  readonly replyTo?: number
+  readonly likeCount: number
+  readonly liked: boolean
+  readonly mentions: readonly number[]
+  readonly infoType?: MessageInfoType
+  readonly infoData?: MessageInfoData
+  readonly createdAt: number
+  readonly updatedAt: number
+  /** Removed messages keep their place. */
+  readonly isRemoved: boolean
+  /** Stays the same from the first try to send it until it is stored. */
+  readonly idempotencyKey?: string
+}
+
+export const messageLikeType: LikeType = 'message'
+
+export const unsent = -1
+
+/** What is being written, or changed. */
+export interface MessageInfo {
+  /** The message that is changed; `unsent` for a new one. */
+  readonly id: number
+  /** With mention tokens. */
+  readonly text?: string
+  /** The message under which a reply belongs, also when it answers another reply there. */
+  readonly replyTo?: number
+  /** Who is answered. */
+  readonly replyToUid?: number
+  /** The ids of the attached files. */
+  readonly media: readonly string[]
+  readonly mentions: readonly number[]
+  readonly chatId?: number
+}
+
+declare module '../files/queue' {
+  interface OperationInfos {
+    message: MessageInfo
+  }
+}
+
+export const emptyMessageInfo: MessageInfo = { id: unsent, media: [], mentions: [] }
+
+/** A message as it shows until the gateway has stored it. */
+export function toMessage(
+  { text = '', media, mentions, replyTo, chatId }: MessageInfo,
+  sending: Pick<Message, 'uid' | 'createdAt' | 'idempotencyKey'>,
+): Message {
+  if (chatId === undefined) throw new Error('This message has no chat')
+  return {
+    ...sending,
+    id: unsent,
+    chatId,
+    text,
+    media,
+    mentions,
+    replyTo,
+    likeCount: 0,
+    liked: false,
+    updatedAt: sending.createdAt,
+    isRemoved: false,
+  }
+}
+
+/** Under which message an answer to this one belongs. */
+export const threadOf = ({ id, replyTo }: Message): number => replyTo ?? id
+
+/** The oldest first, each followed by its replies. */
+export function inThreads(messages: readonly Message[], replies: readonly Message[]): Message[] {
+  const byAge = (one: Message, other: Message) => one.createdAt - other.createdAt || one.id - other.id
+  const answers = new Map<number, Message[]>()
+  for (const reply of replies.toSorted(byAge)) {
+    const thread = threadOf(reply)
+    answers.set(thread, [...(answers.get(thread) ?? []), reply])
+  }
+  return messages.toSorted(byAge).flatMap((message) => [message, ...(answers.get(message.id) ?? [])])
+}

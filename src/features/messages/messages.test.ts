@@ -1,0 +1,139 @@
+import { create } from '@bufbuild/protobuf'
+import { expect, test, vi } from 'vitest'
+import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
+import { createTestApp } from '../../testing/app'
+import { newUpload, UploadFile } from '../files/filesOperations'
+import { LikeAction } from '../likes/likesOperations'
+import { emptyMessageInfo, type MessageInfo } from './message'
+import {
+  editMessage,
+  GetMessage,
+  GetMessages,
+  GetMessagesMore,
+  RemoveMessage,
+  resendMessage,
+  sendMessage,
+  UpdateMessageInfo,
+} from './messagesOperations'
+import { selectLastMessage, selectMessageOperation, selectThread } from './messagesSelectors'
+
+/** The team's chat, with somebody signed in who may write in it. */
+async function openChat(role?: Parameters<typeof createTestApp>[0]) {
+  const app = await createTestApp(role)
+  const { store, backend } = app
+  backend.tables.chats.put(1, create(ChatSchema, { id: 1, type: Chat_Type.GROUP, groupId: 1 }))
+  const thread = () => selectThread(store.getState(), 1)
+  const texts = () => thread().map(({ text }) => text)
+  const send = (info: Partial<MessageInfo>) =>
+    store.dispatch(sendMessage({ ...emptyMessageInfo, chatId: 1, ...info }))
+  const named = (text: string) => {
+    const message = thread().find((one) => one.text === text)
+    if (!message) throw new Error(`Nobody said ${text}`)
+    return message
+  }
+  return { ...app, thread, texts, send, named }
+}
+
+test('a message shows at once, gets replies under it, and is changed and deleted', async () => {
+  const { store, thread, texts, send, named } = await openChat()
+  const sending = send({ text: 'At five?', mentions: [] })
+  expect(thread()).toMatchObject([{ id: -1, text: 'At five?' }])
+  await sending
+  expect(thread()).toMatchObject([{ id: 1, text: 'At five?' }])
+  await send({ text: 'Bring lights' })
+  await send({ text: 'Six', replyTo: named('At five?').id })
+  expect(texts()).toEqual(['At five?', 'Six', 'Bring lights'])
+
+  store.dispatch(editMessage(named('Six')))
+  await send({ ...store.getState().messages.info, text: 'Five \\{0}', mentions: [1], chatId: 1 })
+  await store.dispatch(LikeAction({ id: 1, type: 'message', like: true }))
+  await store.dispatch(RemoveMessage({ id: named('Bring lights').id }))
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect(thread()).toMatchObject([
+    { text: 'At five?', liked: true, likeCount: 1 },
+    { text: 'Five \\{0}', mentions: [1] },
+    { text: 'This message was deleted', isRemoved: true },
+  ])
+})
+
+test('a message that could not be sent stays in the chat, and another try sends it once', async () => {
+  const { store, backend, thread, send, failures } = await openChat()
+  const chat = backend.tables.chats.get(1)
+  backend.tables.chats.delete(1)
+  await send({ text: 'Hello' })
+  expect(failures).toHaveLength(1)
+  const [unsent] = thread()
+  const operation = unsent && selectMessageOperation(store.getState(), unsent)
+  expect(operation).toMatchObject({ status: 'error', info: { text: 'Hello' } })
+  if (!operation || !chat) throw new Error('It is gone')
+
+  backend.tables.chats.put(1, chat)
+  await store.dispatch(resendMessage(operation))
+  await store.dispatch(resendMessage(operation))
+  expect(thread()).toMatchObject([{ id: 1, text: 'Hello' }])
+  expect(backend.tables.messages.all()).toHaveLength(1)
+})
+
+test('a picture is uploaded first, and stays when the text is changed', async () => {
+  const { store, storage, thread, send, named } = await openChat()
+  let arrive = () => {}
+  storage.gate = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  const photo = newUpload(new File(['a boat'], 'boat.jpg', { type: 'image/jpeg' }), 'chat')
+  void store.dispatch(UploadFile(photo))
+  store.dispatch(UpdateMessageInfo({ imageFileId: photo.fileId }))
+  const sending = send({ ...store.getState().messages.info, text: 'Our boat' })
+  expect(thread()).toMatchObject([{ id: -1, media: [photo.fileId] }])
+  arrive()
+  await sending
+  const { media } = named('Our boat')
+  expect(media).toEqual([expect.stringContaining('boat.jpg')])
+
+  store.dispatch(editMessage(named('Our boat')))
+  await send({ ...store.getState().messages.info, text: 'The boat' })
+  expect(thread()).toMatchObject([{ text: 'The boat', media }])
+})
+
+test('older messages follow without gaps, also back to one that somebody was told of', async () => {
+  const { store, texts, send } = await openChat()
+  for (let number = 1; number <= 50; number++) await send({ text: String(number) })
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect(texts()).toHaveLength(20)
+  await store.dispatch(GetMessagesMore({ chatId: 1 })).unwrap()
+  expect(texts()[0]).toBe('11')
+
+  // An answer that comes after the chat was loaded anew would leave a gap.
+  const late = store.dispatch(GetMessagesMore({ chatId: 1 }))
+  await Promise.all([late, store.dispatch(GetMessages({ chatId: 1 }))])
+  const loaded = texts().map(Number)
+  expect(loaded).toEqual(loaded.map((_, index) => 51 - loaded.length + index))
+
+  await store.dispatch(GetMessages({ chatId: 1, messageId: 5 })).unwrap()
+  expect(texts()).toHaveLength(50)
+})
+
+test('others read what is new to them, and only members of a chat do', async () => {
+  const { store, backend, texts, send } = await openChat('ATHLETE')
+  await send({ text: 'Hi' })
+  expect(selectLastMessage(store.getState(), 1)).toMatchObject({ text: 'Hi' })
+  backend.tables.chats.put(1, create(ChatSchema, { id: 1, type: Chat_Type.USER, groupId: 1, users: [99] }))
+  await store.dispatch(GetMessage({ id: 1 }))
+  await vi.waitUntil(() => store.getState().failedActions['GetMessage-1'])
+  await send({ text: 'Let me in' })
+  expect(backend.tables.messages.all()).toHaveLength(1)
+  expect(texts()).toEqual(['Hi', 'Let me in'])
+})
+
+test('a draft takes an attachment and gives it back, and begins anew in the same chat', async () => {
+  const { store } = await openChat()
+  const change = (...changes: Parameters<typeof UpdateMessageInfo>) =>
+    store.dispatch(UpdateMessageInfo(...changes))
+  change({ text: 'a', chatId: 5, replyTo: 3 })
+  change({ imageFileId: 'one' })
+  change({ imageFileId: 'two' })
+  change({ imageFileId: 'one' })
+  expect(store.getState().messages.info).toMatchObject({ text: 'a', replyTo: 3, media: ['two'] })
+  change({ clearAll: true })
+  expect(store.getState().messages.info).toEqual({ ...emptyMessageInfo, chatId: 5 })
+})

@@ -1,0 +1,133 @@
+import {
+  Message_InfoType,
+  type Message as MessageMessage,
+  Messages,
+} from '../../../protocol/gen/halvex/app/v3/messages_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Message, MessageInfo, MessageInfoData, MessageInfoType } from './message'
+
+/** Notifications name the kind of such a line too. */
+export const messageInfoTypes = wireEnum<MessageInfoType>({
+  imageChange: Message_InfoType.IMAGE_CHANGE,
+  nameChange: Message_InfoType.NAME_CHANGE,
+  descriptionChange: Message_InfoType.DESCRIPTION_CHANGE,
+  userAdded: Message_InfoType.USER_ADDED,
+  userRemoved: Message_InfoType.USER_REMOVED,
+  userJoinedTeam: Message_InfoType.USER_JOINED_TEAM,
+  userLeftTeam: Message_InfoType.USER_LEFT_TEAM,
+})
+
+export interface MessagesPage {
+  /** The newest first. */
+  readonly messages: readonly Message[]
+  /** The answers to them. */
+  readonly replies: readonly Message[]
+  /** Empty when there are no older ones. */
+  readonly nextPageToken: string
+}
+
+/** A draft whose files are uploaded: `media` holds their addresses. */
+export type SendableMessage = Pick<MessageInfo, 'text' | 'replyTo' | 'mentions' | 'media'>
+
+const isSame = (some: readonly unknown[], others: readonly unknown[]) =>
+  some.length === others.length && some.every((one, index) => one === others[index])
+
+export function createMessagesApi(gateway: Gateway) {
+  const messages = gateway.client(Messages)
+
+  async function listMessages(chatId: number, pageToken?: string): Promise<MessagesPage> {
+    const page = await messages.listMessages({ chatId, ...(pageToken && { pageToken }) })
+    return {
+      messages: gateway.records(page.messages, messageFrom),
+      replies: gateway.records(page.replies, messageFrom),
+      nextPageToken: page.nextPageToken ?? '',
+    }
+  }
+
+  return {
+    listMessages,
+
+    /** Everything from the newest message back to the page with the wanted one. */
+    async listMessagesUntil(chatId: number, messageId: number): Promise<MessagesPage> {
+      let all: MessagesPage = { messages: [], replies: [], nextPageToken: '' }
+      for (;;) {
+        const page = await listMessages(chatId, all.nextPageToken)
+        all = {
+          messages: [...all.messages, ...page.messages],
+          replies: [...all.replies, ...page.replies],
+          nextPageToken: page.nextPageToken,
+        }
+        const isThere = [...page.messages, ...page.replies].some(({ id }) => id === messageId)
+        if (isThere || page.messages.length === 0 || !page.nextPageToken) return all
+      }
+    },
+
+    getMessage: async (id: number) => messageFrom(await messages.getMessage({ id })),
+
+    createMessage: async (chatId: number, idempotencyKey: string, info: SendableMessage) =>
+      messageFrom(
+        await messages.createMessage({
+          ...info,
+          media: [...info.media],
+          mentions: [...info.mentions],
+          chatId,
+          idempotencyKey,
+        }),
+      ),
+
+    /** Sends only what differs from the stored message, but attachments always as a whole. */
+    async updateMessage(stored: Message, groupId: number, { text = '', media, mentions }: SendableMessage) {
+      const changes = {
+        ...(text !== stored.text && { text }),
+        ...((media.length > 0 || stored.media.length > 0) && { media }),
+        ...(!isSame(mentions, stored.mentions) && { mentions }),
+      }
+      return messageFrom(
+        await messages.updateMessage({
+          id: stored.id,
+          groupId,
+          text: changes.text,
+          ...(changes.media && { addMedia: [...media], removeMedia: [...stored.media] }),
+          ...(changes.mentions && {
+            addMentions: [...mentions],
+            removeMentions: stored.mentions.filter((uid) => !mentions.includes(uid)),
+          }),
+          updateMask: { paths: Object.keys(changes) },
+        }),
+      )
+    },
+
+    /** Gives the message as it shows from now on. */
+    async removeMessage(id: number) {
+      const { message } = await messages.removeMessage({ id })
+      if (!message) throw new Error('The message could not be deleted')
+      return messageFrom(message)
+    },
+  }
+}
+
+/** Chats come with their last message. */
+export function messageFrom(message: MessageMessage): Message {
+  const infoType = message.infoType ? messageInfoTypes.need(message.infoType, 'kind of message') : undefined
+  return {
+    id: message.id ?? 0,
+    chatId: message.chatId ?? 0,
+    text: message.text ?? '',
+    media: message.media,
+    uid: message.uid ?? 0,
+    replyTo: message.replyTo,
+    likeCount: message.likeCount ?? 0,
+    liked: message.liked ?? false,
+    mentions: message.mentions,
+    infoType,
+    infoData: infoType && infoDataFrom(message.change),
+    createdAt: timeFrom(message.createdAt) ?? 0,
+    updatedAt: timeFrom(message.updatedAt) ?? 0,
+    isRemoved: message.isRemoved ?? false,
+    idempotencyKey: message.idempotencyKey,
+  }
+}
+
+const infoDataFrom = ({ case: change, value }: MessageMessage['change']): MessageInfoData | undefined =>
+  change && { change, uids: value.uids }

@@ -1,0 +1,131 @@
+import { createAction } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { operation } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
+import { SetFile, storedFile } from '../files/filesOperations'
+import { areUploaded, selectUrls } from '../files/filesSelectors'
+import type { Operation } from '../files/queue'
+import { EnqueueOperation, newOperation } from '../files/queueOperations'
+import { ListUsers } from '../users/usersOperations'
+import { type Message, type MessageInfo, unsent } from './message'
+
+const peopleIn = (messages: readonly Message[]) => [
+  ...new Set(messages.flatMap(({ uid, mentions }) => [uid, ...mentions])),
+]
+
+interface GetMessagesArgs {
+  readonly chatId: number
+  /** Loads back to this one. */
+  readonly messageId?: number
+}
+
+/** Loads the newest messages of a chat, in place of those that were loaded before. */
+export const GetMessages = operation(
+  'GetMessages',
+  async ({ chatId, messageId }: GetMessagesArgs, { services: { messages }, dispatch }) => {
+    const page = await (messageId === undefined
+      ? messages.listMessages(chatId)
+      : messages.listMessagesUntil(chatId, messageId))
+    void dispatch(ListUsers({ userIds: peopleIn([...page.messages, ...page.replies]) }))
+    return page
+  },
+  { pendingId: ({ chatId }) => `GetMessages-${chatId}`, failure: 'page' },
+)
+
+/** Loads what was written before the messages that are there. */
+export const GetMessagesMore = operation(
+  'GetMessagesMore',
+  async ({ chatId }: { chatId: number }, { state, services, dispatch }) => {
+    const pageToken = state.messages.nextPageTokens[chatId]
+    const page = await services.messages.listMessages(chatId, pageToken)
+    void dispatch(ListUsers({ userIds: peopleIn([...page.messages, ...page.replies]) }))
+    return { ...page, pageToken }
+  },
+  { pendingId: ({ chatId }) => `GetMessagesMore-${chatId}`, failure: 'page' },
+)
+
+/** Loads one message, which somebody has just written, say. */
+export const GetMessage = operation(
+  'GetMessage',
+  async ({ id }: { id: number }, { services, dispatch }) => {
+    const message = await services.messages.getMessage(id)
+    void dispatch(ListUsers({ userIds: peopleIn([message]) }))
+    return message
+  },
+  { pendingId: ({ id }) => `GetMessage-${id}`, failure: 'page' },
+)
+
+interface SendArgs {
+  readonly operationId: string
+  readonly info: MessageInfo
+}
+
+export const CreateMessage = operation(
+  'CreateMessage',
+  ({ operationId, info }: SendArgs, { state, services }) => {
+    if (info.chatId === undefined) throw new Error('ChatId must be set when creating a message')
+    return services.messages.createMessage(info.chatId, operationId, sendable(state, info))
+  },
+)
+
+export const UpdateMessage = operation(
+  'UpdateMessage',
+  ({ info }: SendArgs, { state, services }) => {
+    const stored = state.messages.messages[info.id]
+    const { selectedGroup } = state.groups
+    if (!stored || selectedGroup === undefined) throw new Error('This message is no longer there')
+    return services.messages.updateMessage(stored, selectedGroup, sendable(state, info))
+  },
+  { pendingId: ({ info }) => `UpdateMessage${info.id}` },
+)
+
+function sendable(state: AppState, { text, replyTo, mentions, media }: MessageInfo) {
+  if (!areUploaded(state, media)) throw new Error('The attachments are not uploaded')
+  return { text, replyTo, mentions, media: selectUrls(state, media) }
+}
+
+export const RemoveMessage = operation('RemoveMessage', ({ id }: { id: number }, { services }) =>
+  services.messages.removeMessage(id),
+)
+
+// The draft
+
+interface MessageInfoChange extends Partial<MessageInfo> {
+  /** Begins with an empty draft for the same chat. */
+  readonly clearAll?: boolean
+  /** Attaches this file, or takes it away again. */
+  readonly imageFileId?: string
+}
+
+/** Changes what is being written: the fields that are named, and no others. */
+export const UpdateMessageInfo = createAction<MessageInfoChange>('UpdateMessageInfo')
+
+/** Begins to change a message. */
+export const editMessage =
+  ({ id, text, media, mentions }: Message) =>
+  (dispatch: AppDispatch) => {
+    const files = media.map(storedFile)
+    for (const file of files) dispatch(SetFile(file))
+    dispatch(UpdateMessageInfo({ clearAll: true, id, text, mentions, media: files.map((file) => file.id) }))
+  }
+
+/** Sends what was written, or saves what was changed, as soon as its files are uploaded. */
+export const sendMessage = (info: MessageInfo) => (dispatch: AppDispatch, getState: () => AppState) => {
+  const { selectedGroup: groupId } = getState().groups
+  if (groupId === undefined) throw new Error('No team is selected')
+  const change =
+    info.id === unsent ? ({ type: 'create' } as const) : ({ type: 'update', parentId: info.id } as const)
+  const queued = newOperation({ parent: 'message', ...change, groupId, info, files: info.media })
+  // The gateway takes a message with the same UUID for the same message.
+  return dispatch(resendMessage({ ...queued, id: crypto.randomUUID() } as MessageOperation))
+}
+
+export type MessageOperation = Extract<Operation, { parent: 'message' }>
+
+/** Tries once more to send a message, or to save a change, that failed. */
+export function resendMessage(operation: MessageOperation) {
+  const { id: operationId, type, info } = operation
+  const start =
+    type === 'create' ? CreateMessage({ operationId, info }) : UpdateMessage({ operationId, info })
+  return EnqueueOperation({ operation, start })
+}
