@@ -1,5 +1,7 @@
 import type { AnnouncementsState } from '../features/announcements/announcementsSlice'
 import type { AuthState } from '../features/auth/authSlice'
+import type { AvailabilitiesState } from '../features/calendar/availabilitiesSlice'
+import type { CalendarState } from '../features/calendar/calendarSlice'
 import type { ChatsState } from '../features/chats/chatsSlice'
 import type { CommentsState } from '../features/comments/commentsSlice'
 import type { FilesState } from '../features/files/filesSlice'
@@ -13,12 +15,15 @@ import type { MessagesState } from '../features/messages/messagesSlice'
 import type { NotificationsState } from '../features/notifications/notificationsSlice'
 import type { SquadsState } from '../features/squads/squadsSlice'
 import type { TasksState } from '../features/tasks/tasksSlice'
+import type { WorkoutsState } from '../features/workouts/workoutsSlice'
 import type { FailedActions, PendingActions } from '../store/pending'
 
 /** All that the app remembers while it runs: one slice per feature. */
 export interface AppState {
   readonly announcements: AnnouncementsState
   readonly auth: AuthState
+  readonly availabilities: AvailabilitiesState
+  readonly calendar: CalendarState
   readonly chats: ChatsState
   readonly comments: CommentsState
   readonly files: FilesState
@@ -32,6 +37,7 @@ export interface AppState {
   readonly operations: OperationsState
   readonly squads: SquadsState
   readonly tasks: TasksState
+  readonly workouts: WorkoutsState
   readonly pendingActions: PendingActions
   readonly failedActions: FailedActions
   readonly needsUpdate: boolean

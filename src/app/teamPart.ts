@@ -1,7 +1,10 @@
 import type { ReducersMapObject } from '@reduxjs/toolkit'
 import { createAnnouncementsApi } from '../features/announcements/announcementsApi'
 import { announcementsReducer } from '../features/announcements/announcementsSlice'
+import { createAvailabilitiesApi } from '../features/calendar/availabilitiesApi'
+import { availabilitiesReducer } from '../features/calendar/availabilitiesSlice'
 import { createCalendarApi } from '../features/calendar/calendarApi'
+import { calendarReducer } from '../features/calendar/calendarSlice'
 import { createChatsApi } from '../features/chats/chatsApi'
 import { chatsListeners } from '../features/chats/chatsListeners'
 import { chatsReducer } from '../features/chats/chatsSlice'
@@ -15,10 +18,14 @@ import { messagesReducer } from '../features/messages/messagesSlice'
 import { createNotificationsApi } from '../features/notifications/notificationsApi'
 import { notificationsListeners } from '../features/notifications/notificationsListeners'
 import { notificationsReducer } from '../features/notifications/notificationsSlice'
+import { createNotificationTokensApi } from '../features/notifications/notificationTokensApi'
 import { createSquadsApi } from '../features/squads/squadsApi'
 import { squadsReducer } from '../features/squads/squadsSlice'
 import { createTasksApi } from '../features/tasks/tasksApi'
 import { tasksReducer } from '../features/tasks/tasksSlice'
+import { createWorkoutsApi } from '../features/workouts/workoutsApi'
+import { workoutsListeners } from '../features/workouts/workoutsListeners'
+import { workoutsReducer } from '../features/workouts/workoutsSlice'
 import type { Gateway } from '../gateway/gateway'
 import type { Listeners } from '../store/listeners'
 import type { AppState } from './state'
@@ -29,6 +36,8 @@ import type { AppState } from './state'
  */
 export const teamReducers = {
   announcements: announcementsReducer,
+  availabilities: availabilitiesReducer,
+  calendar: calendarReducer,
   chats: chatsReducer,
   comments: commentsReducer,
   likes: likesReducer,
@@ -37,18 +46,22 @@ export const teamReducers = {
   operations: operationsReducer,
   squads: squadsReducer,
   tasks: tasksReducer,
+  workouts: workoutsReducer,
 } satisfies Partial<ReducersMapObject<AppState>>
 
 export const createTeamServices = (gateway: Gateway) => ({
   announcements: createAnnouncementsApi(gateway),
+  availabilities: createAvailabilitiesApi(gateway),
   calendar: createCalendarApi(gateway),
   chats: createChatsApi(gateway),
   comments: createCommentsApi(gateway),
   likes: createLikesApi(gateway),
   messages: createMessagesApi(gateway),
   notifications: createNotificationsApi(gateway),
+  notificationTokens: createNotificationTokensApi(gateway),
   squads: createSquadsApi(gateway),
   tasks: createTasksApi(gateway),
+  workouts: createWorkoutsApi(gateway),
 })
 
-export const teamListeners: readonly Listeners[] = [chatsListeners, notificationsListeners]
+export const teamListeners: readonly Listeners[] = [chatsListeners, notificationsListeners, workoutsListeners]

@@ -1,4 +1,3 @@
-import type { FileData } from '../files/file'
 import type { WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
 import type { PaceSplit } from './pace'
@@ -64,7 +63,8 @@ export const taggedAthletes = ({ tags, groups }: Pick<WorkoutInfo, 'tags' | 'gro
   return [...new Set([...teams].flatMap((groupId) => tags[groupId] ?? []))]
 }
 
-export const filesUploaded = (
-  { images }: Pick<WorkoutInfo, 'images'>,
-  files: Readonly<Record<string, FileData>>,
-): boolean => images.every((id) => files[id]?.status === 'uploaded' && files[id].url)
+declare module '../files/queue' {
+  interface OperationInfos {
+    workout: WorkoutInfo
+  }
+}

@@ -1,0 +1,43 @@
+import type { TimeSeriesRange } from './timeSeries'
+import { type CoreWorkout, definingMeasurement } from './workout'
+import { isInterval } from './workoutTypes'
+
+/** The part of a list that is loaded. */
+export interface PaginatedItems {
+  readonly ids: readonly number[]
+  /** Empty after the last page; nothing before the first. */
+  readonly nextPageToken?: string
+}
+
+/** Where lists of somebody without a team are kept. */
+export const noTeam = 0
+
+export const hasMore = (list: PaginatedItems | undefined): boolean => Boolean(list?.nextPageToken)
+
+/** What somebody trained in a period; for a campaign only what counts for it. */
+export interface ActivitiesList {
+  readonly uid: number
+  readonly range: TimeSeriesRange
+  readonly campaignId?: number
+}
+
+export const activitiesKey = ({ uid, range: { start, end }, campaignId }: ActivitiesList): string =>
+  [uid, start, end, ...(campaignId === undefined ? [] : [campaignId])].join('-')
+
+/** How an athlete, or without one the team, did in workouts of the same kind as this one. */
+export interface PastResults {
+  readonly workout: CoreWorkout
+  readonly uid?: number
+}
+
+/** The same for all workouts of one kind. */
+export function pastResultsKey({ workout, uid }: PastResults): string {
+  const { activity, activityType, workoutType, intervalCount, restSeconds } = workout
+  const kind = [activity, activityType, workoutType, definingMeasurement(workout)]
+  return [...kind, ...(isInterval(workoutType) ? [intervalCount, restSeconds] : []), uid ?? 'team'].join('-')
+}
+
+export type PastResultsTab = 'personal' | 'team'
+
+export type PastResultsTableColumn =
+  'rank' | 'athlete' | 'date' | 'distance' | 'time' | 'pace' | 'effort' | 'accuracy' | 'mood' | 'sleep'

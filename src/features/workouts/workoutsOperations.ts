@@ -1,0 +1,224 @@
+import { createAction } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { operation } from '../../store/operation'
+import { areUploaded, selectUrls } from '../files/filesSelectors'
+import { ListUsers, signedIn } from '../users/usersOperations'
+import { currentRange } from './timeSeries'
+import type { GroupWorkout, Workout } from './workout'
+import type { WorkoutInfo } from './workoutInfo'
+import { type ActivitiesList, activitiesKey, noTeam, type PastResults, pastResultsKey } from './workoutLists'
+
+/** Workouts that another feature was sent with its own records: with a post, or a calendar entry. */
+export const AddWorkouts = createAction<{
+  readonly workouts: readonly Workout[]
+  readonly groupWorkouts?: readonly GroupWorkout[]
+}>('AddWorkouts')
+
+interface CreateWorkoutArgs {
+  readonly info: WorkoutInfo
+  /** A UUID, the same when the same workout is sent once more: it is kept only once. */
+  readonly idempotencyKey: string
+}
+
+/** Logs a workout. Its pictures have to be uploaded: forms leave that to `EnqueueOperation`. */
+export const CreateWorkout = operation(
+  'CreateWorkout',
+  async ({ info, idempotencyKey }: CreateWorkoutArgs, { state, services }) => {
+    const { id: uid } = signedIn(state)
+    const images = addressesOf(state, info.images)
+    const workout = await services.workouts.createWorkout({ info, images, uid, idempotencyKey })
+    const groupId = state.groups.selectedGroup
+    if (groupId === undefined || !info.groups.includes(groupId)) return { workout }
+    // The workout is saved, whether these can be loaded or not.
+    const [announcement, groupWorkout] = await Promise.all([
+      services.announcements.getAnnouncement(groupId, { workoutId: workout.id }).catch(() => undefined),
+      services.workouts.getGroupWorkout(groupId, workout.id).catch(() => undefined),
+    ])
+    return { workout, announcement, groupWorkout }
+  },
+)
+
+/** Saves what differs from the stored workout, under the same condition. */
+export const UpdateWorkout = operation(
+  'UpdateWorkout',
+  ({ info }: { info: WorkoutInfo }, { state, services }) => {
+    const stored = state.workouts.workouts[info.id ?? -1]
+    if (!stored) throw new Error('This workout no longer exists')
+    return services.workouts.updateWorkout(stored, info, addressesOf(state, info.images))
+  },
+)
+
+function addressesOf(state: AppState, files: readonly string[]): readonly string[] {
+  if (!areUploaded(state, files)) throw new Error('A picture of this workout was not uploaded')
+  return selectUrls(state, files)
+}
+
+interface DeleteWorkoutArgs {
+  readonly workoutId: number
+  /** The post that shows it. */
+  readonly announcementId?: number
+}
+
+export const DeleteWorkout = operation(
+  'DeleteWorkout',
+  ({ workoutId }: DeleteWorkoutArgs, { state, services }) =>
+    services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup),
+)
+
+type WhichWorkout = { readonly workoutId: number } | { readonly groupWorkoutId: number }
+
+/** Loads one workout and the people in it. */
+export const GetWorkout = operation(
+  'GetWorkout',
+  async (which: WhichWorkout, { services, dispatch }) => {
+    const workout = await services.workouts.getWorkout('workoutId' in which ? { id: which.workoutId } : which)
+    void dispatch(ListUsers({ userIds: peopleIn([workout]) }))
+    return workout
+  },
+  { pendingId: (which) => `GetWorkout-${Object.entries(which).join()}`, failure: 'page' },
+)
+
+/** Loads the workouts that posts show. */
+export const BatchGetWorkouts = operation(
+  'BatchGetWorkouts',
+  async ({ groupWorkoutIds }: { groupWorkoutIds: readonly number[] }, { services }) =>
+    groupWorkoutIds.length === 0 ? [] : services.workouts.batchGetWorkouts(groupWorkoutIds),
+  { failure: 'page' },
+)
+
+interface ListWorkoutsArgs {
+  readonly uid: number
+  /** Begins with the newest; otherwise the page after those that are loaded comes. */
+  readonly refresh: boolean
+}
+
+export const ListWorkouts = operation(
+  'ListWorkouts',
+  async ({ uid, refresh }: ListWorkoutsArgs, { state, services, dispatch }) => {
+    const pageToken = refresh ? undefined : state.workouts.userWorkouts[uid]?.nextPageToken
+    const page = await services.workouts.listWorkouts(uid, pageToken)
+    void dispatch(ListUsers({ userIds: peopleIn(page.workouts) }))
+    return page
+  },
+  {
+    pendingId: ({ uid, refresh }) => `${refresh ? 'ListWorkouts' : 'ListMoreWorkouts'}-${uid}`,
+    failure: 'page',
+  },
+)
+
+interface GetWorkoutActivitiesArgs extends ActivitiesList {
+  /** The page after those that are loaded; otherwise the first. */
+  readonly loadMore: boolean
+}
+
+/** Loads what somebody trained in a period. */
+export const GetWorkoutActivities = operation(
+  'GetWorkoutActivities',
+  async ({ loadMore, ...list }: GetWorkoutActivitiesArgs, { state, services }) => {
+    const groupId = state.groups.selectedGroup
+    const loaded = state.workouts.teams[groupId ?? noTeam]?.activities[activitiesKey(list)]
+    const pageToken = loadMore ? loaded?.nextPageToken : undefined
+    return { ...(await services.workouts.listActivities({ ...list, groupId, pageToken })), groupId }
+  },
+  { pendingId: (list) => `GetWorkoutActivities-${activitiesKey(list)}`, scope: 'team', failure: 'page' },
+)
+
+/** Finds out how far back a user's training in a team goes. */
+export const GetEarliestWorkoutDate = operation(
+  'GetEarliestWorkoutDate',
+  ({ groupId }: { groupId: number }, { state, services }) =>
+    services.workouts.getEarliestWorkoutDate(groupId, signedIn(state).id),
+  { failure: 'page' },
+)
+
+/** Loads how the team, or one of its athletes, did in workouts of the same kind. */
+export const ListPastWorkoutResults = operation(
+  'ListPastWorkoutResults',
+  async ({ workout, uid }: PastResults, { state, services, dispatch }) => {
+    const groupId = state.groups.selectedGroup
+    const page = await services.workouts.listWorkoutResults(workout, groupId, uid)
+    void dispatch(ListUsers({ userIds: peopleIn(page.workouts) }))
+    return { ...page, groupId }
+  },
+  { pendingId: (results) => `ListWorkoutResults-${pastResultsKey(results)}`, scope: 'team', failure: 'page' },
+)
+
+/** Loads what was logged for a calendar entry, and what to compare it with. */
+export const ListCalendarWorkoutResults = operation(
+  'ListCalendarWorkoutResults',
+  ({ calendarId }: { calendarId: number }, { state, services }) =>
+    services.workouts.listCalendarWorkoutResults(calendarId, selectedTeam(state)),
+  {
+    pendingId: ({ calendarId }) => `ListCalendarWorkoutResults-${calendarId}`,
+    scope: 'team',
+    failure: 'page',
+  },
+)
+
+/** Loads everybody's benchmarks. */
+export const ListGroupBenchmarks = operation(
+  'ListGroupBenchmarks',
+  async (_: undefined, { state, services }) => {
+    const groupId = selectedTeam(state)
+    return { groupId, users: await services.workouts.listGroupBenchmarks(groupId) }
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+interface OfUser {
+  readonly userId: number
+}
+
+export const GetWorkoutBenchmarks = operation(
+  'GetWorkoutBenchmarks',
+  async ({ userId }: OfUser, { state, services }) => {
+    const groupId = selectedTeam(state)
+    return { groupId, ...(await services.workouts.getWorkoutBenchmarks(groupId, userId)) }
+  },
+  { pendingId: ({ userId }) => `GetWorkoutBenchmarks-${userId}`, scope: 'team', failure: 'page' },
+)
+
+export const GetWorkoutsByBenchmark = operation(
+  'GetWorkoutsByBenchmark',
+  async ({ userId }: OfUser, { state, services }) => {
+    const groupId = selectedTeam(state)
+    return { groupId, workouts: await services.workouts.getWorkoutsByBenchmark(groupId, userId) }
+  },
+  { pendingId: ({ userId }) => `GetWorkoutsByBenchmark-${userId}`, scope: 'team', failure: 'page' },
+)
+
+/** Loads the teams that a workout is shown in. */
+export const ListGroupWorkouts = operation(
+  'ListGroupWorkouts',
+  ({ workoutId }: { workoutId: number }, { services }) => services.workouts.listGroupWorkouts(workoutId),
+  { failure: 'page' },
+)
+
+/** Loads how a workout is shown in the selected team. */
+export const GetGroupWorkout = operation(
+  'GetGroupWorkout',
+  ({ workoutId }: { workoutId: number }, { state, services }) =>
+    services.workouts.getGroupWorkout(selectedTeam(state), workoutId),
+  { pendingId: ({ workoutId }) => `GetGroupWorkout-${workoutId}`, failure: 'page' },
+)
+
+/** Loads an athlete's daily loads of the last 30 days. */
+export const ListLoadManagements = operation(
+  'ListLoadManagements',
+  async ({ userId }: OfUser, { state, services }) => {
+    const groupId = selectedTeam(state)
+    const range = currentRange('last30Days')
+    return { groupId, loads: await services.workouts.listLoadManagements(groupId, userId, range) }
+  },
+  { pendingId: ({ userId }) => `ListLoadManagements-${userId}`, scope: 'team', failure: 'page' },
+)
+
+function selectedTeam({ groups }: AppState): number {
+  if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
+  return groups.selectedGroup
+}
+
+/** Everybody whose name these workouts show. */
+const peopleIn = (workouts: readonly Workout[]): readonly number[] => [
+  ...new Set(workouts.flatMap(({ uid, mentions }) => [uid, ...mentions])),
+]

@@ -1,0 +1,230 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
+import { selectGroupUserIds } from '../groups/groupsSelectors'
+import type { User } from '../users/user'
+import type { BenchmarkEntry, BenchmarkFilterUnit } from './benchmark'
+import type { LoadManagement } from './loadManagement'
+import type { GroupWorkout, Workout } from './workout'
+import {
+  type ActivitiesList,
+  activitiesKey,
+  hasMore,
+  noTeam,
+  type PaginatedItems,
+  type PastResults,
+  pastResultsKey,
+} from './workoutLists'
+import type { TeamTraining } from './workoutsSlice'
+
+export const selectWorkout = ({ workouts }: AppState, workoutId: number | undefined): Workout | undefined =>
+  workouts.workouts[workoutId ?? -1]
+
+const selectWorkouts = ({ workouts }: AppState) => workouts.workouts
+
+/** What is loaded for the selected team. */
+const selectTeam = ({ workouts, groups }: AppState): TeamTraining | undefined =>
+  workouts.teams[groups.selectedGroup ?? noTeam]
+
+/** A loaded part of a list; one that was deleted since is left out. */
+export interface WorkoutsList {
+  readonly workouts: readonly Workout[]
+  readonly hasMore: boolean
+}
+
+const listOf = (
+  workouts: Readonly<Record<number, Workout>>,
+  list: PaginatedItems | undefined,
+): WorkoutsList | undefined =>
+  list && { workouts: list.ids.flatMap((id) => workouts[id] ?? []), hasMore: hasMore(list) }
+
+/** Somebody's workouts in all teams, the newest first; nothing until they were listed. */
+export const selectUserWorkouts: (state: AppState, uid: number) => WorkoutsList | undefined = createSelector(
+  selectWorkouts,
+  ({ workouts }: AppState, uid: number) => workouts.userWorkouts[uid],
+  (workouts, loaded) => {
+    const list = listOf(workouts, loaded)
+    return (
+      list && { ...list, workouts: list.workouts.toSorted((one, other) => other.timestamp - one.timestamp) }
+    )
+  },
+)
+
+/** What somebody trained in a period; nothing until it was loaded. */
+export const selectActivities: (state: AppState, list: ActivitiesList) => WorkoutsList | undefined =
+  createSelector(
+    selectWorkouts,
+    (state: AppState, list: ActivitiesList) => selectTeam(state)?.activities[activitiesKey(list)],
+    listOf,
+  )
+
+/** How the team, or one of its athletes, did in workouts of this kind; nothing until it was loaded. */
+export const selectPastResults: (state: AppState, results: PastResults) => WorkoutsList | undefined =
+  createSelector(
+    selectWorkouts,
+    (state: AppState, results: PastResults) => selectTeam(state)?.pastResults[pastResultsKey(results)],
+    listOf,
+  )
+
+interface CalendarResults {
+  readonly workouts: readonly Workout[]
+  readonly lastAttempt: readonly Workout[]
+  readonly personalBest: readonly Workout[]
+}
+
+/** What was logged for a calendar entry, and what to compare it with; nothing while nothing is known of it. */
+export const selectCalendarResults: (state: AppState, calendarId: number) => CalendarResults | undefined =
+  createSelector(
+    selectWorkouts,
+    ({ workouts }: AppState, calendarId: number) => workouts.calendarResults[calendarId],
+    (workouts, results) => {
+      const known = (ids: readonly number[]) => ids.flatMap((id) => workouts[id] ?? [])
+      return (
+        results && {
+          workouts: known(results.workouts),
+          lastAttempt: known(results.lastAttempt),
+          personalBest: known(results.personalBest),
+        }
+      )
+    },
+  )
+
+/** The teams that a workout is shown in; nothing until they were listed. */
+export const selectWorkoutGroups = (
+  { workouts }: AppState,
+  workoutId: number,
+): readonly number[] | undefined => workouts.workoutGroups[workoutId]
+
+/** When the signed-in user's training in the selected team began. */
+export const selectEarliestWorkoutDate = (state: AppState): number | undefined =>
+  selectTeam(state)?.earliestWorkoutDate
+
+/** An athlete's daily loads; nothing until they were listed. */
+export const selectLoadManagements = (state: AppState, uid: number): readonly LoadManagement[] | undefined =>
+  selectTeam(state)?.loadManagements[uid]
+
+/** Names a benchmark. */
+export const benchmarkKey = (unit: BenchmarkFilterUnit, value: number): string => `${unit}-${value}`
+
+type Benchmarks = Readonly<Record<string, BenchmarkEntry>>
+
+/** The benchmarks of the selected team's members, by user and `benchmarkKey`; nothing until they were listed. */
+export const selectGroupBenchmarks: (state: AppState) => Readonly<Record<number, Benchmarks>> | undefined =
+  createSelector(
+    (state: AppState) => selectTeam(state)?.userBenchmarks,
+    (users) =>
+      users &&
+      Object.fromEntries(
+        Object.values(users).map(({ uid, benchmarks }) => [
+          uid,
+          Object.fromEntries(
+            benchmarks.map((entry) => [benchmarkKey(entry.filterUnit, entry.unitFilterValue), entry]),
+          ),
+        ]),
+      ),
+  )
+
+/** A user's benchmarks, and how many workouts they logged; nothing until they were loaded. */
+export const selectUserBenchmarkEntries = (state: AppState, uid: number) =>
+  selectTeam(state)?.userBenchmarkEntries[uid]
+
+interface BenchmarkResults {
+  readonly benchmark: BenchmarkEntry
+  readonly personal?: Workout
+  readonly team?: Workout
+}
+
+/** A user's benchmarks, each with the best workouts in it. */
+export const selectWorkoutsByBenchmark: (state: AppState, uid: number) => readonly BenchmarkResults[] =
+  createSelector(
+    selectUserBenchmarkEntries,
+    (state: AppState, uid: number) => selectTeam(state)?.workoutsByBenchmark[uid],
+    (entries, workouts) =>
+      (entries?.benchmarks ?? []).map((benchmark) => {
+        const best = workouts?.find(
+          ({ entryUnit, filterUnit, unitFilterValue }) =>
+            entryUnit === benchmark.entryUnit &&
+            filterUnit === benchmark.filterUnit &&
+            unitFilterValue === benchmark.unitFilterValue,
+        )
+        return { benchmark, personal: best?.userWorkout, team: best?.teamWorkout }
+      }),
+  )
+
+// Workouts that were logged together: each athlete's is a workout of its own, and all name the first as their parent.
+
+const selectChildren: (state: AppState) => ReadonlyMap<number, readonly Workout[]> = createSelector(
+  selectWorkouts,
+  (workouts) => {
+    const children = new Map<number, Workout[]>()
+    for (const workout of Object.values(workouts)) {
+      if (workout.parentId === undefined) continue
+      const siblings = children.get(workout.parentId)
+      if (siblings) siblings.push(workout)
+      else children.set(workout.parentId, [workout])
+    }
+    return children
+  },
+)
+
+/** How workouts are shown in the selected team, by workout. */
+const selectGroupWorkouts: (state: AppState) => ReadonlyMap<number, GroupWorkout> = createSelector(
+  ({ workouts }: AppState) => workouts.groupWorkouts,
+  ({ groups }: AppState) => groups.selectedGroup,
+  (groupWorkouts, groupId) =>
+    new Map(
+      Object.values(groupWorkouts).flatMap((each) =>
+        each.groupId === groupId ? [[each.workoutId, each] as const] : [],
+      ),
+    ),
+)
+
+const selectPosts: (state: AppState) => ReadonlyMap<number | undefined, Announcement> = createSelector(
+  ({ announcements }: AppState) => announcements.announcements,
+  (announcements) => new Map(Object.values(announcements).map((post) => [groupWorkoutIdOf(post), post])),
+)
+
+/** The post that shows a workout in the selected team, as far as it is loaded. */
+export function selectWorkoutPost(state: AppState, workoutId: number): Announcement | undefined {
+  const groupWorkout = selectGroupWorkouts(state).get(workoutId)
+  return groupWorkout && selectPosts(state).get(groupWorkout.id)
+}
+
+export interface LinkedWorkouts {
+  readonly workout?: Workout
+  /** This one first, then the others' in the selected team. */
+  readonly linkedWorkouts: readonly Workout[]
+  /** Whose workouts the others are. */
+  readonly linkedUsers: readonly User[]
+  readonly isParentWorkout: boolean
+  /** Whether others did it too, so that one card shows them all. */
+  readonly shouldAppearLinked: boolean
+}
+
+const notLinked: LinkedWorkouts = {
+  linkedWorkouts: [],
+  linkedUsers: [],
+  isParentWorkout: false,
+  shouldAppearLinked: false,
+}
+const nothing: readonly Workout[] = []
+
+export const selectLinkedWorkouts: (state: AppState, workoutId: number | undefined) => LinkedWorkouts =
+  createSelector(
+    selectWorkout,
+    (state: AppState, workoutId: number | undefined) => selectChildren(state).get(workoutId ?? -1) ?? nothing,
+    selectGroupUserIds,
+    ({ auth }: AppState) => auth.users,
+    (workout, children, members, users) => {
+      if (!workout) return notLinked
+      const others = children.filter(({ uid }) => members.includes(uid))
+      const isParentWorkout = workout.parentId === undefined
+      return {
+        workout,
+        linkedWorkouts: [workout, ...others],
+        linkedUsers: others.flatMap(({ uid }) => (uid === workout.uid ? [] : (users[uid] ?? []))),
+        isParentWorkout,
+        shouldAppearLinked: isParentWorkout && others.length > 0,
+      }
+    },
+  )

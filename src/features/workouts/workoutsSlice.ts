@@ -1,0 +1,187 @@
+import { createReducer, type Draft } from '@reduxjs/toolkit'
+import type { BenchmarkEntry, BenchmarkWorkout, UserBenchmark } from './benchmark'
+import type { LoadManagement } from './loadManagement'
+import type { GroupWorkout, Workout } from './workout'
+import { activitiesKey, noTeam, type PaginatedItems, pastResultsKey } from './workoutLists'
+import type { WorkoutsPage } from './workoutsApi'
+import {
+  AddWorkouts,
+  BatchGetWorkouts,
+  CreateWorkout,
+  DeleteWorkout,
+  GetEarliestWorkoutDate,
+  GetGroupWorkout,
+  GetWorkout,
+  GetWorkoutActivities,
+  GetWorkoutBenchmarks,
+  GetWorkoutsByBenchmark,
+  ListCalendarWorkoutResults,
+  ListGroupBenchmarks,
+  ListGroupWorkouts,
+  ListLoadManagements,
+  ListPastWorkoutResults,
+  ListWorkouts,
+  UpdateWorkout,
+} from './workoutsOperations'
+
+/** What was logged for a calendar entry, and each athlete's last and best workout of that kind before. */
+export interface CalendarWorkoutResults {
+  readonly workouts: readonly number[]
+  readonly lastAttempt: readonly number[]
+  readonly personalBest: readonly number[]
+}
+
+/** What is loaded of one team. */
+export interface TeamTraining {
+  /** By user, with the number of their workouts. */
+  readonly userBenchmarkEntries: Readonly<
+    Record<number, { readonly benchmarks: readonly BenchmarkEntry[]; readonly userWorkoutsCount: number }>
+  >
+  readonly workoutsByBenchmark: Readonly<Record<number, readonly BenchmarkWorkout[]>>
+  readonly userBenchmarks: Readonly<Record<number, UserBenchmark>>
+  readonly loadManagements: Readonly<Record<number, readonly LoadManagement[]>>
+  /** By `activitiesKey`. */
+  readonly activities: Readonly<Record<string, PaginatedItems>>
+  /** By `pastResultsKey`. */
+  readonly pastResults: Readonly<Record<string, PaginatedItems>>
+  /** When the signed-in user's training began. */
+  readonly earliestWorkoutDate?: number
+}
+
+/** Lists hold ids. Those of workouts that were deleted may stay in them: who reads a list skips them. */
+export interface WorkoutsState {
+  readonly workouts: Readonly<Record<number, Workout>>
+  readonly groupWorkouts: Readonly<Record<number, GroupWorkout>>
+  readonly userWorkouts: Readonly<Record<number, PaginatedItems>>
+  /** The teams that a workout is shown in, as far as they were listed. */
+  readonly workoutGroups: Readonly<Record<number, readonly number[]>>
+  readonly calendarResults: Readonly<Record<number, CalendarWorkoutResults>>
+  readonly teams: Readonly<Record<number, TeamTraining>>
+}
+
+const empty: WorkoutsState = {
+  workouts: {},
+  groupWorkouts: {},
+  userWorkouts: {},
+  workoutGroups: {},
+  calendarResults: {},
+  teams: {},
+}
+
+const nothingLoaded: TeamTraining = {
+  userBenchmarkEntries: {},
+  workoutsByBenchmark: {},
+  userBenchmarks: {},
+  loadManagements: {},
+  activities: {},
+  pastResults: {},
+}
+
+type State = Draft<WorkoutsState>
+
+function teamOf({ teams }: State, groupId: number = noTeam): Draft<TeamTraining> {
+  teams[groupId] ??= structuredClone(nothingLoaded) as Draft<TeamTraining>
+  return teams[groupId]
+}
+
+function put(state: State, workouts: readonly (Workout | undefined)[]) {
+  for (const workout of workouts) if (workout) state.workouts[workout.id] = workout as Draft<Workout>
+}
+
+const idsOf = (workouts: readonly Workout[]) => workouts.map(({ id }) => id)
+
+/** A page behind those that are loaded, or instead of them. */
+const withPage = (
+  before: PaginatedItems | undefined,
+  { workouts, nextPageToken }: WorkoutsPage,
+): Draft<PaginatedItems> => ({
+  ids: [...new Set([...(before?.ids ?? []), ...idsOf(workouts)])],
+  nextPageToken,
+})
+
+function addToCalendar({ calendarResults }: State, { id, calendarId }: Workout) {
+  if (calendarId === undefined) return
+  calendarResults[calendarId] ??= { workouts: [], lastAttempt: [], personalBest: [] }
+  const { workouts } = calendarResults[calendarId]
+  if (!workouts.includes(id)) workouts.push(id)
+}
+
+export const workoutsReducer = createReducer(empty, (builder) =>
+  builder
+    .addCase(AddWorkouts, (state, { payload: { workouts, groupWorkouts = [] } }) => {
+      put(state, workouts)
+      for (const workout of workouts) addToCalendar(state, workout)
+      for (const groupWorkout of groupWorkouts) state.groupWorkouts[groupWorkout.id] = groupWorkout
+    })
+    .addCase(CreateWorkout.fulfilled, (state, { payload: { workout, groupWorkout } }) => {
+      put(state, [workout])
+      addToCalendar(state, workout)
+      if (groupWorkout) state.groupWorkouts[groupWorkout.id] = groupWorkout
+      // A list that isn't loaded yet will come with it.
+      state.userWorkouts[workout.uid]?.ids.unshift(workout.id)
+    })
+    .addCase(UpdateWorkout.fulfilled, (state, { payload: workout }) => {
+      const before = state.workouts[workout.id]?.calendarId
+      const results = state.calendarResults[before ?? -1]
+      if (results && before !== workout.calendarId)
+        results.workouts = results.workouts.filter((id) => id !== workout.id)
+      put(state, [workout])
+      addToCalendar(state, workout)
+    })
+    .addCase(DeleteWorkout.fulfilled, (state, { meta }) => {
+      delete state.workouts[meta.arg.workoutId]
+    })
+    .addCase(GetWorkout.fulfilled, (state, { payload }) => put(state, [payload]))
+    .addCase(BatchGetWorkouts.fulfilled, (state, { payload }) => put(state, payload))
+    .addCase(ListWorkouts.fulfilled, (state, { payload: page, meta: { arg } }) => {
+      put(state, page.workouts)
+      state.userWorkouts[arg.uid] = withPage(arg.refresh ? undefined : state.userWorkouts[arg.uid], page)
+    })
+    .addCase(GetWorkoutActivities.fulfilled, (state, { payload: page, meta: { arg } }) => {
+      put(state, page.workouts)
+      const { activities } = teamOf(state, page.groupId)
+      const key = activitiesKey(arg)
+      activities[key] = withPage(arg.loadMore ? activities[key] : undefined, page)
+    })
+    .addCase(ListPastWorkoutResults.fulfilled, (state, { payload: page, meta: { arg } }) => {
+      put(state, page.workouts)
+      teamOf(state, page.groupId).pastResults[pastResultsKey(arg)] = withPage(undefined, page)
+    })
+    .addCase(ListCalendarWorkoutResults.fulfilled, (state, { payload, meta: { arg } }) => {
+      const { workouts, lastAttempt, personalBest } = payload
+      put(state, [...workouts, ...lastAttempt, ...personalBest])
+      state.calendarResults[arg.calendarId] = {
+        workouts: idsOf(workouts),
+        lastAttempt: idsOf(lastAttempt),
+        personalBest: idsOf(personalBest),
+      }
+    })
+    .addCase(GetEarliestWorkoutDate.fulfilled, (state, { payload, meta: { arg } }) => {
+      teamOf(state, arg.groupId).earliestWorkoutDate = payload
+    })
+    .addCase(ListGroupBenchmarks.fulfilled, (state, { payload: { groupId, users } }) => {
+      teamOf(state, groupId).userBenchmarks = Object.fromEntries(
+        users.map((user) => [user.uid, user as Draft<UserBenchmark>]),
+      )
+    })
+    .addCase(GetWorkoutBenchmarks.fulfilled, (state, { payload, meta: { arg } }) => {
+      const { groupId, benchmarks, userWorkoutsCount } = payload
+      teamOf(state, groupId).userBenchmarkEntries[arg.userId] = { benchmarks, userWorkoutsCount }
+    })
+    .addCase(GetWorkoutsByBenchmark.fulfilled, (state, { payload: { groupId, workouts }, meta: { arg } }) => {
+      put(
+        state,
+        workouts.flatMap(({ userWorkout, teamWorkout }) => [userWorkout, teamWorkout]),
+      )
+      teamOf(state, groupId).workoutsByBenchmark[arg.userId] = workouts as Draft<BenchmarkWorkout[]>
+    })
+    .addCase(ListLoadManagements.fulfilled, (state, { payload: { groupId, loads }, meta: { arg } }) => {
+      teamOf(state, groupId).loadManagements[arg.userId] = loads
+    })
+    .addCase(ListGroupWorkouts.fulfilled, (state, { payload, meta: { arg } }) => {
+      state.workoutGroups[arg.workoutId] = payload.map(({ groupId }) => groupId)
+    })
+    .addCase(GetGroupWorkout.fulfilled, (state, { payload: groupWorkout }) => {
+      state.groupWorkouts[groupWorkout.id] = groupWorkout
+    }),
+)
