@@ -1,13 +1,238 @@
-import { CalendarEntries } from '../../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import {
+  CalendarEntries,
+  type CalendarEntry as CalendarEntryMessage,
+  ListCalendarEventsRequest_FetchDirection as FetchDirection,
+} from '../../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import {
+  type PaceManagement as PaceManagementMessage,
+  PaceManagements,
+} from '../../../protocol/gen/halvex/app/v3/pace_managements_pb'
 import type { Gateway } from '../../gateway/gateway'
+import { timeFrom, timestampOf, UnreadableRecord, wireEnum } from '../../gateway/wire'
+import { endOfDay, midnight, monday, sqlTimezone } from '../../lib/dates'
+import { nullIfEmpty } from '../../lib/texts'
+import type { PaceManagement } from '../workouts/loadManagement'
+import { intervalTotalMeters, intervalTotalWorkingSeconds, type WorkoutSpec } from '../workouts/workout'
+import { isDistance, isInterval, isTime } from '../workouts/workoutTypes'
+import { wireActivity, wireWorkoutType, workoutFrom, workoutSpecFrom } from '../workouts/workoutWire'
+import type { CalendarEntry, CalendarEventsFetchDirection } from './calendarEntry'
+import type { CalendarEntryInfo, WorkoutSpecInfo } from './calendarEntryInfo'
+import { eventUpdate, type SpecValues } from './eventUpdate'
+
+const wireDirection = wireEnum<CalendarEventsFetchDirection>({
+  previous: FetchDirection.PREVIOUS,
+  forward: FetchDirection.FORWARD,
+  month: FetchDirection.MONTH,
+})
+
+const pageSize = 30
+
+interface EventChange {
+  readonly stored: CalendarEntry
+  readonly storedSpec?: WorkoutSpec
+  readonly info: CalendarEntryInfo
+  /** The addresses of the photos in `info`. */
+  readonly media: readonly string[]
+  /** The workout that is planned. */
+  readonly spec?: WorkoutSpecInfo
+}
+
+interface EventUpdate {
+  /** Every event that changed. */
+  readonly entries: readonly CalendarEntry[]
+  readonly specs: readonly WorkoutSpec[]
+  /** The ids of events that the series no longer has. */
+  readonly removedEntries: readonly number[]
+}
 
 export function createCalendarApi(gateway: Gateway) {
   const calendar = gateway.client(CalendarEntries)
+  const paceManagements = gateway.client(PaceManagements)
+  const entriesFrom = (messages: readonly CalendarEntryMessage[]) => gateway.records(messages, entryFrom)
+
   return {
+    /** A page of a team's events, counted from the week of `anchorDate`, with the workouts planned and logged for them. */
+    async listCalendarEvents(
+      groupId: number,
+      anchorDate: number,
+      direction: CalendarEventsFetchDirection,
+      pageToken?: string,
+    ) {
+      const response = await calendar.listCalendarEvents({
+        groupId,
+        anchorDate: timestampOf(monday(anchorDate)),
+        direction: wireDirection.to(direction),
+        ...(direction !== 'month' && { pageSize, pageToken: pageToken || undefined }),
+      })
+      return {
+        events: entriesFrom(response.entries),
+        specs: gateway.records(response.workoutSpecs, workoutSpecFrom),
+        associatedWorkouts: gateway.records(response.associatedWorkouts, workoutFrom),
+        nextPageToken: response.nextPageToken ?? '',
+      }
+    },
+
+    async getEvent(id: number) {
+      const { entry, workoutSpec } = await calendar.getCalendarEvent({ id })
+      return {
+        calendarEntry: entryFrom(entry),
+        workoutSpec: workoutSpec && workoutSpecFrom(workoutSpec),
+      }
+    },
+
+    /** The event for which a workout is planned. */
+    async getEventBySpec(groupId: number, workoutSpecId: number) {
+      const { entry, workoutSpec } = await calendar.getCalendarWorkout({ groupId, workoutSpecId })
+      return {
+        calendarEntry: entryFrom(entry),
+        workoutSpec: workoutSpec && workoutSpecFrom(workoutSpec),
+      }
+    },
+
+    /** Creates an event, or all events of a weekly series, with the workout that is planned for each. */
+    async createEvent({ info, media, spec }: Omit<EventChange, 'stored' | 'storedSpec'>) {
+      const { until } = info
+      const event = entryValues(info, media)
+      const series = until === undefined ? undefined : { ...event, until: timestampOf(until) }
+      if (!spec) {
+        const entries = series
+          ? (await calendar.createRecurringCalendarEntry(series)).entries
+          : [await calendar.createCalendarEntry(event)]
+        return { entries: entriesFrom(entries), specs: [] }
+      }
+      if (series) {
+        const { entries, specs } = await calendar.createRecurringCalendarEntryWithWorkoutSpec({
+          ...series,
+          ...specValues(spec),
+          allEntries: info.allEntries,
+        })
+        return { entries: entriesFrom(entries), specs: gateway.records(specs, workoutSpecFrom) }
+      }
+      const created = await calendar.createCalendarEntryWithWorkoutSpec({ ...event, ...specValues(spec) })
+      return {
+        entries: [entryFrom(created.entry)],
+        specs: created.spec ? [workoutSpecFrom(created.spec)] : [],
+      }
+    },
+
+    /**
+     * Saves what a form changed in an event, or in it and those of its series that follow. Without `spec` no workout
+     * is planned for them any more.
+     */
+    async updateEvent({ stored, storedSpec, info, media, spec }: EventChange): Promise<EventUpdate> {
+      const isSeries = info.until !== undefined && info.allEntries
+      const update = eventUpdate({
+        stored,
+        info,
+        media,
+        isSeries,
+        storedSpec: storedSpec && specValues(storedSpec),
+        spec: spec && { ...specValues(spec), hasIntervals: isInterval(spec.workoutType) },
+      })
+      const { id, groupId } = stored
+      if (isSeries) {
+        const { entries, removedEntries, specs } = spec
+          ? await calendar.updateRecurringCalendarEntryWithWorkoutSpec({ calendarId: id, groupId, ...update })
+          : { specs: [], ...(await calendar.updateRecurringCalendarEntry({ id, groupId, ...update })) }
+        return {
+          entries: entriesFrom(entries),
+          specs: gateway.records(specs, workoutSpecFrom),
+          removedEntries,
+        }
+      }
+      const { calendarEntry, workoutSpec } = spec
+        ? await calendar.updateCalendarWorkout({ calendarId: id, groupId, ...update })
+        : { calendarEntry: await calendar.updateCalendarEntry({ id, groupId, ...update }) }
+      return {
+        entries: [entryFrom(calendarEntry)],
+        specs: workoutSpec ? [workoutSpecFrom(workoutSpec)] : [],
+        removedEntries: [],
+      }
+    },
+
+    /** Deletes an event, or it and those of its series that follow. */
+    async deleteEvent({ id, groupId, parentId }: CalendarEntry, allEntries: boolean) {
+      if (parentId !== undefined && allEntries)
+        await calendar.deleteRecurringCalendarEntries({ id, groupId, all: false })
+      else await calendar.deleteCalendarEntry({ id, groupId })
+    },
+
+    /** What the power of a team's athletes is measured against. */
+    getPaceManagement: async (groupId: number) =>
+      gateway.records(
+        (await paceManagements.listPaceManagement({ owner: { case: 'groupId', value: groupId } })).items,
+        paceManagementFrom,
+      ),
+
     /** Fills the calendar of a team from a description of its weeks. */
     async createSchedule(groupId: number, schedule: string) {
-      const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions()
-      await calendar.createSchedule({ groupId, schedule, timezone })
+      const { entries } = await calendar.createSchedule({ groupId, schedule, timezone: sqlTimezone() })
+      return { entries: entriesFrom(entries), specs: [] }
     },
   }
 }
+
+/** A new event as the gateway takes it. */
+function entryValues(info: CalendarEntryInfo, media: readonly string[]) {
+  const { groupId, title, start, end, location, notes, mentions } = info
+  return {
+    groupId,
+    title,
+    start: timestampOf(start),
+    end: timestampOf(end),
+    allDay: start === midnight(start) && end === endOfDay(end),
+    location,
+    notes: nullIfEmpty(notes),
+    mentions: [...mentions],
+    media: [...media],
+    timezone: sqlTimezone(),
+  }
+}
+
+function specValues(spec: WorkoutSpecInfo): SpecValues {
+  const { name, activity, workoutType, intervalCount, restSeconds, powerGoal, effort } = spec
+  return {
+    name: nullIfEmpty(name),
+    activity: wireActivity.to(activity),
+    workoutType: wireWorkoutType.to(workoutType),
+    ...(isDistance(workoutType) && { meters: intervalTotalMeters(spec) }),
+    ...(isTime(workoutType) && { workingSeconds: intervalTotalWorkingSeconds(spec) }),
+    intervalCount,
+    restSeconds,
+    powerGoal,
+    effort,
+  }
+}
+
+function entryFrom(message: CalendarEntryMessage | undefined): CalendarEntry {
+  if (!message) throw new UnreadableRecord('An answer without its event')
+  return {
+    id: message.id ?? -1,
+    parentId: message.parentId,
+    title: message.title ?? '',
+    start: timeFrom(message.start) ?? 0,
+    end: timeFrom(message.end) ?? 0,
+    until: timeFrom(message.until),
+    timezone: message.timezone ?? 'UTC',
+    location: message.location,
+    zoom: timeFrom(message.zoom),
+    workoutSpecId: message.workoutSpecId,
+    groupId: message.groupId ?? 0,
+    uid: message.uid ?? 0,
+    notes: message.notes,
+    media: message.media,
+    mentions: message.mentions,
+    createdAt: timeFrom(message.createdAt) ?? 0,
+    updatedAt: timeFrom(message.updatedAt) ?? 0,
+  }
+}
+
+const paceManagementFrom = (message: PaceManagementMessage): PaceManagement => ({
+  id: message.id ?? -1,
+  uid: message.uid ?? 0,
+  timestamp: timeFrom(message.timestamp) ?? 0,
+  benchmark: message.benchmark ?? 0,
+  maxWatts: message.maxWatts ?? 0,
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})

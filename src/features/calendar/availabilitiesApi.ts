@@ -1,0 +1,80 @@
+import {
+  Availabilities,
+  Availability_Type,
+  type Availability as AvailabilityMessage,
+  RecurringOption as WireRecurringOption,
+} from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Availability, AvailabilityInfo, AvailabilityType } from './availability'
+import type { RecurringOption } from './calendarEntry'
+
+/** Notifications name an answer too. */
+export const wireAvailabilityType = wireEnum<AvailabilityType>({
+  available: Availability_Type.AVAILABLE,
+  unavailable: Availability_Type.UNAVAILABLE,
+  toBeDetermined: Availability_Type.TO_BE_DETERMINED,
+})
+const wireOption = wireEnum<RecurringOption>({
+  current: WireRecurringOption.CURRENT,
+  currentAndFollowing: WireRecurringOption.CURRENT_AND_FOLLOWING,
+})
+
+export function createAvailabilitiesApi(gateway: Gateway) {
+  const availabilities = gateway.client(Availabilities)
+  const answersFrom = (messages: readonly AvailabilityMessage[]) =>
+    gateway.records(messages, availabilityFrom)
+
+  return {
+    /** All answers to an event, or one person's. */
+    listAvailabilities: async (calendarId: number, userId?: number) =>
+      answersFrom((await availabilities.listAvailability({ calendarId, userId })).items),
+
+    /** The answers to several events. */
+    listAvailabilitiesOf: async (calendarIds: readonly number[]) =>
+      calendarIds.length === 0
+        ? []
+        : answersFrom(
+            (await availabilities.listAvailability({ calendarIds: [...calendarIds], onlyMine: false })).items,
+          ),
+
+    /** Gives an answer, `isRecurring` also to the events of the series that follow. */
+    async createAvailability(info: AvailabilityInfo, isRecurring: boolean) {
+      const { calendarId, userId, reasonUnavailable } = info
+      const answer = { calendarId, userId, type: wireAvailabilityType.to(info.type), reasonUnavailable }
+      if (!isRecurring) return [availabilityFrom(await availabilities.createAvailability(answer))]
+      const recurringOption = wireOption.to('currentAndFollowing')
+      return answersFrom(
+        (await availabilities.createRecurringAvailability({ ...answer, recurringOption })).items,
+      )
+    },
+
+    /** Sends the answer, and the reason only where it changed: a reason that was removed is emptied. */
+    async updateAvailability(stored: Availability, info: AvailabilityInfo, isRecurring: boolean) {
+      const { type, reasonUnavailable } = info
+      const hasNewReason = reasonUnavailable !== stored.reasonUnavailable
+      const change = {
+        id: stored.id,
+        calendarId: stored.calendarId,
+        type: wireAvailabilityType.to(type),
+        ...(hasNewReason && { reasonUnavailable }),
+        updateMask: { paths: ['type', ...(hasNewReason ? ['reasonUnavailable'] : [])] },
+      }
+      if (!isRecurring) return [availabilityFrom(await availabilities.updateAvailability(change))]
+      const recurringOption = wireOption.to('currentAndFollowing')
+      return answersFrom(
+        (await availabilities.updateRecurringAvailability({ ...change, recurringOption })).availabilities,
+      )
+    },
+  }
+}
+
+const availabilityFrom = (message: AvailabilityMessage): Availability => ({
+  id: message.id ?? -1,
+  uid: message.uid ?? 0,
+  calendarId: message.calendarId ?? 0,
+  type: wireAvailabilityType.need(message.type, 'availability'),
+  reasonUnavailable: message.reasonUnavailable,
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})

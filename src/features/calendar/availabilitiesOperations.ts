@@ -1,0 +1,58 @@
+import { toFailure } from '../../store/failures'
+import { operation } from '../../store/operation'
+import { ListUsers } from '../users/usersOperations'
+import { type AvailabilityInfo, infoOfAvailability } from './availability'
+import type { CalendarEntry } from './calendarEntry'
+
+/** Loads all answers to an event. */
+export const ListAvailability = operation(
+  'ListAvailability',
+  async ({ calendarId }: { calendarId: number }, { services, dispatch }) => {
+    const availabilities = await services.availabilities.listAvailabilities(calendarId)
+    void dispatch(ListUsers({ userIds: availabilities.map(({ uid }) => uid) }))
+    return availabilities
+  },
+  { failure: 'page', pendingId: ({ calendarId }) => `ListAvailability-${calendarId}` },
+)
+
+type Answer = Pick<AvailabilityInfo, 'userId' | 'calendarId'>
+
+/** Gives somebody's first answer to an event, or to it and those that follow in its series. */
+export const CreateAvailability = operation(
+  'CreateAvailability',
+  async (info: AvailabilityInfo, { state, services }) => {
+    const entry = state.calendar.calendarEntries[info.calendarId]
+    if (!entry) throw new Error('Calendar entry is null')
+    const isRecurring = reachesOn(entry, info)
+    try {
+      return await services.availabilities.createAvailability(info, isRecurring)
+    } catch (error) {
+      if (toFailure(error).code !== 'alreadyExists') throw error
+      // They have answered meanwhile, or on another device.
+      const [stored] = await services.availabilities.listAvailabilities(info.calendarId, info.userId)
+      if (!stored) throw new Error(`No existing availability found for calendarId: ${info.calendarId}`)
+      return services.availabilities.updateAvailability(
+        stored,
+        { ...infoOfAvailability(stored), type: info.type, reasonUnavailable: info.reasonUnavailable },
+        isRecurring,
+      )
+    }
+  },
+  { pendingId: ({ userId, calendarId }: Answer) => `${userId}-${calendarId}-CreateAvailability` },
+)
+
+/** Changes an answer, or it and those to the events that follow in the series. */
+export const UpdateAvailability = operation(
+  'UpdateAvailability',
+  (info: AvailabilityInfo, { state, services }) => {
+    const stored = state.availabilities.availabilities[info.id]
+    if (!stored) throw new Error('Availability is null')
+    const entry = state.calendar.calendarEntries[stored.calendarId]
+    if (!entry) throw new Error('CalendarEntry is null')
+    return services.availabilities.updateAvailability(stored, info, reachesOn(entry, info))
+  },
+  { pendingId: ({ userId, calendarId }: Answer) => `${userId}-${calendarId}-UpdateAvailability` },
+)
+
+const reachesOn = ({ parentId }: CalendarEntry, { recurringOption }: AvailabilityInfo) =>
+  parentId !== undefined && recurringOption === 'currentAndFollowing'

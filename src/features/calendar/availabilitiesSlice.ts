@@ -1,0 +1,36 @@
+import { createReducer, isAnyOf } from '@reduxjs/toolkit'
+import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
+import type { Availability } from './availability'
+import { ListCalendarEvents } from './calendarOperations'
+
+export interface AvailabilitiesState {
+  /** Every answer loaded. */
+  readonly availabilities: Readonly<Record<number, Availability>>
+  /** The answers to each event, in the gateway's order; nothing until they were loaded. */
+  readonly availabilitiesByCalendar: Readonly<Record<number, readonly number[]>>
+}
+
+const empty: AvailabilitiesState = { availabilities: {}, availabilitiesByCalendar: {} }
+
+export const availabilitiesReducer = createReducer(empty, (builder) =>
+  builder
+    .addCase(ListAvailability.fulfilled, (state, { payload, meta }) => {
+      state.availabilitiesByCalendar[meta.arg.calendarId] = payload.map(({ id }) => id)
+      for (const availability of payload) state.availabilities[availability.id] = availability
+    })
+    .addCase(ListCalendarEvents.fulfilled, (state, { payload: { answered, availabilities } }) => {
+      for (const calendarId of answered) state.availabilitiesByCalendar[calendarId] = []
+      for (const availability of availabilities) {
+        state.availabilities[availability.id] = availability
+        state.availabilitiesByCalendar[availability.calendarId]?.push(availability.id)
+      }
+    })
+    .addMatcher(isAnyOf(CreateAvailability.fulfilled, UpdateAvailability.fulfilled), (state, { payload }) => {
+      for (const availability of payload) {
+        const { id, calendarId } = availability
+        state.availabilities[id] = availability
+        const ids = state.availabilitiesByCalendar[calendarId] ?? []
+        if (!ids.includes(id)) state.availabilitiesByCalendar[calendarId] = [...ids, id]
+      }
+    }),
+)

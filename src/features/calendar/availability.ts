@@ -1,0 +1,57 @@
+import { now } from '../../lib/now'
+import type { RecurringOption } from './calendarEntry'
+
+/** The answers, in the order in which they are sorted. */
+export const availabilityTypes = ['available', 'unavailable', 'toBeDetermined'] as const
+
+export type AvailabilityType = (typeof availabilityTypes)[number]
+
+/** Somebody's answer whether they come to an event. */
+export interface Availability {
+  /** `noAvailability` while they haven't answered. */
+  readonly id: number
+  readonly uid: number
+  readonly calendarId: number
+  readonly type: AvailabilityType
+  readonly reasonUnavailable?: string
+  readonly createdAt: number
+  readonly updatedAt: number
+}
+
+/** An answer that is being given or changed. */
+export interface AvailabilityInfo {
+  readonly id: number
+  readonly userId: number
+  readonly calendarId: number
+  readonly type: AvailabilityType
+  readonly reasonUnavailable?: string
+  /** For an event of a series; `current` is the usual. */
+  readonly recurringOption?: RecurringOption
+}
+
+const noAvailability = -1
+
+/** Whether it only stands in for an answer: it is saved with `CreateAvailability`, others with `UpdateAvailability`. */
+export const isPlaceholder = ({ id }: Pick<Availability, 'id'>): boolean => id === noAvailability
+
+/** Stands in for the answer of somebody who hasn't given one. */
+export function placeholderAvailability(calendarId: number, uid: number): Availability {
+  const time = now()
+  return {
+    id: noAvailability,
+    uid,
+    calendarId,
+    type: 'toBeDetermined',
+    createdAt: time,
+    updatedAt: time,
+  }
+}
+
+/** What a form begins with that changes this answer. */
+export function infoOfAvailability(availability: Availability): AvailabilityInfo {
+  const { id, uid, calendarId, type, reasonUnavailable } = availability
+  return { id, userId: uid, calendarId, type, reasonUnavailable, recurringOption: 'current' }
+}
+
+export const compareAvailabilities = (one: Availability, other: Availability): number =>
+  availabilityTypes.indexOf(one.type) - availabilityTypes.indexOf(other.type)

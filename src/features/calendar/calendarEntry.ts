@@ -1,0 +1,51 @@
+import { endOfDay, inDays, midnight } from '../../lib/dates'
+import { now } from '../../lib/now'
+
+/** One event of a team's calendar: a practice, a race, a meeting. */
+export interface CalendarEntry {
+  readonly id: number
+  /** The series that it belongs to; nothing for a single event. */
+  readonly parentId?: number
+  readonly title: string
+  readonly start: number
+  readonly end: number
+  /** The end of the last day of its series. */
+  readonly until?: number
+  /** The zone in which it was planned. */
+  readonly timezone: string
+  readonly location?: string
+  /** Stored and given back as it came. */
+  readonly zoom?: number
+  /** The workout that is planned for it. */
+  readonly workoutSpecId?: number
+  readonly groupId: number
+  readonly uid: number
+  /** May mention people of `mentions`. */
+  readonly notes?: string
+  /** The addresses of its photos. */
+  readonly media: readonly string[]
+  readonly mentions: readonly number[]
+  readonly createdAt: number
+  readonly updatedAt: number
+}
+
+/** How far a change or an answer reaches within a series. */
+export type RecurringOption = 'current' | 'currentAndFollowing'
+
+/** Which way the calendar is read on; `month` gives a whole month at once. */
+export type CalendarEventsFetchDirection = 'previous' | 'forward' | 'month'
+
+type Times = Pick<CalendarEntry, 'start' | 'end'>
+
+export const hasStarted = ({ start }: Pick<CalendarEntry, 'start'>): boolean => start < now()
+export const hasEnded = ({ end }: Pick<CalendarEntry, 'end'>): boolean => end < now()
+
+/** Whether it lasts a whole day or more: from one day to the same time of the next, or longer. */
+export const isMultiDay = ({ start, end }: Times): boolean => Math.abs(inDays(start, end)) >= 1
+
+/** Whether it takes one whole day, from midnight to the day's last second. */
+export const isAllDay = ({ start, end }: Times): boolean =>
+  start === midnight(start) && end === endOfDay(start)
+
+/** By their start. */
+export const compareEntries = (one: CalendarEntry, other: CalendarEntry): number => one.start - other.start

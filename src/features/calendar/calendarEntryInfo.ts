@@ -1,0 +1,28 @@
+import type { CoreWorkout } from '../workouts/workout'
+
+/** An event as a form holds it until it is saved. */
+export interface CalendarEntryInfo {
+  /** `newEntry` until it is created. */
+  readonly id: number
+  readonly groupId: number
+  readonly title: string
+  readonly start: number
+  readonly end: number
+  /** The end of the last day on which it repeats, every week; nothing for a single event. */
+  readonly until?: number
+  readonly location?: string
+  readonly notes?: string
+  /** The ids of its photos among the app's files. */
+  readonly media: readonly string[]
+  readonly mentions: readonly number[]
+  /** Whether a change reaches the events of its series that follow, too. */
+  readonly allEntries: boolean
+}
+
+export const newEntry = -1
+
+/** A planned workout as a form holds it until its event is saved. */
+export interface WorkoutSpecInfo extends CoreWorkout {
+  readonly powerGoal?: number
+  readonly effort?: number
+}
