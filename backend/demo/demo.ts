@@ -1,4 +1,5 @@
 import type { Backend } from '../backend'
+import { addAnnouncements } from './announcements'
 import { createTeam, type Demo, password } from './team'
 
 export const demoAccounts = `Sign in as one of these, all with the password ${password}:
@@ -11,7 +12,7 @@ export const demoAccounts = `Sign in as one of these, all with the password ${pa
   new@halvex.test        has only just signed up`
 
 /** What the features add to the demo team, in this order. */
-const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = []
+const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = [addAnnouncements]
 
 /** A demo team for a back end that has nobody yet, written through its own services like everything else. */
 export async function seedDemo(backend: Backend): Promise<void> {

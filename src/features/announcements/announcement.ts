@@ -134,15 +134,6 @@ export const newVideoPost: VideoInfo = {
 
 export const isNew = ({ id }: Pick<AnnouncementInfo, 'id'>): boolean => id === newId
 
-/** A posted video as it is edited. */
-export function editVideo(
-  { id, message, details, location, mentions }: Announcement,
-  { isMuted, tags, workoutId, length, size }: AnnouncementDataVideo,
-): VideoInfo {
-  const data = { type: 'video', isMuted, tags, workoutId, length, size } as const
-  return { id, message, details, location, mentions, data }
-}
-
 /** Text posts need a title. A video can do without, but its caption can't stand alone. */
 export function isValid({ message, details, data }: AnnouncementInfo): boolean {
   const hasTitle = Boolean(message?.trim())

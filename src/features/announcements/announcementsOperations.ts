@@ -1,5 +1,7 @@
 import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
+import { SetFile, storedFile } from '../files/filesOperations'
 import { ListUsers } from '../users/usersOperations'
 import {
   type Announcement,
@@ -9,6 +11,23 @@ import {
   videoListKey,
 } from './announcement'
 import type { PostId } from './announcementsApi'
+
+/** A text post or a video as it is edited. Its pictures stand among the files, like those that are added to it. */
+export const editAnnouncement =
+  (announcementId: number | undefined) =>
+  (dispatch: AppDispatch, getState: () => AppState): AnnouncementInfo | undefined => {
+    const announcement = getState().announcements.announcements[announcementId ?? 0]
+    if (!announcement || announcement.data.type === 'workout') return undefined
+    const { id, message, details, location, mentions, data } = announcement
+    const texts = { id, message, details, location, mentions }
+    if (data.type === 'video') {
+      const { video: _, thumbnail, ...kept } = data
+      return { ...texts, data: kept }
+    }
+    const files = data.images.map(storedFile)
+    for (const file of files) dispatch(SetFile(file))
+    return { ...texts, data: { type: 'plain', images: files.map((file) => file.id) } }
+  }
 
 interface CreateAnnouncementArgs {
   readonly info: AnnouncementInfo

@@ -1,4 +1,6 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { CreateComment, DeleteComment, GetComments } from '../comments/commentsOperations'
+import { followLikes } from '../likes/followLikes'
 import { type Announcement, type PaginatedAnnouncements, videoListKey } from './announcement'
 import {
   CreateAnnouncement,
@@ -22,7 +24,14 @@ const put = ({ announcements }: Draft<AnnouncementsState>, announcement: Announc
   announcements[announcement.id] = announcement as Draft<Announcement>
 }
 
-export const announcementsReducer = createReducer(empty, (builder) =>
+/** A comment counts at once, and no longer when it fails. */
+const count = ({ announcements }: Draft<AnnouncementsState>, announcementId: number, change: 1 | -1) => {
+  const announcement = announcements[announcementId]
+  if (announcement) announcement.commentCount += change
+}
+
+export const announcementsReducer = createReducer(empty, (builder) => {
+  followLikes(builder, 'announcement', ({ announcements }, id) => announcements[id])
   builder
     .addCase(CreateAnnouncement.fulfilled, (state, { payload: announcement }) => {
       put(state, announcement)
@@ -44,5 +53,13 @@ export const announcementsReducer = createReducer(empty, (builder) =>
       const before = meta.arg.refresh ? [] : (state.videos[key]?.announcements ?? [])
       const ids = announcements.map(({ id }) => id)
       state.videos[key] = { announcements: [...new Set([...before, ...ids])], nextPageToken }
-    }),
-)
+    })
+    .addCase(CreateComment.pending, (state, { meta }) => count(state, meta.arg.info.announcementId, 1))
+    .addCase(CreateComment.rejected, (state, { meta }) => count(state, meta.arg.info.announcementId, -1))
+    .addCase(DeleteComment.pending, (state, { meta }) => count(state, meta.arg.comment.announcementId, -1))
+    .addCase(DeleteComment.rejected, (state, { meta }) => count(state, meta.arg.comment.announcementId, 1))
+    .addCase(GetComments.fulfilled, ({ announcements }, { payload: { comments }, meta }) => {
+      const announcement = announcements[meta.arg.announcementId]
+      if (announcement) announcement.commentCount = comments.length
+    })
+})

@@ -1,0 +1,142 @@
+import { Announcement_Type, Announcements } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { at, when } from './days'
+import { scene } from './scenes'
+import type { Demo, Member } from './team'
+import { rowingVideo } from './video'
+
+interface Post {
+  readonly by: string
+  /** When it was posted: days from today, hour and minute. */
+  readonly on: readonly [number, number, number]
+  readonly message?: string
+  /** A name in braces is a mention. */
+  readonly details?: string
+  readonly images?: readonly string[]
+  /** Who is tagged in the video; makes it one. */
+  readonly tags?: readonly string[]
+}
+
+/** Oldest first. The last but two has all that can make a card burst. */
+const posts: readonly Post[] = [
+  {
+    by: 'Maren Holt',
+    on: [-27, 18, 5],
+    message: 'Welcome to the new season 🚣',
+    details:
+      'Boats are rigged, the ergs are oiled, and the coffee machine works again. Bring a friend to the open morning on Saturday: everybody starts as a novice.',
+    images: [scene('dawn', 8)],
+  },
+  {
+    by: 'Tobias Reuter',
+    on: [-20, 7, 40],
+    message: 'Safety first: cold water rules',
+    details:
+      'Below 10 °C we only go out with the launch beside us. The whole list is here: https://example.org/cold-water\n\nAsk me or {Ines Carvalho} before you take out a single.',
+  },
+  {
+    by: 'Zoë van der Berg',
+    on: [-16, 20, 12],
+    message: 'Has anybody seen my blue seat pad?',
+    details: 'I left it in the double after Tuesday’s session. Reward: one home-made banana bread.',
+  },
+  {
+    by: 'Jonah Whitfield',
+    on: [-13, 9, 30],
+    message: 'Catches, lightweight four',
+    details: 'Watch how long the blades hang before they go in. {Priya Raman}, yours is the one to copy.',
+    tags: ['Priya Raman', 'Freya Lindqvist', 'Zoë van der Berg'],
+  },
+  {
+    by: 'Ines Carvalho',
+    on: [-9, 16, 45],
+    message: 'Head of the River: third out of 24!',
+    details:
+      'The eight started 11th and passed eight crews. {Yuki Tanaka} steered the line of the day through the second bridge, and the last 500 m were the fastest of the whole field.\n\nFull results: https://example.org/results',
+    images: [scene('morning', 8), scene('morning', 4), scene('dusk', 2)],
+  },
+  {
+    by: 'Grace Lee',
+    on: [-7, 12, 0],
+    message: 'Cake stall at the regatta',
+    details: 'Parents, we still need three cakes and somebody with a folding table.',
+  },
+  {
+    by: 'Ann Lee',
+    on: [-5, 8, 20],
+    message: 'First time out in the single!',
+    details: 'Only fell in once. Thank you for the patience, {Tobias Reuter}.',
+    images: [scene('dusk', 1)],
+  },
+  {
+    by: 'Bartholomew Featherstonehaugh',
+    on: [-3, 22, 58],
+    message: 'A very long title for a very short question about the trailer for next weekend??',
+    details: `${'Does the trailer leave on Friday or on Saturday? I have asked {Maren Holt}, {Tobias Reuter}, {Ines Carvalho} and {Jonah Whitfield}, and got five answers. '.repeat(3)}\n\nhttps://www.example.org/${'trailer-'.repeat(14)}plan`,
+    images: [scene('morning', 2)],
+  },
+  {
+    by: 'Maren Holt',
+    on: [-1, 17, 30],
+    message: 'This week on the water',
+    details:
+      'Mon: 3 × 20 min steady, rate 18\nTue: ergs, 8 × 500 m\nThu: starts and pieces with {Yuki Tanaka} and {Mary Jane Watts}\nSat: long row to the lock and back\n\nPlease set your availability until tonight, so that I can make the line-ups.',
+  },
+  {
+    by: 'Maren Holt',
+    on: [0, 0, 10],
+    message: 'Who can cox tomorrow morning?',
+    details: 'The second eight has nobody in the ninth seat. Six o’clock, I bring the croissants.',
+  },
+]
+
+/** What the rowing team has posted over the last weeks. */
+export async function addAnnouncements({ rowing, running, crew, member }: Demo): Promise<void> {
+  const named = (name: string): Member => {
+    const found = crew.find(({ firstName, lastName }) => `${firstName} ${lastName}`.trim() === name)
+    if (!found) throw new Error(`Nobody in the demo team is called ${name}`)
+    return found
+  }
+
+  for (const { by, on, message, details = '', images = [], tags } of posts) {
+    const mentions: number[] = []
+    const text = details.replace(/\{([^}]+)\}/g, (_, name: string) => {
+      const { uid } = named(name)
+      if (!mentions.includes(uid)) mentions.push(uid)
+      return `\\{${mentions.indexOf(uid)}}`
+    })
+    await when(at(...on), () =>
+      named(by)
+        .as(Announcements)
+        .createAnnouncement({
+          groupId: rowing.id,
+          message,
+          details: text || undefined,
+          mentions,
+          type: tags ? Announcement_Type.VIDEO : Announcement_Type.PLAIN,
+          content: tags
+            ? {
+                case: 'video',
+                value: {
+                  video: rowingVideo,
+                  thumbnail: scene('morning', 4),
+                  isMuted: true,
+                  tags: tags.map((name) => named(name).uid),
+                  length: 4,
+                },
+              }
+            : { case: 'plain', value: { images: [...images] } },
+        }),
+    )
+  }
+
+  await when(at(-2, 19), () =>
+    member('coach')
+      .as(Announcements)
+      .createAnnouncement({
+        groupId: running.id,
+        message: 'Hill repeats moved to Wednesday',
+        type: Announcement_Type.PLAIN,
+        content: { case: 'plain', value: {} },
+      }),
+  )
+}

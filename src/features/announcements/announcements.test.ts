@@ -1,0 +1,153 @@
+import { expect, test } from 'vitest'
+import { createTestApp } from '../../testing/app'
+import { SetFile, storedFile } from '../files/filesOperations'
+import { isValid, newPost, newVideoPost } from './announcement'
+import {
+  CreateAnnouncement,
+  DeleteAnnouncement,
+  editAnnouncement,
+  GetAnnouncement,
+  ListAnnouncements,
+  UpdateAnnouncement,
+  UpdateVideoTags,
+} from './announcementsOperations'
+import { selectAnnouncement, selectHasMoreVideos, selectVideos } from './announcementsSelectors'
+
+async function createTeam() {
+  const app = await createTestApp()
+  const { store } = app
+  const [bea, cem] = [app.backend.add('Bea').uid, app.backend.add('Cem').uid]
+  /** A file that is uploaded already. */
+  const upload = (name: string) => {
+    const file = storedFile(`https://files.test/${name}`)
+    store.dispatch(SetFile(file))
+    return file.id
+  }
+  return { ...app, bea, cem, upload }
+}
+
+test('a post is written, edited, loaded again as it was left, and deleted', async () => {
+  const { store, upload, bea, cem } = await createTeam()
+  const images = ['one.png', 'two.png'].map(upload)
+  const { id } = await store
+    .dispatch(
+      CreateAnnouncement({
+        groupId: 1,
+        info: {
+          ...newPost,
+          message: ' Regatta ',
+          details: 'With \\{0} and \\{1}',
+          mentions: [bea, cem],
+          data: { type: 'plain', images },
+        },
+      }),
+    )
+    .unwrap()
+  const shown = () => selectAnnouncement(store.getState(), id)
+  expect(shown()).toMatchObject({ message: 'Regatta', mentions: [bea, cem], commentCount: 0, liked: false })
+
+  const info = store.dispatch(editAnnouncement(id))
+  if (info?.data.type !== 'plain') throw new Error('This is a text post')
+  const [first = '', second = ''] = info.data.images
+  await store
+    .dispatch(
+      UpdateAnnouncement({
+        info: {
+          ...info,
+          message: 'Results',
+          details: '\\{0} and \\{1}',
+          mentions: [cem, bea],
+          data: { type: 'plain', images: [second, upload('three.png'), first] },
+        },
+      }),
+    )
+    .unwrap()
+  const edited = {
+    message: 'Results',
+    mentions: [cem, bea],
+    data: { images: ['two.png', 'three.png', 'one.png'].map((name) => `https://files.test/${name}`) },
+  }
+  expect(shown()).toMatchObject(edited)
+  await store.dispatch(UpdateAnnouncement({ info: { ...info, details: undefined, mentions: [] } })).unwrap()
+  await store.dispatch(GetAnnouncement({ announcementId: id })).unwrap()
+  expect(shown()).toMatchObject({ message: 'Regatta', mentions: [] })
+  expect(shown()?.details).toBeUndefined()
+
+  await store.dispatch(DeleteAnnouncement({ announcementId: id })).unwrap()
+  expect(shown()).toBeUndefined()
+  expect(await store.dispatch(GetAnnouncement({ announcementId: id }))).toMatchObject({
+    error: { code: 'notFound' },
+  })
+})
+
+test('videos stand in the lists of their team, their author and those tagged in them', async () => {
+  const { store, upload, bea, cem } = await createTeam()
+  const uid = store.getState().auth.user?.id
+  const list = (of: object, refresh = true) =>
+    store.dispatch(ListAnnouncements({ groupId: 1, ...of, refresh })).unwrap()
+  const shown = (of: object) =>
+    selectVideos(store.getState(), { groupId: 1, ...of })?.map(({ message }) => message)
+  const post = (message: string, tags: readonly number[]) => {
+    const [videoFileId, thumbnailFileId] = ['row.mp4', 'row.png'].map(upload)
+    const data = { ...newVideoPost.data, videoFileId, thumbnailFileId, tags }
+    return store
+      .dispatch(CreateAnnouncement({ groupId: 1, info: { ...newVideoPost, message, data } }))
+      .unwrap()
+  }
+  await store.dispatch(CreateAnnouncement({ groupId: 1, info: { ...newPost, message: 'No video' } }))
+  const { id } = await post('Starts', [bea])
+  expect(shown({})).toBeUndefined()
+  await list({})
+  for (let number = 1; number <= 20; number++) await post(`Piece ${number}`, [])
+  expect(shown({})).toHaveLength(21)
+
+  await list({ uid })
+  expect(shown({ uid })?.at(-1)).toBe('Piece 1')
+  expect(selectHasMoreVideos(store.getState(), { groupId: 1, uid })).toBe(true)
+  await list({ uid }, false)
+  expect(shown({ uid })?.at(-1)).toBe('Starts')
+  expect(selectHasMoreVideos(store.getState(), { groupId: 1, uid })).toBe(false)
+
+  await store.dispatch(UpdateVideoTags({ announcementId: id, tags: [cem, bea] })).unwrap()
+  await store.dispatch(UpdateVideoTags({ announcementId: id, tags: [cem] })).unwrap()
+  await Promise.all([list({ taggedInUid: bea }), list({ taggedInUid: cem })])
+  expect([shown({ taggedInUid: bea }), shown({ taggedInUid: cem })]).toEqual([[], ['Starts']])
+
+  const info = store.dispatch(editAnnouncement(id))
+  if (info?.data.type !== 'video') throw new Error('This is a video')
+  const data = { ...info.data, isMuted: true, tags: [bea] }
+  await store.dispatch(UpdateAnnouncement({ info: { ...info, data } })).unwrap()
+  expect(selectAnnouncement(store.getState(), id)?.data).toMatchObject({
+    video: 'https://files.test/row.mp4',
+    isMuted: true,
+    tags: [bea],
+  })
+})
+
+test('only its author edits a post, only they and who leads the team delete it, and supporters don’t post', async () => {
+  const { store, backend, identity } = await createTeam()
+  const create = CreateAnnouncement({ groupId: 1, info: { ...newPost, message: 'Mine' } })
+  const { id } = await store.dispatch(create).unwrap()
+  const attempts = async (role: 'ATHLETE' | 'CAPTAIN' | 'SUPPORTER') => {
+    identity.become(backend.add(role, role).firebaseUid)
+    await store.dispatch(GetAnnouncement({ announcementId: id, senderGroupId: 1 })).unwrap()
+    const info = { ...newPost, id, message: 'Yours' }
+    const edit = await store.dispatch(UpdateAnnouncement({ info }))
+    const remove = await store.dispatch(DeleteAnnouncement({ announcementId: id }))
+    const post = await store.dispatch(create)
+    return [edit, remove, post].map((result) => ('error' in result ? result.error.code : 'done'))
+  }
+  const refused = 'permissionDenied'
+  expect(await attempts('SUPPORTER')).toEqual([refused, refused, refused])
+  expect(await attempts('ATHLETE')).toEqual([refused, refused, 'done'])
+  expect(await attempts('CAPTAIN')).toEqual([refused, 'done', 'done'])
+})
+
+test.each([
+  ['a post without a title', false, { ...newPost, message: '  ', details: 'Only this' }],
+  ['a post with one', true, { ...newPost, message: 'T' }],
+  ['a video by itself', true, newVideoPost],
+  ['a video whose caption has no title', false, { ...newVideoPost, details: 'Look' }],
+])('%s can be sent: %s', (_, expected, info) => {
+  expect(isValid(info)).toBe(expected)
+})
