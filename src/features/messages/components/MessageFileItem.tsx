@@ -1,0 +1,38 @@
+import { useState } from 'react'
+import { FileIcon } from '../../../design/icons'
+import { attachmentName, hasThumbnail } from '../attachments'
+import styles from './MessageFileItem.module.css'
+
+interface MessageFileItemProps {
+  address: string
+  /** Nothing else is attached. */
+  isOnly: boolean
+  onTap: () => void
+}
+
+/** An attached file with its name; a picture among files shows small. */
+export function MessageFileItem({ address, isOnly, onTap }: MessageFileItemProps) {
+  const [hasFailed, setFailed] = useState(false)
+  const name = attachmentName(address)
+  return (
+    <button
+      type="button"
+      className={`${styles.file} ${isOnly ? '' : styles.oneOfSeveral}`}
+      title={name}
+      onClick={onTap}
+    >
+      {hasThumbnail(address) && !hasFailed ? (
+        <img
+          className={styles.thumbnail}
+          src={address}
+          alt=""
+          loading="lazy"
+          onError={() => setFailed(true)}
+        />
+      ) : (
+        <FileIcon />
+      )}
+      <span className={styles.name}>{name}</span>
+    </button>
+  )
+}

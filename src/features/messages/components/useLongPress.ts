@@ -1,0 +1,24 @@
+import { type PointerEvent, useEffect, useRef } from 'react'
+
+const holdTime = 500
+/** In pixels: a finger that moves further scrolls. */
+const tremble = 10
+
+/** Hears a finger that stays where it is. What it gives goes on the element. */
+export function useLongPress(onLongPress: () => void) {
+  const hold = useRef<{ x: number; y: number; timer: ReturnType<typeof setTimeout> }>(undefined)
+  const end = () => clearTimeout(hold.current?.timer)
+  useEffect(() => () => clearTimeout(hold.current?.timer), [])
+  return {
+    onPointerDown({ pointerType, clientX: x, clientY: y }: PointerEvent) {
+      end()
+      if (pointerType === 'touch') hold.current = { x, y, timer: setTimeout(onLongPress, holdTime) }
+    },
+    onPointerMove({ clientX, clientY }: PointerEvent) {
+      const { x = 0, y = 0 } = hold.current ?? {}
+      if (Math.hypot(clientX - x, clientY - y) > tremble) end()
+    },
+    onPointerUp: end,
+    onPointerCancel: end,
+  }
+}
