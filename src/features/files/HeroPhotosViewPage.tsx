@@ -1,22 +1,19 @@
 import IconButton from '@mui/material/IconButton'
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
 import { BackIcon, CloseIcon, DownloadIcon, ForwardIcon } from '../../design/icons'
-import { showToast } from '../../design/toasts/toast'
 import { useWindowSize, WindowSize } from '../../design/windowSize'
 import { type ArgsOf, usePage, usePageTitle } from '../../navigation'
-import { isPhone } from '../../platform/device'
-import { useAppDispatch, useAppServices } from '../../store/hooks'
+import { useAppDispatch } from '../../store/hooks'
 import { DraggablePhotoView } from './components/DraggablePhotoView'
-import { DownloadFile } from './filesOperations'
 import type { HeroPhotosViewRoute } from './filesRoutes'
 import styles from './HeroPhotosViewPage.module.css'
+import { saveMedia } from './saveMedia'
 
 /** Shows pictures as large as the screen, one beside the other. */
 export default function HeroPhotosViewPage({ pictures, index = 0 }: ArgsOf<typeof HeroPhotosViewRoute>) {
   usePageTitle('Photos')
   const { close } = usePage()
   const dispatch = useAppDispatch()
-  const { browser } = useAppServices()
   const isCompact = useWindowSize() === WindowSize.compact
   const row = useRef<HTMLDivElement>(null)
   const [current, setCurrent] = useState(index)
@@ -35,23 +32,9 @@ export default function HeroPhotosViewPage({ pictures, index = 0 }: ArgsOf<typeo
     go(event.key === 'ArrowLeft' ? Math.max(0, current - 1) : Math.min(pictures.length - 1, current + 1))
   }
 
-  async function save() {
+  function save() {
     const url = pictures[current]
-    if (!url) return
-    if (isPhone()) {
-      // The phone's browser knows how to keep a picture; a web view doesn't.
-      browser.open(url)
-      return
-    }
-    showToast('Downloading...')
-    const result = await dispatch(DownloadFile({ url }))
-    if (!DownloadFile.fulfilled.match(result)) {
-      showToast('Something went wrong, please try again')
-      return
-    }
-    const { path: href, fileName: download } = result.payload
-    Object.assign(document.createElement('a'), { href, download }).click()
-    showToast('Download completed')
+    if (url) void dispatch(saveMedia(url))
   }
 
   return (

@@ -1,0 +1,79 @@
+import { useEffect, useState } from 'react'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { newVideoPost, type VideoInfo } from '../announcements/announcement'
+import { editAnnouncement, GetAnnouncement } from '../announcements/announcementsOperations'
+import { selectAnnouncement } from '../announcements/announcementsSelectors'
+import { useObjectUrl } from '../files/useObjectUrl'
+import { VideoEditor } from './components/VideoEditor'
+import { VideoPlayer } from './components/VideoPlayer'
+import styles from './VideoPreviewPage.module.css'
+import type { VideoPreviewRoute } from './videosRoutes'
+
+/** A video as large as the screen: to be watched, posted or changed. */
+export default function VideoPreviewPage(props: ArgsOf<typeof VideoPreviewRoute>) {
+  const { file, announcementId = 0, isEdit = false } = props
+  usePageTitle('Video')
+  return (
+    <main className={styles.page}>
+      {file ? <NewVideo file={file} /> : <PostedVideo announcementId={announcementId} isEdit={isEdit} />}
+    </main>
+  )
+}
+
+function NewVideo({ file }: { file: File }) {
+  const source = useObjectUrl(file)
+  return source && <VideoEditor source={source} file={file} start={newVideoPost} />
+}
+
+interface PostedVideoProps {
+  announcementId: number
+  isEdit: boolean
+}
+
+function PostedVideo({ announcementId, isEdit }: PostedVideoProps) {
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
+  const failure = useFailure(GetAnnouncement)
+  const isKnown = post !== undefined
+  const load = () => void dispatch(GetAnnouncement({ announcementId }))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads only what isn't there when it opens
+  useEffect(() => {
+    if (!isKnown) load()
+  }, [announcementId])
+
+  if (post?.data.type !== 'video') {
+    return (
+      <div className={styles.middle}>
+        {failure || isKnown ? (
+          <HXFailedState message={failure?.message ?? 'This post has no video'} onRetry={load} />
+        ) : (
+          <HXLoadingIndicator color="#fff" />
+        )}
+      </div>
+    )
+  }
+  const { video, thumbnail, isMuted } = post.data
+  return isEdit ? (
+    <ChangedVideo source={video} poster={thumbnail} announcementId={announcementId} groupId={post.groupId} />
+  ) : (
+    <VideoPlayer source={video} poster={thumbnail} isMuted={isMuted} onClose={navigate.back} />
+  )
+}
+
+interface ChangedVideoProps {
+  source: string
+  poster: string
+  announcementId: number
+  groupId: number
+}
+
+function ChangedVideo({ announcementId, ...video }: ChangedVideoProps) {
+  const dispatch = useAppDispatch()
+  const [info] = useState(() => dispatch(editAnnouncement(announcementId)))
+  const data = info?.data
+  return data?.type === 'video' && <VideoEditor {...video} start={{ ...info, data } as VideoInfo} />
+}

@@ -1,0 +1,27 @@
+import { route } from '../../navigation'
+
+interface VideoPreviewArgs {
+  /** A new video, that is about to be posted. */
+  readonly file?: File
+  /** Or one that was posted. */
+  readonly announcementId?: number
+  /** Shares or changes it; otherwise it is only watched. */
+  readonly isEdit?: boolean
+  readonly pushedFromPostMenu?: boolean
+}
+
+export const VideoPreviewRoute = route<VideoPreviewArgs>('VideoPreviewRoute', {
+  page: () => import('./VideoPreviewPage'),
+})
+
+interface VideoSearchTeammateArgs {
+  readonly tags: readonly number[]
+  /** Gets the ids of who is tagged, with every tap. */
+  readonly onChanged: (tags: readonly number[]) => void
+}
+
+export const VideoSearchTeammateRoute = route<VideoSearchTeammateArgs>('VideoSearchTeammateRoute', {
+  page: () => import('./VideoSearchTeammatePage'),
+})
+
+export const videosRoutes = [VideoPreviewRoute, VideoSearchTeammateRoute]
