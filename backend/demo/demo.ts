@@ -1,6 +1,9 @@
 import type { Backend } from '../backend'
 import { addAnnouncements } from './announcements'
+import { addChats } from './chats'
+import { addComments } from './comments'
 import { createTeam, type Demo, password } from './team'
+import { addWorkouts } from './workouts'
 
 export const demoAccounts = `Sign in as one of these, all with the password ${password}:
   coach@halvex.test      coaches both demo teams
@@ -12,7 +15,12 @@ export const demoAccounts = `Sign in as one of these, all with the password ${pa
   new@halvex.test        has only just signed up`
 
 /** What the features add to the demo team, in this order. */
-const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = [addAnnouncements]
+const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = [
+  addAnnouncements,
+  addChats,
+  addComments,
+  addWorkouts,
+]
 
 /** A demo team for a back end that has nobody yet, written through its own services like everything else. */
 export async function seedDemo(backend: Backend): Promise<void> {
