@@ -1,35 +1,51 @@
 import type { GatewayService } from './service'
 import { announcements } from './services/announcements'
+import { availabilities } from './services/availabilities'
 import { calendarEntries } from './services/calendarEntries'
 import { chats } from './services/chats'
 import { comments } from './services/comments'
 import { groups } from './services/groups'
+import { groupWorkouts } from './services/groupWorkouts'
 import { legal } from './services/legal'
 import { likes } from './services/likes'
 import { links } from './services/links'
+import { loadManagement } from './services/loadManagement'
 import { memberships } from './services/memberships'
 import { messages } from './services/messages'
+import { notes } from './services/notes'
 import { notifications } from './services/notifications'
 import { notificationTokens } from './services/notificationTokens'
+import { paceManagements } from './services/paceManagements'
+import { reports } from './services/reports'
 import { squads } from './services/squads'
 import { tasks } from './services/tasks'
 import { users } from './services/users'
+import { workoutSpecs } from './services/workoutSpecs'
+import { workouts } from './services/workouts'
 
 /** The services of the gateway that are built; the others answer "unimplemented". */
 export const services: readonly GatewayService[] = [
   announcements,
+  availabilities,
   calendarEntries,
   chats,
   comments,
   groups,
+  groupWorkouts,
   legal,
   likes,
   links,
+  loadManagement,
   memberships,
   messages,
+  notes,
   notifications,
   notificationTokens,
+  paceManagements,
+  reports,
   squads,
   tasks,
   users,
+  workoutSpecs,
+  workouts,
 ]

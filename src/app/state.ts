@@ -12,7 +12,9 @@ import type { LikesState } from '../features/likes/likesSlice'
 import type { LinksState } from '../features/links/linksSlice'
 import type { MembershipsState } from '../features/memberships/membershipsSlice'
 import type { MessagesState } from '../features/messages/messagesSlice'
+import type { NotesState } from '../features/notes/notesSlice'
 import type { NotificationsState } from '../features/notifications/notificationsSlice'
+import type { ReportsState } from '../features/reports/reportsSlice'
 import type { SquadsState } from '../features/squads/squadsSlice'
 import type { TasksState } from '../features/tasks/tasksSlice'
 import type { WorkoutsState } from '../features/workouts/workoutsSlice'
@@ -33,8 +35,10 @@ export interface AppState {
   readonly memberships: MembershipsState
   readonly messages: MessagesState
   readonly navigation: NavigationState
+  readonly notes: NotesState
   readonly notifications: NotificationsState
   readonly operations: OperationsState
+  readonly reports: ReportsState
   readonly squads: SquadsState
   readonly tasks: TasksState
   readonly workouts: WorkoutsState

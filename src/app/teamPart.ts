@@ -15,10 +15,15 @@ import { createLikesApi } from '../features/likes/likesApi'
 import { likesReducer } from '../features/likes/likesSlice'
 import { createMessagesApi } from '../features/messages/messagesApi'
 import { messagesReducer } from '../features/messages/messagesSlice'
+import { createNotesApi } from '../features/notes/notesApi'
+import { notesReducer } from '../features/notes/notesSlice'
 import { createNotificationsApi } from '../features/notifications/notificationsApi'
 import { notificationsListeners } from '../features/notifications/notificationsListeners'
 import { notificationsReducer } from '../features/notifications/notificationsSlice'
 import { createNotificationTokensApi } from '../features/notifications/notificationTokensApi'
+import { createReportsApi } from '../features/reports/reportsApi'
+import { reportsListeners } from '../features/reports/reportsListeners'
+import { reportsReducer } from '../features/reports/reportsSlice'
 import { createSquadsApi } from '../features/squads/squadsApi'
 import { squadsReducer } from '../features/squads/squadsSlice'
 import { createTasksApi } from '../features/tasks/tasksApi'
@@ -42,8 +47,10 @@ export const teamReducers = {
   comments: commentsReducer,
   likes: likesReducer,
   messages: messagesReducer,
+  notes: notesReducer,
   notifications: notificationsReducer,
   operations: operationsReducer,
+  reports: reportsReducer,
   squads: squadsReducer,
   tasks: tasksReducer,
   workouts: workoutsReducer,
@@ -57,11 +64,18 @@ export const createTeamServices = (gateway: Gateway) => ({
   comments: createCommentsApi(gateway),
   likes: createLikesApi(gateway),
   messages: createMessagesApi(gateway),
+  notes: createNotesApi(gateway),
   notifications: createNotificationsApi(gateway),
   notificationTokens: createNotificationTokensApi(gateway),
+  reports: createReportsApi(gateway),
   squads: createSquadsApi(gateway),
   tasks: createTasksApi(gateway),
   workouts: createWorkoutsApi(gateway),
 })
 
-export const teamListeners: readonly Listeners[] = [chatsListeners, notificationsListeners, workoutsListeners]
+export const teamListeners: readonly Listeners[] = [
+  chatsListeners,
+  notificationsListeners,
+  reportsListeners,
+  workoutsListeners,
+]

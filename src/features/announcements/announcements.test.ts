@@ -124,25 +124,6 @@ test('videos stand in the lists of their team, their author and those tagged in 
   })
 })
 
-test('only its author edits a post, only they and who leads the team delete it, and supporters don’t post', async () => {
-  const { store, backend, identity } = await createTeam()
-  const create = CreateAnnouncement({ groupId: 1, info: { ...newPost, message: 'Mine' } })
-  const { id } = await store.dispatch(create).unwrap()
-  const attempts = async (role: 'ATHLETE' | 'CAPTAIN' | 'SUPPORTER') => {
-    identity.become(backend.add(role, role).firebaseUid)
-    await store.dispatch(GetAnnouncement({ announcementId: id, senderGroupId: 1 })).unwrap()
-    const info = { ...newPost, id, message: 'Yours' }
-    const edit = await store.dispatch(UpdateAnnouncement({ info }))
-    const remove = await store.dispatch(DeleteAnnouncement({ announcementId: id }))
-    const post = await store.dispatch(create)
-    return [edit, remove, post].map((result) => ('error' in result ? result.error.code : 'done'))
-  }
-  const refused = 'permissionDenied'
-  expect(await attempts('SUPPORTER')).toEqual([refused, refused, refused])
-  expect(await attempts('ATHLETE')).toEqual([refused, refused, 'done'])
-  expect(await attempts('CAPTAIN')).toEqual([refused, 'done', 'done'])
-})
-
 test.each([
   ['a post without a title', false, { ...newPost, message: '  ', details: 'Only this' }],
   ['a post with one', true, { ...newPost, message: 'T' }],

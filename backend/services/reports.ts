@@ -1,0 +1,127 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import { type Report, Report_Type, ReportSchema, Reports } from '../../protocol/gen/halvex/app/v3/reports_pb'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { notify } from '../notify'
+import { activeMemberships, refuse } from '../rights'
+import { service } from '../service'
+import type { Tables } from '../tables'
+
+interface Reported {
+  readonly uid?: number | undefined
+  /** The team in which it stands; people and workouts stand in all of theirs. */
+  readonly groupId?: number | undefined
+}
+
+/** What a report is about, by its kind; nothing when it is gone. */
+const find: Readonly<Record<Report_Type, (tables: Tables, id: number) => Reported | undefined>> = {
+  [Report_Type.NOT_SET]: () => undefined,
+  [Report_Type.USER]: ({ users }, id) => users.get(id),
+  [Report_Type.WORKOUT]: ({ workouts }, id) => {
+    const workout = workouts.get(id)
+    return workout && { uid: workout.uid }
+  },
+  [Report_Type.ANNOUNCEMENT]: ({ announcements }, id) => announcements.get(id),
+  [Report_Type.COMMENT]: ({ announcements, comments }, id) => {
+    const comment = comments.get(id)
+    return comment && { uid: comment.uid, groupId: announcements.get(comment.announcementId ?? 0)?.groupId }
+  },
+  [Report_Type.MESSAGE]: ({ chats, messages }, id) => {
+    const message = messages.get(id)
+    return message && { uid: message.uid, groupId: chats.get(message.chatId ?? 0)?.groupId }
+  },
+}
+
+/** Members tell their coaches of what offends them. It is hidden from whoever reported it. */
+export const reports = service(Reports, (backend) => {
+  const { tables, data } = backend
+  const stored = data.messages('reports', ReportSchema)
+
+  return {
+    createReport({ type = Report_Type.NOT_SET, reportedId = 0, reason, image }, caller) {
+      const reported = find[type]?.(tables, reportedId)
+      const teams = reported ? teamsOfBoth(tables, caller.uid, reported) : []
+      // Nobody learns whether something exists that they can't see.
+      if (!reported || teams.length === 0) throw refuse('This no longer exists.', Code.NotFound)
+      const id = stored.nextId()
+      const time = timestampFromMs(now())
+      const report = create(ReportSchema, {
+        id,
+        type,
+        reportedId,
+        uid: caller.uid,
+        reason,
+        image,
+        reviewed: false,
+        remove: false,
+        createdAt: time,
+        updatedAt: time,
+      })
+      stored.put(id, report)
+      for (const groupId of teams) tellCoaches(backend, report, reported.uid, groupId)
+      return report
+    },
+
+    listReports: (_, caller) => ({ reports: stored.all().filter(({ uid }) => uid === caller.uid) }),
+  }
+})
+
+/** The teams in which somebody can see what was reported. */
+function teamsOfBoth(tables: Tables, uid: number, { uid: owner, groupId }: Reported): number[] {
+  const memberships = activeMemberships(tables, Membership_Type.GROUP)
+  const teamsOf = (user: number | undefined) =>
+    memberships.filter(({ uid }) => uid === user).map(({ parentId = 0 }) => parentId)
+  const theirs = groupId === undefined ? teamsOf(owner) : [groupId]
+  return teamsOf(uid).filter((team) => theirs.includes(team))
+}
+
+const names: Readonly<Record<Report_Type, string>> = {
+  [Report_Type.NOT_SET]: 'something',
+  [Report_Type.COMMENT]: 'a comment',
+  [Report_Type.USER]: 'the profile',
+  [Report_Type.WORKOUT]: 'a workout',
+  [Report_Type.ANNOUNCEMENT]: 'a post',
+  [Report_Type.MESSAGE]: 'a message',
+}
+
+function tellCoaches(backend: Backend, report: Report, reportedUid: number | undefined, groupId: number) {
+  const { users } = backend.tables
+  const nameOf = (uid: number | undefined) => {
+    const { firstName = '', lastName = '' } = users.get(uid ?? 0) ?? {}
+    return `${firstName} ${lastName}`.trim()
+  }
+  const { id: reportId, type = Report_Type.NOT_SET, reportedId, uid, reason, image } = report
+  const about = (kind: Report_Type) => (type === kind ? reportedId : undefined)
+  const coaches = activeMemberships(backend.tables, Membership_Type.GROUP).filter(
+    ({ parentId, role, uid }) => parentId === groupId && role === MembershipRole.COACH && uid !== reportedUid,
+  )
+  notify(
+    backend,
+    coaches.map(({ uid }) => uid ?? 0),
+    {
+      type: Notification_Type.REPORT,
+      groupId,
+      senderId: uid,
+      parentId: reportedId,
+      title: nameOf(uid),
+      body: `Reported ${names[type]} of ${nameOf(reportedUid)}: ${reason}`,
+      imageUrl: image,
+      data: {
+        case: 'report',
+        value: {
+          reportId,
+          type,
+          reportedUid,
+          announcementId: about(Report_Type.ANNOUNCEMENT),
+          workoutId: about(Report_Type.WORKOUT),
+          commentId: about(Report_Type.COMMENT),
+          messageId: about(Report_Type.MESSAGE),
+        },
+      },
+    },
+  )
+}

@@ -1,0 +1,53 @@
+import { type Note as NoteMessage, Notes } from '../../../protocol/gen/halvex/app/v3/notes_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom } from '../../gateway/wire'
+import { type Note, type NoteInfo, type NotesOwner, notesPerPage } from './note'
+
+/** Where a page begins: after the one that named this token, or as the page with this number. */
+interface PageStart {
+  readonly pageToken?: string | undefined
+  readonly offset?: number | undefined
+}
+
+export function createNotesApi(gateway: Gateway) {
+  const notes = gateway.client(Notes)
+  return {
+    async listNotes(owner: NotesOwner, start: PageStart = {}) {
+      const page = await notes.listNotes({ ...owner, ...start, pageSize: notesPerPage })
+      return {
+        notes: gateway.records(page.notes, noteFrom),
+        nextPageToken: page.nextPageToken ?? '',
+        totalCount: page.totalCount ?? 0,
+      }
+    },
+
+    createNote: async (owner: NotesOwner, info: NoteInfo) =>
+      noteFrom((await notes.createNote({ ...owner, ...info })).note),
+
+    /** Sends only what differs from the stored note. */
+    async updateNote(stored: Note, { note, isCoachOnly }: NoteInfo) {
+      const changes = {
+        ...(note !== stored.note && { note }),
+        ...(isCoachOnly !== stored.isCoachOnly && { isCoachOnly }),
+      }
+      const { id, uid: userId, groupId } = stored
+      const updateMask = { paths: Object.keys(changes) }
+      return noteFrom((await notes.updateNote({ id, userId, groupId, ...changes, updateMask })).note)
+    },
+
+    async deleteNote({ id, uid: userId, groupId }: Note) {
+      await notes.deleteNote({ id, userId, groupId })
+    },
+  }
+}
+
+const noteFrom = (message: NoteMessage | undefined): Note => ({
+  id: message?.id ?? 0,
+  uid: message?.uid ?? 0,
+  coachId: message?.coachId ?? 0,
+  groupId: message?.groupId ?? 0,
+  note: message?.note ?? '',
+  isCoachOnly: message?.isCoachOnly ?? false,
+  createdAt: timeFrom(message?.createdAt) ?? 0,
+  updatedAt: timeFrom(message?.updatedAt) ?? 0,
+})

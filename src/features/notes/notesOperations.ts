@@ -1,0 +1,46 @@
+import { operation } from '../../store/operation'
+import { ListUsers } from '../users/usersOperations'
+import type { Note, NoteInfo, NotesOwner } from './note'
+
+/** Loads the newest notes about somebody, or `more` of them. */
+export const ListNotes = operation(
+  'ListNotes',
+  async (
+    { more, ...owner }: NotesOwner & { readonly more?: boolean },
+    { state: { notes }, services, dispatch },
+  ) => {
+    const pageToken = more ? notes.lists[notesKey(owner)]?.nextPageToken : undefined
+    const page = await services.notes.listNotes(owner, { pageToken })
+    void dispatch(ListUsers({ userIds: [...new Set(page.notes.map(({ coachId }) => coachId))] }))
+    return page
+  },
+  {
+    pendingId: ({ more, ...owner }) => `${more ? 'ListMoreNotes' : 'ListNotes'}-${notesKey(owner)}`,
+    failure: 'page',
+  },
+)
+
+export const CreateNote = operation(
+  'CreateNote',
+  ({ owner, info }: { owner: NotesOwner; info: NoteInfo }, { services }) =>
+    services.notes.createNote(owner, info),
+)
+
+export const UpdateNote = operation(
+  'UpdateNote',
+  ({ note, info }: { note: Note; info: NoteInfo }, { services }) => services.notes.updateNote(note, info),
+)
+
+/** Deletes a note from the shown page, and loads what moves up into it. */
+export const DeleteNote = operation(
+  'DeleteNote',
+  async ({ note, page }: { note: Note; page: number }, { services }) => {
+    await services.notes.deleteNote(note)
+    const owner = { groupId: note.groupId, userId: note.uid }
+    // The note is gone, whether or not the others can be loaded.
+    return services.notes.listNotes(owner, { offset: page }).catch(() => undefined)
+  },
+)
+
+/** Under which the notes about somebody are kept. */
+export const notesKey = ({ groupId, userId }: NotesOwner): string => `${groupId}-${userId}`
