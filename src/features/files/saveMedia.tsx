@@ -6,10 +6,9 @@ import type { AppDispatch, StoreExtra } from '../../store/types'
 import { FileDownloadModal } from './components/FileDownloadModal'
 import { DownloadFile } from './filesOperations'
 
-/** Puts a file that the page holds among the device's downloads, and says so. */
+/** Puts a file that the page holds among the device's downloads. */
 export function saveFile(path: string, fileName: string): void {
   Object.assign(document.createElement('a'), { href: path, download: fileName }).click()
-  showToast('Download completed')
 }
 
 type Thunk = (dispatch: AppDispatch, getState: () => AppState, extra: StoreExtra) => Promise<void>
@@ -27,6 +26,7 @@ export const saveMedia =
     const result = await dispatch(DownloadFile({ url }))
     if (DownloadFile.fulfilled.match(result)) {
       saveFile(result.payload.path, result.payload.fileName)
+      showToast('Download completed')
     } else if (result.error.code !== 'canceled') {
       showToast('Something went wrong, please try again')
     }

@@ -1,5 +1,6 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { DownloadIcon } from '../../../design/icons'
+import { showToast } from '../../../design/toasts/toast'
 import { isPhone } from '../../../platform/device'
 import { useAppDispatch, usePending } from '../../../store/hooks'
 import { DownloadFile } from '../../files/filesOperations'
@@ -19,13 +20,20 @@ export function VideoDownloadButton({ source, file }: VideoDownloadButtonProps) 
   const isRunning = usePending(DownloadFile.pendingId({ url: source }))
   // What a phone picked or recorded it has already.
   if (file && isPhone()) return null
+
+  function save() {
+    if (!file) return void dispatch(saveVideo(source))
+    saveFile(source, file.name)
+    showToast('Download completed')
+  }
+
   return (
     <HXButton
       type="tertiary"
       expand={false}
       icon={isRunning ? DownloadingIcon : DownloadIcon}
       ariaLabel="Download video"
-      onPressed={() => (file ? saveFile(source, file.name) : void dispatch(saveVideo(source)))}
+      onPressed={save}
     />
   )
 }
