@@ -1,5 +1,7 @@
 import type { AnnouncementType } from '../announcements/announcement'
+import type { AvailabilityType } from '../calendar/availability'
 import type { LikeType } from '../likes/like'
+import type { MessageInfoType } from '../messages/message'
 
 /** What a notification is about, with the ids that lead there. */
 export type NotificationData =
@@ -59,16 +61,7 @@ export type NotificationData =
     }
   | { readonly runtimeType: 'user'; readonly userId: number }
 
-type MessageInfoType =
-  | 'imageChange'
-  | 'nameChange'
-  | 'descriptionChange'
-  | 'userAdded'
-  | 'userRemoved'
-  | 'userJoinedTeam'
-  | 'userLeftTeam'
 type ReportType = 'comment' | 'workout' | 'user' | 'announcement' | 'message'
-type AvailabilityType = 'available' | 'unavailable' | 'toBeDetermined'
 
 export const notificationTypes = [
   'comment',

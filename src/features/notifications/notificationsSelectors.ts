@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { getDateName } from '../../lib/dateTexts'
-import type { Notification, UnreadNotificationCount } from './notification'
+import type { Notification, NotificationToken, UnreadNotificationCount } from './notification'
 
 /** What is unread in the selected team; nothing until it is known. */
 export const selectUnreadCount = ({ notifications, groups }: AppState): UnreadNotificationCount | undefined =>
@@ -19,6 +19,10 @@ export function selectUnreadNotifications(state: AppState): number {
 /** Everything unread in one team, for its line in the menu of teams. */
 export const selectGroupUnread = ({ notifications }: AppState, groupId: number): number =>
   notifications.groupsUnreadCount[groupId]?.total ?? 0
+
+/** Everything unread in all teams. */
+export const selectAllUnread = ({ notifications }: AppState): number =>
+  Object.values(notifications.groupsUnreadCount).reduce((sum, { total }) => sum + total, 0)
 
 /** Everything unread in the user's other teams. */
 export const selectOtherGroupsUnread = (state: AppState): number =>
@@ -63,3 +67,7 @@ export const selectGroupedNotifications: (state: AppState) => readonly Notificat
     }
     return [...sections].map(([name, notifications]) => ({ name, notifications }))
   })
+
+/** This device, once it is registered for pushes. */
+export const selectCurrentDevice = ({ notifications }: AppState): NotificationToken | undefined =>
+  notifications.tokens.find(({ isCurrent }) => isCurrent)

@@ -1,5 +1,10 @@
 import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
-import { isMeant, type Notification, type UnreadNotificationCount } from './notification'
+import {
+  isMeant,
+  type Notification,
+  type NotificationToken,
+  type UnreadNotificationCount,
+} from './notification'
 import {
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
@@ -8,6 +13,7 @@ import {
   ReadNotifications,
   UpdateNotification,
 } from './notificationsOperations'
+import { CreateNotificationToken, ListenForNotificationTokens } from './notificationTokensOperations'
 
 export interface NotificationsState {
   readonly notifications: Readonly<Record<number, Notification>>
@@ -15,9 +21,11 @@ export interface NotificationsState {
   readonly groupsUnreadCount: Readonly<Record<number, UnreadNotificationCount>>
   /** Nothing before the first page, empty after the last one. */
   readonly nextPageToken?: string
+  /** The devices on which the user gets pushes. */
+  readonly tokens: readonly NotificationToken[]
 }
 
-const empty: NotificationsState = { notifications: {}, groupsUnreadCount: {} }
+const empty: NotificationsState = { notifications: {}, groupsUnreadCount: {}, tokens: [] }
 
 /** Records are replaced as a whole, so their lists can stay as they came. */
 const record = (notification: Notification) => notification as Draft<Notification>
@@ -53,6 +61,17 @@ export const notificationsReducer = createReducer(empty, (builder) =>
     })
     .addCase(GetUnreadNotificationCount.fulfilled, (state, { payload }) => {
       state.groupsUnreadCount = Object.fromEntries(payload.map((counter) => [counter.groupId, counter]))
+    })
+    .addCase(ListenForNotificationTokens.fulfilled, (state, { payload }) => {
+      state.tokens = [...payload]
+    })
+    .addCase(CreateNotificationToken.fulfilled, (state, { payload }) => {
+      state.tokens = [
+        ...state.tokens
+          .filter(({ id }) => id !== payload.id)
+          .map((token) => ({ ...token, isCurrent: false })),
+        payload,
+      ]
     })
     .addMatcher(isAnyOf(ListNotifications.pending, ListNotificationsMore.pending), (state, { meta }) => {
       if (meta.arg.refresh) delete state.nextPageToken

@@ -1,0 +1,51 @@
+import { isFlag } from '../../platform/boxes'
+import { deviceName, openPushes } from '../../platform/pushes'
+import { operation } from '../../store/operation'
+import { signedIn } from '../users/usersOperations'
+
+/** Lists the devices on which the user gets pushes, and sees to it that this one is among them. */
+export const ListenForNotificationTokens = operation(
+  'ListenForNotificationTokens',
+  async (_, { services }) => {
+    const deviceToken = await (await openPushes(services)).getToken()
+    const tokens = await services.notificationTokens.list(deviceToken)
+    if (deviceToken === undefined || tokens.some(({ isCurrent }) => isCurrent)) return tokens
+    return [...tokens, await services.notificationTokens.create(deviceToken, deviceName())]
+  },
+  { failure: 'page' },
+)
+
+/** Registers a new token of this device. */
+export const CreateNotificationToken = operation(
+  'CreateNotificationToken',
+  ({ token }: { token: string }, { services }) => services.notificationTokens.create(token, deviceName()),
+  { failure: 'page' },
+)
+
+/** Ends the pushes on this device, before its user signs out. */
+export const DeleteNotificationToken = operation(
+  'DeleteNotificationToken',
+  async (_, { services }) => {
+    const pushes = await openPushes(services)
+    const tokens = await services.notificationTokens.list(await pushes.getToken())
+    const current = tokens.find(({ isCurrent }) => isCurrent)
+    if (!current) return
+    await services.notificationTokens.deleteToken(current.id)
+    await pushes.deleteToken()
+  },
+  { failure: 'page' },
+)
+
+/** Asks whether notifications may be shown, unless they may already, and tells the gateway. */
+export const SyncNotificationPermission = operation(
+  'SyncNotificationPermission',
+  async (_, { state, services }) => {
+    const { id, notificationsOptIn } = signedIn(state)
+    const isGranted = await (await openPushes(services)).requestPermission()
+    if (isGranted === undefined || isGranted === notificationsOptIn) return
+    await services.notificationTokens.updateOptIn(id, isGranted)
+    services.boxes.open('notificationsOptIn', isFlag).set(id, isGranted)
+    await services.identity.getToken(true)
+  },
+  { failure: 'page' },
+)

@@ -1,0 +1,58 @@
+import { useCallback, useEffect, useEffectEvent, useRef } from 'react'
+import { useNavigation } from '../../navigation'
+import { openPushes } from '../../platform/pushes'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
+import { showNotificationBanner } from './components/NotificationBanner'
+import { type IncomingContext, incomingNotifications } from './incomingNotifications'
+import { GetUnreadNotificationCount } from './notificationsOperations'
+
+/**
+ * Keeps the app up to date with what happens elsewhere, for as long as the home page is there. The answer says whether
+ * a tapped notification has just led away from it, so that nothing pops up over what it opened; it says so once.
+ */
+export function useIncomingNotifications(
+  home: Pick<IncomingContext, 'refreshFeed' | 'completeWorkout'> = {},
+): () => boolean {
+  const store = useAppStore()
+  const dispatch = useAppDispatch()
+  const services = useAppServices()
+  const navigate = useNavigation()
+  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const hasOpened = useRef(false)
+
+  const latest = useEffectEvent(() => home)
+  const follow = useEffectEvent(() =>
+    incomingNotifications({
+      store,
+      dispatch,
+      navigate,
+      isHomeVisible: () => navigate.stack.top?.route.name === 'HomeRoute',
+      showBanner: showNotificationBanner,
+      onOpen: () => {
+        hasOpened.current = true
+      },
+      refreshFeed: () => latest().refreshFeed?.(),
+      completeWorkout: home.completeWorkout && ((workout) => latest().completeWorkout?.(workout)),
+    }),
+  )
+  useEffect(() => {
+    if (uid === undefined) return
+    const stop = openPushes(services).then((pushes) => pushes.listen(uid, follow()))
+    return () => void stop.then((end) => end())
+  }, [services, uid])
+
+  // Other devices may have read something while this one slept.
+  useEffect(() => {
+    const onChange = () => {
+      if (document.visibilityState === 'visible') void dispatch(GetUnreadNotificationCount())
+    }
+    document.addEventListener('visibilitychange', onChange)
+    return () => document.removeEventListener('visibilitychange', onChange)
+  }, [dispatch])
+
+  return useCallback(() => {
+    const opened = hasOpened.current
+    hasOpened.current = false
+    return opened
+  }, [])
+}

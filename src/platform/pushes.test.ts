@@ -1,0 +1,68 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterEach, expect, test, vi } from 'vitest'
+import { createEvents } from '../../backend/events'
+import { deviceName } from './pushes'
+import { followEvents } from './pushesLocal'
+
+afterEach(() => void vi.useRealTimers())
+
+test('a stream goes on with the newest token, brings what was missed meanwhile, and ends at the sign-out', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  const events = createEvents()
+  const tokens: unknown[] = []
+  const server = createServer((request, response) => {
+    tokens.push(request.headers.authorization)
+    events.open('ann', response)
+  })
+  await new Promise<void>((resolve) => server.listen(0, resolve))
+  const opened = (count: number) => vi.waitUntil(() => tokens.length === count)
+
+  let tell: Parameters<Parameters<typeof followEvents>[0]['identity']['listen']>[0] = () => {}
+  const ann = { uid: 'ann', isAnonymous: false, providers: [] }
+  let token = 'first'
+  const identity = {
+    getToken: async () => token,
+    listen(onUser: typeof tell) {
+      tell = onUser
+      onUser(ann)
+      return () => {}
+    },
+  }
+  const heard: unknown[] = []
+  const address = `http://localhost:${(server.address() as AddressInfo).port}/events`
+  const stop = followEvents({ address, identity }, (event) => heard.push(event))
+
+  await opened(1)
+  events.send('ann', 1)
+  await vi.waitUntil(() => heard.length === 1)
+  server.closeAllConnections()
+  events.send('ann', 2)
+  await vi.waitUntil(() => vi.advanceTimersByTime(2000) && tokens.length === 2)
+  await vi.waitUntil(() => heard.length === 2)
+
+  token = 'second'
+  tell(ann)
+  await opened(3)
+  events.send('ann', 3)
+  await vi.waitUntil(() => heard.length === 3)
+  tell(undefined)
+  vi.advanceTimersByTime(60_000)
+  expect(heard).toEqual([1, 2, 3])
+  expect(tokens).toEqual(['Bearer first', 'Bearer first', 'Bearer second'])
+  stop()
+  server.closeAllConnections()
+  server.close()
+})
+
+test.each([
+  [
+    'Mozilla/5.0 (Linux; Android 14; Pixel 8 Build/UD1A.230803.041; wv) AppleWebKit/537.36 Chrome/130',
+    'Pixel 8',
+  ],
+  ['Mozilla/5.0 (Linux; Android 10; K) AppleWebKit/537.36 Chrome/130 Mobile', 'K'],
+  ['Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15', 'Macintosh'],
+  ['', 'Browser'],
+])('%s is called %s', (userAgent, name) => {
+  expect(deviceName(userAgent)).toBe(name)
+})
