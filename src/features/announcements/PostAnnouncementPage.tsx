@@ -1,4 +1,46 @@
-// NOT BUILT YET
-export default function PostAnnouncementPage() {
-  return null
+import { useEffect, useState } from 'react'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXPage } from '../../design/views/HXPage'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { type AnnouncementInfo, newPost, type PlainDataInfo } from './announcement'
+import { editAnnouncement, GetAnnouncement } from './announcementsOperations'
+import type { PostAnnouncementRoute } from './announcementsRoutes'
+import { selectAnnouncement } from './announcementsSelectors'
+import { CreateAnnouncementForm } from './components/CreateAnnouncementForm'
+
+/** Where a post with a title, a text and pictures is written, or changed. */
+export default function PostAnnouncementPage({ announcementId }: ArgsOf<typeof PostAnnouncementRoute>) {
+  usePageTitle(announcementId === undefined ? 'New Post' : 'Edit Post')
+  return announcementId === undefined ? (
+    <CreateAnnouncementForm start={newPost} />
+  ) : (
+    <EditedPost announcementId={announcementId} />
+  )
+}
+
+/** The form of a post that is there already, which is loaded first where it isn't: after a reload, say. */
+function EditedPost({ announcementId }: { announcementId: number }) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const isKnown = useAppSelector((state) => selectAnnouncement(state, announcementId) !== undefined)
+  const failure = useFailure(GetAnnouncement)
+  const [start, setStart] = useState<AnnouncementInfo<PlainDataInfo>>()
+
+  const load = () => void dispatch(GetAnnouncement({ announcementId }))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is being written stays, whatever becomes of the post
+  useEffect(() => {
+    if (start) return
+    const info = dispatch(editAnnouncement(announcementId))
+    if (info?.data.type === 'plain') setStart({ ...info, data: info.data })
+    else load()
+  }, [isKnown])
+
+  if (start) return <CreateAnnouncementForm start={start} />
+  return (
+    <HXPage title="Edit Post" onClose={navigate.back} alignEnd footer={null}>
+      {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+    </HXPage>
+  )
 }

@@ -140,12 +140,6 @@ export function isValid({ message, details, data }: AnnouncementInfo): boolean {
   return hasTitle || (data.type === 'video' && !details?.trim())
 }
 
-/** The ids of the files that have to be there before a post can be sent. */
-export function filesOf({ id, data }: AnnouncementInfo): readonly string[] {
-  if (data.type === 'plain') return data.images
-  return id === newId ? [data.videoFileId, data.thumbnailFileId].filter((file) => file !== undefined) : []
-}
-
 /** The address of an uploaded file. */
 export function addressOf(files: Readonly<Record<string, FileData>>, fileId: string | undefined): string {
   const url = fileId === undefined ? undefined : files[fileId]?.url

@@ -2,10 +2,13 @@ import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { SetFile, storedFile } from '../files/filesOperations'
+import { EnqueueOperation, newOperation } from '../files/queueOperations'
 import { ListUsers } from '../users/usersOperations'
 import {
   type Announcement,
   type AnnouncementInfo,
+  isNew,
+  type PlainDataInfo,
   peopleIn,
   type VideoList,
   videoListKey,
@@ -47,6 +50,25 @@ export const UpdateAnnouncement = operation(
   ({ info }: { info: AnnouncementInfo }, { state, services }) =>
     services.announcements.updateAnnouncement(stored(state, info.id), info, state.files.files),
 )
+
+/** Sends a written post as soon as its pictures are uploaded: a new one to the selected team. */
+export const submitPost =
+  (info: AnnouncementInfo<PlainDataInfo>) =>
+  (dispatch: AppDispatch, getState: () => AppState): void => {
+    const { groups, announcements } = getState()
+    const groupId = announcements.announcements[info.id]?.groupId ?? groups.selectedGroup
+    if (groupId === undefined) throw new Error('You must be in a team to post an announcement')
+    const isEdit = !isNew(info)
+    const operation = newOperation({
+      parent: 'announcement',
+      ...(isEdit ? { type: 'update', parentId: info.id } : { type: 'create' }),
+      groupId,
+      info,
+      files: info.data.images,
+    })
+    const start = isEdit ? UpdateAnnouncement({ info }) : CreateAnnouncement({ info, groupId })
+    void dispatch(EnqueueOperation({ operation, start }))
+  }
 
 /** Changes only who is tagged in a video. */
 export const UpdateVideoTags = operation(

@@ -1,0 +1,100 @@
+import { useState } from 'react'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
+import { HXPage } from '../../../design/views/HXPage'
+import { LoadingVeil } from '../../../design/views/LoadingVeil'
+import { useNavigation, usePage } from '../../../navigation'
+import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { NotesField } from '../../comments/components/NotesField'
+import { useMentionsController } from '../../comments/components/useMentionsController'
+import { selectMentionableUsers, selectSearchableUsers } from '../../comments/mentionsSelectors'
+import { AddMediaGallery } from '../../files/components/AddMediaGallery'
+import { newUpload, UploadFile } from '../../files/filesOperations'
+import { GalleryPickerRoute } from '../../files/filesRoutes'
+import { cancelTransfer } from '../../files/transfers'
+import { SetTab } from '../../home/home'
+import { type AnnouncementInfo, isNew, isValid, type PlainDataInfo } from '../announcement'
+import { CreateAnnouncement, submitPost, UpdateAnnouncement } from '../announcementsOperations'
+import styles from './CreateAnnouncementForm.module.css'
+
+const mostImages = 3
+
+/** Writes a post. It is sent as soon as its pictures are uploaded, while its author goes on. */
+export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<PlainDataInfo> }) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { close } = usePage()
+  const isSending = usePending(CreateAnnouncement, UpdateAnnouncement)
+  const [message, setMessage] = useState(start.message ?? '')
+  const [images, setImages] = useState(start.data.images)
+  const files = useAppSelector((state) => state.files.files)
+  const details = useMentionsController({
+    users: useAppSelector(selectMentionableUsers),
+    searchableUsers: useAppSelector(selectSearchableUsers),
+    existing: { text: start.details ?? '', mentions: start.mentions },
+  })
+
+  async function addImages() {
+    const picked = await navigate.push(GalleryPickerRoute, { maxImages: mostImages - images.length })
+    const uploads = (picked ?? []).map((file) => newUpload(file, 'announcement'))
+    for (const upload of uploads) void dispatch(UploadFile(upload))
+    setImages((before) => [...before, ...uploads.map(({ fileId }) => fileId)])
+  }
+
+  function removeImage(fileId: string) {
+    cancelTransfer(fileId)
+    setImages((before) => before.filter((id) => id !== fileId))
+  }
+
+  function submit() {
+    const { text, mentions } = details.encode()
+    const data = { ...start.data, images }
+    dispatch(submitPost({ ...start, message, details: text || undefined, mentions, data }))
+    if (isNew(start)) {
+      dispatch(SetTab('feed'))
+      navigate.popUntil()
+    } else close()
+  }
+
+  return (
+    <LoadingVeil isLoading={isSending}>
+      <HXPage
+        title={isNew(start) ? 'New Post' : 'Edit Post'}
+        onClose={navigate.back}
+        alignEnd
+        footer={
+          <HXButton
+            type="secondary"
+            label={isNew(start) ? 'Share Post' : 'Update Post'}
+            isEnabled={isValid({ ...start, message })}
+            onPressed={submit}
+          />
+        }
+      >
+        <div className={styles.form}>
+          <HXTextFieldTitled
+            title="Title"
+            hint="Get your team's attention"
+            maxLength={80}
+            autoCapitalize="sentences"
+            value={message}
+            onChanged={setMessage}
+          />
+          <NotesField
+            controller={details}
+            title="Details"
+            hint="What would you like to share with the team?"
+            minLines={4}
+            maxLines={5}
+          />
+          <AddMediaGallery
+            files={images.flatMap((fileId) => files[fileId] ?? [])}
+            maxFiles={mostImages}
+            onAdd={addImages}
+            onRemove={removeImage}
+          />
+        </div>
+      </HXPage>
+    </LoadingVeil>
+  )
+}
