@@ -1,70 +1,132 @@
-import { create, type MessageInitShape } from '@bufbuild/protobuf'
-import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { create as createMessage } from '@bufbuild/protobuf'
+import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { CalendarEntries, CalendarEntrySchema } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import {
+  CalendarEntries,
+  type CalendarEntry,
+  CalendarEntrySchema,
+  ListCalendarEventsRequest_FetchDirection as FetchDirection,
+} from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now } from '../../src/lib/now'
+import { editableEvent, openCalendar } from '../calendar'
+import { eventOf, eventPart, planOf, workoutPart } from '../eventRequests'
+import { pageOf } from '../pages'
 import { refuse, requireRole } from '../rights'
 import { readSchedule, type WeeklyPractice } from '../schedules'
+import { following, requireTimezone, type Span, startOf } from '../series'
 import { service } from '../service'
 import { timeAt, wallTimeIn } from '../zonedTimes'
 
 /** How long a described schedule goes on: half a year. */
 const weeks = 26
 
-/** A team's calendar. */
-export const calendarEntries = service(CalendarEntries, ({ data, tables }) => {
-  const entries = data.messages('calendarEntries', CalendarEntrySchema)
-
-  /** The entries of a series: each is a record of its own, and all name the first one as their parent. */
-  function addSeries(
-    practice: WeeklyPractice,
-    timezone: string,
-    common: MessageInitShape<typeof CalendarEntrySchema>,
-  ) {
-    const parentId = entries.nextId()
-    const starts = nextTimes(practice, timezone)
-    const until = timestampFromMs(starts.at(-1) ?? 0)
-    return starts.map((start, index) => {
-      const id = index === 0 ? parentId : entries.nextId()
-      const entry = create(CalendarEntrySchema, {
-        ...common,
-        id,
-        parentId,
-        until,
-        timezone,
-        start: timestampFromMs(start),
-        end: timestampFromMs(start + practice.minutes * 60_000),
-        location: practice.location,
-      })
-      entries.put(id, entry)
-      return entry
-    })
-  }
+/** Every member sees the team's calendar and adds to it; an event is changed by who made it, or by captains and above. */
+export const calendarEntries = service(CalendarEntries, (backend) => {
+  const { tables } = backend
+  const entries = tables.calendarEntries
+  const { specOf, add, create, update, remove } = openCalendar(backend)
 
   return {
+    createCalendarEntry: (request, caller) => create(caller, eventOf(request)).entries[0] ?? {},
+    createRecurringCalendarEntry: (request, caller) => create(caller, eventOf(request)),
+    createCalendarEntryWithWorkoutSpec(request, caller) {
+      const { entries, specs } = create(caller, eventOf(request), planOf(request))
+      return { entry: entries[0], spec: specs[0] }
+    },
+    createRecurringCalendarEntryWithWorkoutSpec: (request, caller) =>
+      create(caller, eventOf(request), planOf(request)),
+
+    getCalendarEvent({ id }, caller) {
+      const entry = entries.get(id ?? 0)
+      if (!entry) throw refuse('This event no longer exists.', Code.NotFound)
+      requireRole(tables, caller, entry.groupId)
+      return { entry, workoutSpec: specOf(entry) }
+    },
+    getCalendarWorkout({ groupId, workoutSpecId }, caller) {
+      requireRole(tables, caller, groupId)
+      const entry = entries
+        .all()
+        .find((each) => each.groupId === groupId && workoutSpecId && each.workoutSpecId === workoutSpecId)
+      if (!entry) throw refuse('This workout is no longer planned.', Code.NotFound)
+      return { entry, workoutSpec: specOf(entry) }
+    },
+
+    listCalendarEvents({ groupId, anchorDate, direction, ...page }, caller) {
+      requireRole(tables, caller, groupId)
+      const anchor = anchorDate ? timestampMs(anchorDate) : now()
+      const events = eventsFrom(groupId, anchor, direction)
+      const { items, nextPageToken } =
+        direction === FetchDirection.MONTH ? { items: events, nextPageToken: '' } : pageOf(events, page, 30)
+      const ids = new Set(items.map(({ id }) => id))
+      return {
+        entries: items,
+        workoutSpecs: items.flatMap((entry) => specOf(entry) ?? []),
+        associatedWorkouts: tables.workouts.all().filter(({ calendarId }) => ids.has(calendarId ?? 0)),
+        nextPageToken,
+      }
+    },
+
+    updateCalendarEntry: (request, caller) => update(caller, request, false).entries[0] ?? {},
+    updateRecurringCalendarEntry: (request, caller) => update(caller, request, true),
+    updateCalendarWorkout(request, caller) {
+      const { entries, specs } = update(caller, eventPart(request), false, workoutPart(request))
+      return { calendarEntry: entries[0], workoutSpec: specs[0] }
+    },
+    updateRecurringCalendarEntryWithWorkoutSpec: (request, caller) =>
+      update(caller, eventPart(request), true, workoutPart(request)),
+
+    deleteCalendarEntry({ id }, caller) {
+      remove(editableEvent(tables, caller, id))
+      return {}
+    },
+    deleteRecurringCalendarEntries({ id, all }, caller) {
+      const entry = editableEvent(tables, caller, id)
+      const isInSeries = ({ parentId }: CalendarEntry) =>
+        parentId !== undefined && parentId === entry.parentId
+      for (const each of all ? entries.all().filter(isInSeries) : following(entries.all(), entry))
+        remove(each)
+      return {}
+    },
+
     createSchedule({ groupId, schedule = '', timezone = 'UTC' }, caller) {
       requireRole(tables, caller, groupId, MembershipRole.CAPTAIN)
-      if (!isTimezone(timezone)) throw refuse('There is no such time zone.', Code.InvalidArgument)
+      requireTimezone(timezone)
       const practices = readSchedule(schedule)
       if (practices.length === 0)
         throw refuse('Please name the days and times of your practices.', Code.InvalidArgument)
-      const createdAt = timestampFromMs(now())
-      const common = {
-        title: 'Practice',
-        groupId,
-        uid: caller.uid,
-        lastModifiedByUid: caller.uid,
-        createdAt,
-        updatedAt: createdAt,
+      return {
+        entries: practices.flatMap((practice) => {
+          const spans = nextTimes(practice, timezone)
+          const { location } = practice
+          const until = timestampFromMs(spans.at(-1)?.start ?? 0)
+          const event = createMessage(CalendarEntrySchema, {
+            title: 'Practice',
+            groupId,
+            timezone,
+            until,
+            location,
+          })
+          return add(caller, event, spans).entries
+        }),
       }
-      return { entries: practices.flatMap((practice) => addSeries(practice, timezone, common)) }
     },
+  }
+
+  /** The events of a team from a time on, the nearest first; one that lasts over it is in both directions. */
+  function eventsFrom(groupId: number | undefined, anchor: number, direction: FetchDirection | undefined) {
+    const all = entries.all().filter((entry) => entry.groupId === groupId)
+    const byStart = (one: CalendarEntry, other: CalendarEntry) => startOf(one) - startOf(other)
+    if (direction === FetchDirection.PREVIOUS)
+      return all.filter((entry) => startOf(entry) < anchor).sort((one, other) => byStart(other, one))
+    const next = all.filter(({ end }) => end && timestampMs(end) > anchor).sort(byStart)
+    const inAMonth = new Date(anchor).setUTCMonth(new Date(anchor).getUTCMonth() + 1)
+    return direction === FetchDirection.MONTH ? next.filter((entry) => startOf(entry) < inAMonth) : next
   }
 })
 
 /** When a practice comes, beginning with the next time; the clock shows the same each week, also after it changed. */
-function nextTimes({ weekday, start }: WeeklyPractice, timezone: string): readonly number[] {
+function nextTimes({ weekday, start, minutes }: WeeklyPractice, timezone: string): readonly Span[] {
   const today = wallTimeIn(timezone, now())
   const weekdayOfToday = new Date(Date.UTC(today.year, today.month - 1, today.day)).getUTCDay()
   const day = today.day + ((weekday - weekdayOfToday + 7) % 7)
@@ -73,12 +135,5 @@ function nextTimes({ weekday, start }: WeeklyPractice, timezone: string): readon
   )
     .filter((time) => time > now())
     .slice(0, weeks)
-}
-
-function isTimezone(name: string): boolean {
-  try {
-    return Boolean(new Intl.DateTimeFormat('en', { timeZone: name }))
-  } catch {
-    return false
-  }
+    .map((time) => ({ start: time, end: time + minutes * 60_000 }))
 }

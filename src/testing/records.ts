@@ -1,7 +1,24 @@
+import type { CalendarEntry } from '../features/calendar/calendarEntry'
 import type { Squad } from '../features/squads/squad'
 import { partialUser, type User } from '../features/users/user'
+import type { Workout } from '../features/workouts/workout'
 
 /** Example records for tests: a test names only the fields that it is about. */
+export const aCalendarEntry = (fields: Partial<CalendarEntry> = {}): CalendarEntry => ({
+  id: 1,
+  title: 'Practice',
+  start: 0,
+  end: 3_600_000,
+  timezone: 'UTC',
+  groupId: 1,
+  uid: 1,
+  media: [],
+  mentions: [],
+  createdAt: 0,
+  updatedAt: 0,
+  ...fields,
+})
+
 export const aSquad = (fields: Partial<Squad> = {}): Squad => ({
   id: 1,
   groupId: 1,
@@ -18,5 +35,23 @@ export const aUser = (fields: Partial<User> = {}): User => ({
   ...partialUser({ uid: 'identity of Ann' }),
   id: 1,
   firstName: 'Ann',
+  ...fields,
+})
+
+export const aWorkout = (fields: Partial<Workout> = {}): Workout => ({
+  id: 1,
+  uid: 1,
+  timestamp: 0,
+  name: 'Morning Row',
+  activity: 'rowingMachine',
+  workoutType: 'singleDistance',
+  trainingLoad: 0,
+  images: [],
+  mentions: [],
+  points: 0,
+  sharedWith: [1],
+  timezone: 'UTC',
+  createdAt: 0,
+  updatedAt: 0,
   ...fields,
 })

@@ -1,0 +1,119 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import {
+  Availabilities,
+  type Availability,
+  Availability_Type,
+  AvailabilitySchema,
+  type CreateAvailabilityRequest,
+  type CreateRecurringAvailabilityRequest,
+  RecurringOption,
+  type UpdateAvailabilityRequest,
+  type UpdateRecurringAvailabilityRequest,
+} from '../../protocol/gen/halvex/app/v3/availabilities_pb'
+import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import { now } from '../../src/lib/now'
+import { editableEvent } from '../calendar'
+import { notify } from '../notify'
+import { membershipIn, refuse, requireRole } from '../rights'
+import { following } from '../series'
+import { type Caller, service } from '../service'
+import { masked } from '../updates'
+import { personName } from './likes'
+
+const answers: Readonly<Partial<Record<Availability_Type, string>>> = {
+  [Availability_Type.AVAILABLE]: 'Going',
+  [Availability_Type.UNAVAILABLE]: 'Not Going',
+}
+
+/** Who comes to an event. Members answer for themselves; who may change the event answers for everybody. */
+export const availabilities = service(Availabilities, (backend) => {
+  const { tables } = backend
+  const answerOf = (uid: number, calendarId: number | undefined) =>
+    tables.availabilities.all().find((each) => each.uid === uid && each.calendarId === calendarId)
+
+  /** The event, if the caller may answer to it for this person. */
+  function eventFor(caller: Caller, calendarId: number | undefined, uid: number): CalendarEntry {
+    const entry = tables.calendarEntries.get(calendarId ?? 0)
+    if (!entry) throw refuse('This event no longer exists.', Code.NotFound)
+    if (uid === caller.uid) requireRole(tables, caller, entry.groupId)
+    else editableEvent(tables, caller, calendarId)
+    return entry
+  }
+
+  /** Gives an answer to an event, and with `isRecurring` the same to those of its series that follow. */
+  function give(caller: Caller, entry: CalendarEntry, given: Availability, isRecurring: boolean) {
+    const { uid = 0, type, reasonUnavailable } = given
+    if (!type) throw refuse('Please answer with yes or no.', Code.InvalidArgument)
+    const events = isRecurring ? following(tables.calendarEntries.all(), entry) : [entry]
+    const time = timestampFromMs(now())
+    const saved = events.map(({ id: calendarId }) => {
+      const known = answerOf(uid, calendarId)
+      const answer = create(AvailabilitySchema, {
+        id: known?.id ?? tables.availabilities.nextId(),
+        uid,
+        calendarId,
+        type,
+        reasonUnavailable,
+        createdAt: known?.createdAt ?? time,
+        updatedAt: time,
+        lastModifiedByUid: caller.uid,
+      })
+      tables.availabilities.put(answer.id ?? 0, answer)
+      return answer
+    })
+    // Whoever called people together hears who comes.
+    if (answers[type] && uid === caller.uid)
+      notify(backend, [entry.uid ?? 0], {
+        type: Notification_Type.AVAILABILITY,
+        groupId: entry.groupId,
+        senderId: uid,
+        parentId: entry.id,
+        title: personName(tables, uid),
+        body: `Answered “${answers[type]}” to ${entry.title}`,
+        data: { case: 'availability', value: { calendarId: entry.id, availabilityId: saved[0]?.id, type } },
+      })
+    return saved
+  }
+
+  function first(caller: Caller, request: CreateAvailabilityRequest | CreateRecurringAvailabilityRequest) {
+    const { calendarId, userId: uid = caller.uid, type, reasonUnavailable } = request
+    const entry = eventFor(caller, calendarId, uid)
+    if (!membershipIn(tables, uid, entry.groupId))
+      throw refuse('They are no longer a member of this team.', Code.InvalidArgument)
+    if (answerOf(uid, calendarId)) throw refuse('This has been answered already.', Code.AlreadyExists)
+    const given = create(AvailabilitySchema, { uid, type, reasonUnavailable })
+    return give(caller, entry, given, isRecurring(request))
+  }
+
+  function change(caller: Caller, request: UpdateAvailabilityRequest | UpdateRecurringAvailabilityRequest) {
+    const known = tables.availabilities.get(request.id ?? 0)
+    if (!known) throw refuse('This answer no longer exists.', Code.NotFound)
+    const entry = eventFor(caller, known.calendarId, known.uid ?? 0)
+    const changed = masked(AvailabilitySchema, known, request, ['type', 'reasonUnavailable'])
+    return give(caller, entry, changed, isRecurring(request))
+  }
+
+  return {
+    listAvailability({ calendarId, calendarIds, onlyMine, userId }, caller) {
+      const ids = new Set(calendarId === undefined ? calendarIds : [calendarId])
+      const groups = new Set([...ids].flatMap((id) => tables.calendarEntries.get(id)?.groupId ?? []))
+      for (const groupId of groups) requireRole(tables, caller, groupId)
+      const uid = onlyMine ? caller.uid : userId
+      return {
+        items: tables.availabilities
+          .all()
+          .filter((each) => ids.has(each.calendarId ?? 0) && (uid === undefined || each.uid === uid)),
+      }
+    },
+    createAvailability: (request, caller) => first(caller, request)[0] ?? {},
+    createRecurringAvailability: (request, caller) => ({ items: first(caller, request) }),
+    updateAvailability: (request, caller) => change(caller, request)[0] ?? {},
+    updateRecurringAvailability: (request, caller) => ({ availabilities: change(caller, request) }),
+  }
+})
+
+const isRecurring = (request: object) =>
+  'recurringOption' in request && request.recurringOption === RecurringOption.CURRENT_AND_FOLLOWING

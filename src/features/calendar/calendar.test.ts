@@ -1,0 +1,204 @@
+import { afterAll, afterEach, expect, test, vi } from 'vitest'
+import { setNow } from '../../lib/now'
+import { createTestApp, type TestApp } from '../../testing/app'
+import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
+import { infoOfAvailability } from './availability'
+import type { CalendarEntryInfo } from './calendarEntryInfo'
+import {
+  CreateEvent,
+  DeleteCalendarEntry,
+  GetEvent,
+  ListCalendarEvents,
+  UpdateEvent,
+} from './calendarOperations'
+import { selectAvailabilities, selectEventTile, selectWeeks } from './calendarSelectors'
+
+// Its clocks go forward on 28 March 2027.
+vi.stubEnv('TZ', 'Europe/Berlin')
+afterAll(() => void vi.unstubAllEnvs())
+
+const at = (month: number, day: number, hours = 0, minutes = 0) =>
+  new Date(2027, month - 1, day, hours, minutes).getTime()
+const endOf = (month: number, day: number) => new Date(2027, month - 1, day, 23, 59, 59).getTime()
+
+afterEach(() => setNow())
+
+const practice: CalendarEntryInfo = {
+  id: -1,
+  groupId: 1,
+  title: 'Practice',
+  start: at(3, 16, 6),
+  end: at(3, 16, 7, 30),
+  media: [],
+  mentions: [],
+  allEntries: true,
+}
+
+async function start(role?: Parameters<typeof createTestApp>[0]) {
+  const app = await createTestApp(role)
+  setNow(at(3, 17, 12))
+  const refresh = (anchorDate = at(3, 17)) =>
+    app.store.dispatch(ListCalendarEvents({ groupId: 1, direction: 'forward', anchorDate })).unwrap()
+  return { ...app, refresh }
+}
+
+/** The list as a screen shows it: the days of each week. */
+const shown = ({ store }: Pick<TestApp, 'store'>) =>
+  selectWeeks(store.getState()).map(({ days }) =>
+    days
+      .map(({ date, events }) => {
+        const titles = events.map(({ title, start }) => `${new Date(start).getHours()} ${title}`)
+        return `${new Date(date).getMonth() + 1}/${new Date(date).getDate()} ${titles.join(', ')}`
+      })
+      .join('; '),
+  )
+
+test('a weekly series keeps its time of day, and changes and ends from any of its events on', async () => {
+  const app = await start()
+  const { store, refresh } = app
+  const series = { ...practice, until: endOf(4, 6) }
+  const { entries } = await store.dispatch(CreateEvent({ info: series })).unwrap()
+  await refresh()
+  expect(shown(app)).toEqual(['3/16 6 Practice', '3/23 6 Practice', '3/30 6 Practice', '4/6 6 Practice'])
+
+  // A day later, from the second one on, and for one week less.
+  const [, second] = entries
+  const moved = {
+    ...series,
+    ...second,
+    media: [],
+    start: at(3, 24, 7),
+    end: at(3, 24, 8),
+    until: endOf(4, 1),
+  }
+  const changed = await store.dispatch(UpdateEvent({ info: { ...moved, title: 'Row' } })).unwrap()
+  expect(changed.removedEntries).toEqual([entries[3]?.id])
+  const afterwards = ['3/16 6 Practice', '3/24 7 Row', '3/31 7 Row']
+  expect(shown(app)).toEqual(afterwards)
+  await refresh()
+  expect(shown(app)).toEqual(afterwards)
+
+  // One alone, then longer again from there on.
+  const third = { ...moved, ...changed.entries[1], title: 'Row', media: [], mentions: [] }
+  await store.dispatch(UpdateEvent({ info: { ...third, title: 'Race', allEntries: false } })).unwrap()
+  await store.dispatch(UpdateEvent({ info: { ...third, title: 'Race', until: endOf(4, 14) } })).unwrap()
+  expect(shown(app)).toEqual([...afterwards.slice(0, 2), '3/31 7 Race', '4/7 7 Race', '4/14 7 Race'])
+
+  await store.dispatch(DeleteCalendarEntry({ calendarId: third.id, allEntries: true })).unwrap()
+  expect(shown(app)).toEqual(afterwards.slice(0, 2))
+  await refresh()
+  expect(shown(app)).toEqual(afterwards.slice(0, 2))
+})
+
+test('a workout is planned with an event, changed, taken off and planned anew', async () => {
+  const { store } = await start()
+  const spec = {
+    name: 'Erg',
+    activity: 'rowingMachine',
+    workoutType: 'intervalsDistance',
+    meters: 500,
+    intervalCount: 4,
+    restSeconds: 60,
+  } as const
+  const created = await store.dispatch(CreateEvent({ info: practice, spec })).unwrap()
+  const info = { ...practice, id: created.entries[0]?.id ?? 0 }
+  const planned = async () => {
+    const { workoutSpec } = await store.dispatch(GetEvent({ calendarId: info.id })).unwrap()
+    return (
+      workoutSpec && `${workoutSpec.intervalCount} x ${workoutSpec.meters} m, ${workoutSpec.restSeconds} s`
+    )
+  }
+  expect(await planned()).toBe('4 x 500 m, 60 s')
+  await store.dispatch(UpdateEvent({ info, spec: { ...spec, intervalCount: 6, restSeconds: 90 } })).unwrap()
+  expect(await planned()).toBe('6 x 500 m, 90 s')
+  await store.dispatch(UpdateEvent({ info })).unwrap()
+  expect(await planned()).toBeUndefined()
+  await store.dispatch(UpdateEvent({ info, spec })).unwrap()
+  expect(await planned()).toBe('4 x 500 m, 60 s')
+})
+
+test('the list goes on in both directions without gaps, and begins anew elsewhere', async () => {
+  const app = await start()
+  const { store, refresh } = app
+  // Sixty days with an event each, around today.
+  for (let day = 1; day <= 60; day++) {
+    const info = { ...practice, start: at(2, 15 + day, 6), end: at(2, 15 + day, 7) }
+    await store.dispatch(CreateEvent({ info })).unwrap()
+  }
+  const count = () => selectWeeks(store.getState()).flatMap(({ days }) => days).length
+  const more = (direction: 'previous' | 'forward') =>
+    store.dispatch(ListCalendarEvents({ groupId: 1, direction })).unwrap()
+  await refresh()
+  expect([count(), shown(app)[0]?.slice(0, 4)]).toEqual([30, '3/15'])
+  // Too far ahead to show before what comes between is loaded.
+  await store.dispatch(CreateEvent({ info: { ...practice, start: at(6, 1, 6), end: at(6, 1, 7) } })).unwrap()
+  expect(count()).toBe(30)
+  await more('forward')
+  expect(count()).toBe(34)
+  await more('previous')
+  expect(count()).toBe(61)
+
+  // The answer that comes last doesn't bring back what was left.
+  await Promise.all([refresh(at(3, 17)), refresh(at(6, 1))])
+  expect(shown(app)).toEqual(['6/1 6 Practice'])
+})
+
+test('athletes answer for themselves, once or for the rest of a series, also from two devices', async () => {
+  const app = await start('ATHLETE')
+  const { store, backend, refresh } = app
+  const me = store.getState().auth.user?.id ?? 0
+  const { entries } = await store
+    .dispatch(
+      CreateEvent({ info: { ...practice, start: at(3, 18, 6), end: at(3, 18, 7), until: endOf(4, 1) } }),
+    )
+    .unwrap()
+  const [first, second, third] = entries.map(({ id }) => id)
+  await refresh()
+  const tile = (id = 0) => {
+    const { currentUserAvailability, going, notGoing } = selectEventTile(store.getState(), id)
+    return [currentUserAvailability.type, going, notGoing]
+  }
+  expect(tile(first)).toEqual(['available', 0, 0])
+
+  const no = {
+    id: -1,
+    userId: me,
+    calendarId: second ?? 0,
+    type: 'unavailable',
+    reasonUnavailable: 'Exam',
+  } as const
+  await store.dispatch(CreateAvailability({ ...no, recurringOption: 'currentAndFollowing' })).unwrap()
+  expect([tile(first), tile(second), tile(third)]).toEqual([
+    ['available', 0, 0],
+    ['unavailable', 0, 1],
+    ['unavailable', 0, 1],
+  ])
+
+  // This device doesn't know of the answer yet.
+  await store
+    .dispatch(CreateAvailability({ ...no, type: 'available', reasonUnavailable: undefined }))
+    .unwrap()
+  await store.dispatch(ListAvailability({ calendarId: second ?? 0 })).unwrap()
+  const [answer] = selectAvailabilities(store.getState(), second ?? 0) ?? []
+  expect(answer).toMatchObject({ type: 'available', reasonUnavailable: undefined })
+  if (answer)
+    await store
+      .dispatch(UpdateAvailability({ ...infoOfAvailability(answer), type: 'toBeDetermined' }))
+      .unwrap()
+  expect([tile(second), tile(third)]).toEqual([
+    ['toBeDetermined', 0, 0],
+    ['unavailable', 0, 1],
+  ])
+
+  // Neither for others nor to a coach's event.
+  const { uid } = backend.add('Ben')
+  backend.tables.calendarEntries.all().forEach((entry) => {
+    entry.uid = uid
+  })
+  await expect(
+    store.dispatch(CreateAvailability({ ...no, calendarId: first ?? 0, userId: uid })).unwrap(),
+  ).rejects.toMatchObject({ code: 'permissionDenied' })
+  await expect(
+    store.dispatch(DeleteCalendarEntry({ calendarId: first ?? 0, allEntries: false })).unwrap(),
+  ).rejects.toMatchObject({ code: 'permissionDenied' })
+})

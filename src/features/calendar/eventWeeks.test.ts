@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { toCalendarDate } from '../../lib/dates'
+import { aCalendarEntry } from '../../testing/records'
+import { isAllDay, isMultiDay } from './calendarEntry'
+import { convertEventsToEntries } from './eventWeeks'
+
+const event = (start: string, end: string) =>
+  aCalendarEntry({ start: new Date(start).getTime(), end: new Date(end).getTime() })
+
+test.each([
+  ['an hour', '2027-03-03T06:00', '2027-03-03T07:00', '01: 03'],
+  ['past midnight', '2027-03-03T22:00', '2027-03-04T06:00', '01: 03 04'],
+  ['until midnight', '2027-03-03T22:00', '2027-03-04T00:00', '01: 03'],
+  ['past the end of the week', '2027-03-07T20:00', '2027-03-08T10:00', '01: 07'],
+  ['over a weekend', '2027-03-06T09:00', '2027-03-09T09:00', '01: 06 07, 08: 08 09'],
+  ['from Saturday evening to Monday morning', '2027-03-06T18:00', '2027-03-08T10:00', '01: 06 07, 08: 08'],
+  ['an end before its start', '2027-03-03T06:00', '2027-03-02T07:00', '01: 03'],
+])('an event of %s is shown on its days', (_, start, end, shown) => {
+  const weeks = convertEventsToEntries([event(start, end)])
+  const day = (date: number) => toCalendarDate(date).slice(-2)
+  expect(
+    weeks
+      .map(({ entryDate, days }) => `${day(entryDate)}: ${days.map(({ date }) => day(date)).join(' ')}`)
+      .join(', '),
+  ).toBe(shown)
+})
+
+test('what goes on for days stands first, then the earliest', () => {
+  const evening = event('2027-03-03T18:00', '2027-03-03T19:00')
+  const morning = event('2027-03-03T06:00', '2027-03-03T07:00')
+  const regatta = event('2027-03-03T08:00', '2027-03-05T20:00')
+  expect(convertEventsToEntries([evening, morning, regatta])[0]?.days[0]?.events).toEqual([
+    regatta,
+    morning,
+    evening,
+  ])
+})
+
+test.each([
+  ['2027-03-03T00:00', '2027-03-03T23:59:59', true, false],
+  ['2027-03-03T00:00', '2027-03-03T23:59', false, false],
+  ['2027-03-03T00:00', '2027-03-04T23:59:59', false, true],
+  ['2027-03-03T09:00', '2027-03-04T09:00', false, true],
+  ['2027-03-03T09:00', '2027-03-04T08:59', false, false],
+])('from %s to %s: all day %s, several days %s', (start, end, allDay, multiDay) => {
+  expect([isAllDay(event(start, end)), isMultiDay(event(start, end))]).toEqual([allDay, multiDay])
+})
