@@ -1,7 +1,9 @@
 import type { Backend } from '../backend'
 import { addAnnouncements } from './announcements'
+import { addCalendar } from './calendar'
 import { addChats } from './chats'
 import { addComments } from './comments'
+import { addMessages } from './messages'
 import { createTeam, type Demo, password } from './team'
 import { addWorkouts } from './workouts'
 
@@ -17,8 +19,10 @@ export const demoAccounts = `Sign in as one of these, all with the password ${pa
 /** What the features add to the demo team, in this order. */
 const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = [
   addAnnouncements,
+  addCalendar,
   addChats,
   addComments,
+  addMessages,
   addWorkouts,
 ]
 

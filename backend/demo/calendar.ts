@@ -1,0 +1,211 @@
+import { create, type MessageInitShape } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import {
+  Availabilities,
+  Availability_Type,
+  AvailabilitySchema,
+} from '../../protocol/gen/halvex/app/v3/availabilities_pb'
+import {
+  CalendarEntries,
+  type CalendarEntry,
+  type CreateCalendarEntryWithWorkoutSpecRequestSchema,
+  type CreateRecurringCalendarEntryRequestSchema,
+} from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import {
+  Workout_Activity,
+  Workout_Type,
+  WorkoutSchema,
+  type WorkoutSpec,
+} from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { splitToWatts } from '../../src/features/workouts/pace'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { startOf } from '../series'
+import { addWorkout } from '../services/workouts'
+import type { Tables } from '../tables'
+import { at, when } from './days'
+import { scene } from './scenes'
+import type { Demo, Member } from './team'
+
+type Series = MessageInitShape<typeof CreateRecurringCalendarEntryRequestSchema>
+type Planned = MessageInitShape<typeof CreateCalendarEntryWithWorkoutSpecRequestSchema>
+
+const { AVAILABLE, UNAVAILABLE, TO_BE_DETERMINED } = Availability_Type
+const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions()
+
+const reasons = ['Exam', 'Sick since yesterday', 'Family visit', 'Physio, back on Monday']
+
+/** From one time to another, each as days from today, hours and minutes. */
+const during = (from: Parameters<typeof at>, to: Parameters<typeof at>) => ({
+  start: timestampFromMs(at(...from)),
+  end: timestampFromMs(at(...to)),
+})
+
+/** A season: the training week, a race, tests on the rowing machine with their results, and who comes. */
+export async function addCalendar(demo: Demo, { tables }: Backend) {
+  const { rowing, running, athletes, member } = demo
+  const [coach, captain, athlete] = [member('coach'), member('captain'), member('athlete')]
+  const groupId = rowing.id ?? 0
+  const monday = -((new Date(at(0)).getDay() + 6) % 7)
+  const begin = monday - 35
+  const calendar = coach.as(CalendarEntries)
+
+  await when(at(begin, 9), async () => {
+    const everyWeek = (weekday: number, from: number, to: number, series: Series) =>
+      calendar.createRecurringCalendarEntry({
+        ...during([begin + weekday, from], [begin + weekday, to]),
+        until: timestampFromMs(at(monday + 7 * 10, 23, 59)),
+        groupId,
+        timezone,
+        ...series,
+      })
+    for (const weekday of [0, 2, 4])
+      await everyWeek(weekday, 6, 8, { title: 'Morning Practice', location: 'Cedar Lake Boathouse' })
+    await everyWeek(1, 17, 18, { title: 'Weights', location: 'Field House' })
+    await everyWeek(5, 8, 10, { title: 'Long Row', location: 'Cedar Lake Boathouse' })
+    await everyWeek(3, 18, 19, { title: 'Tempo Run', location: 'Mill Bridge', groupId: running.id })
+  })
+
+  const plan = (event: Planned) =>
+    calendar.createCalendarEntryWithWorkoutSpec({
+      groupId,
+      timezone,
+      location: 'Erg Room',
+      activity: Workout_Activity.ROWING_MACHINE,
+      ...event,
+    })
+  const test = await when(at(-9, 12), () =>
+    plan({
+      ...during([-3, 16], [-3, 17, 30]),
+      title: '2k Test',
+      name: '2k Test',
+      workoutType: Workout_Type.SINGLE_DISTANCE,
+      meters: 2000,
+      effort: 10,
+      notes: 'Warm up on your own, we start together at 4:15.',
+    }),
+  )
+  await when(at(-2, 12), () =>
+    plan({
+      ...during([1, 16], [1, 17, 30]),
+      title: 'Erg Pieces',
+      name: '8x 500 m',
+      workoutType: Workout_Type.INTERVALS_DISTANCE,
+      meters: 4000,
+      intervalCount: 8,
+      restSeconds: 120,
+      effort: 8,
+    }),
+  )
+
+  await when(at(-6, 20), async () => {
+    await calendar.createCalendarEntry({
+      ...during([monday + 11, 0], [monday + 13, 23, 59]),
+      end: timestampFromMs(at(monday + 14) - 1000),
+      allDay: true,
+      groupId,
+      timezone,
+      title: 'Harbor Head Regatta',
+      location: 'Harbor Park, Gate 3',
+      notes:
+        'The bus leaves at 5:30 from the boathouse. \\{0} has the list of rooms: https://example.com/rooms',
+      mentions: [captain.uid],
+      media: [scene('dawn', 8), scene('morning', 4)],
+    })
+    await captain.as(CalendarEntries).createCalendarEntry({
+      ...during([monday + 13, 21], [monday + 14, 1, 30]),
+      groupId,
+      timezone,
+      title: 'Bus Home From the Regatta, With a Stop for Pancakes if We Bring Back a Medal',
+    })
+  })
+  await when(at(-1, 19), () =>
+    athlete.as(CalendarEntries).createCalendarEntry({
+      ...during([2, 18, 30], [2, 20]),
+      groupId,
+      timezone,
+      title: 'Team Dinner',
+      location: 'At Ann’s',
+      notes: 'Bring a salad or a friend.',
+    }),
+  )
+
+  addResults(demo, tables, test)
+  addAnswers(demo, tables)
+
+  const next = tables.calendarEntries
+    .all()
+    .find((entry) => entry.groupId === groupId && startOf(entry) > at(1))
+  const answer = (by: Member | undefined, type: Availability_Type, reasonUnavailable?: string) =>
+    by?.as(Availabilities).createAvailability({ calendarId: next?.id, type, reasonUnavailable })
+  const undecided = athletes.filter(
+    ({ uid }) =>
+      uid !== athlete.uid &&
+      !tables.availabilities.all().some((each) => each.uid === uid && each.calendarId === next?.id),
+  )
+  await when(now() - 40 * 60_000, async () => {
+    await answer(undecided[0], AVAILABLE)
+    await answer(undecided[1], UNAVAILABLE, 'Moving out, sorry!')
+  })
+}
+
+interface PlannedTest {
+  readonly entry?: CalendarEntry
+  readonly spec?: WorkoutSpec
+}
+
+/** Most have done the test, each as fast as they are; straight into the tables, like other training. */
+function addResults({ athletes }: Demo, tables: Tables, { entry, spec }: PlannedTest) {
+  for (const [index, { uid }] of athletes.entries()) {
+    if (index % 6 === 5) continue
+    const split = 102 + ((index * 7) % 21) + (index % 4) * 0.3
+    // One has done something else.
+    const meters = index === 3 ? 1500 : 2000
+    const workout = create(WorkoutSchema, {
+      uid,
+      name: '2k Test',
+      timestamp: timestampFromMs(at(-3, 16, 15 + (index % 3) * 20)),
+      activity: Workout_Activity.ROWING_MACHINE,
+      workoutType: Workout_Type.SINGLE_DISTANCE,
+      meters,
+      workingSeconds: Math.round((split * meters) / 50) / 10,
+      watts: splitToWatts(split),
+      strokeRate: 30 + (index % 5),
+      effort: 8 + (index % 3),
+      recordedBy: uid,
+      sharedWith: [uid],
+      calendarId: entry?.id,
+      workoutSpecId: spec?.id,
+    })
+    addWorkout(tables, workout, [])
+  }
+}
+
+/** Who came and who comes, two weeks back and ten days ahead; not everybody has answered. */
+function addAnswers({ athletes, rowing, member }: Demo, tables: Tables) {
+  const events = tables.calendarEntries
+    .all()
+    .filter((entry) => entry.groupId === rowing.id && startOf(entry) > at(-14) && startOf(entry) < at(10))
+  // Those who look around here have yet to answer.
+  const visitors = [member('athlete').uid, member('captain').uid]
+  for (const [place, entry] of events.entries()) {
+    const isOver = startOf(entry) < now()
+    for (const [index, { uid }] of athletes.entries()) {
+      const chance = (index * 7 + place * 5) % 12
+      if (!isOver && (chance > 7 || visitors.includes(uid))) continue
+      const type = chance === 3 ? UNAVAILABLE : chance === 6 ? TO_BE_DETERMINED : AVAILABLE
+      const time = timestampFromMs(Math.min(startOf(entry), now()) - (1 + chance) * 3_600_000)
+      const answer = create(AvailabilitySchema, {
+        id: tables.availabilities.nextId(),
+        uid,
+        calendarId: entry.id,
+        type,
+        reasonUnavailable: type === UNAVAILABLE ? reasons[(index + place) % reasons.length] : undefined,
+        createdAt: time,
+        updatedAt: time,
+        lastModifiedByUid: uid,
+      })
+      tables.availabilities.put(answer.id ?? 0, answer)
+    }
+  }
+}
