@@ -14,6 +14,8 @@ const mayUse = {
   app: ['lib', 'design', 'store', 'gateway', 'platform', 'navigation', 'features'],
 }
 const generated = /(^|\/)protocol\/gen\//
+/** Pages that another feature draws within its own: the open chat lies in the tab of the chats. */
+const shared = ['src/features/messages/ChatMessagesPage']
 const statement =
   /^(?:import|export)\s+(type\s+)?(?:[^'";]*?\sfrom\s+)?['"](\.[^'"]+)['"]|import\(\s*['"](\.[^'"]+)['"]\s*\)/gm
 
@@ -41,7 +43,7 @@ for (const entry of readdirSync(join(root, 'src'), { recursive: true, withFileTy
     } else if (targetRoom !== room && !allowed.includes(targetRoom) && !onlyType) {
       complain(`${room}/ may not use ${targetRoom}/, except its types`)
     } else if (room === 'features' && targetRoom === 'features' && targetFeature !== feature && !onlyType) {
-      if (/Page$|Slice$|Listeners$/.test(target))
+      if (/Page$|Slice$|Listeners$/.test(target) && !shared.includes(target))
         complain('a feature’s pages, slice and listeners are its own')
     }
   }
