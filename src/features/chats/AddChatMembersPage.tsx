@@ -1,4 +1,51 @@
-// NOT BUILT YET
-export default function AddChatMembersPage() {
-  return null
+import Button from '@mui/material/Button'
+import { useState } from 'react'
+import { showToast } from '../../design/toasts/toast'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { type ArgsOf, usePage } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import type { User } from '../users/user'
+import { AddUserToChat } from './chatsOperations'
+import type { AddChatMembersRoute } from './chatsRoutes'
+import { selectChatUsers } from './chatsSelectors'
+import { ChatFrame } from './components/ChatFrame'
+import { MembersSelection } from './components/MembersSelection'
+
+/** Adds people of the team to a chat. */
+export default function AddChatMembersPage({ chatId }: ArgsOf<typeof AddChatMembersRoute>) {
+  const dispatch = useAppDispatch()
+  const { close } = usePage()
+  const [picked, setPicked] = useState<readonly User[]>([])
+  const members = useAppSelector((state) => selectChatUsers(state, chatId))
+  const isAdding = usePending(AddUserToChat)
+
+  async function add() {
+    const newUsers = picked.map(({ id }) => id)
+    const result = await dispatch(quietly(AddUserToChat({ chatId, newUsers })))
+    if (AddUserToChat.fulfilled.match(result)) close()
+    else showToast('Failed to add users to chat')
+  }
+
+  return (
+    <ChatFrame
+      title="Add Members"
+      bodyScrolls
+      actions={
+        isAdding ? (
+          <HXLoadingIndicator size={24} label="Adding" />
+        ) : (
+          picked.length > 0 && <Button onClick={add}>Add</Button>
+        )
+      }
+    >
+      <MembersSelection
+        label="Add:"
+        startsTyping
+        excluded={members.map(({ id }) => id)}
+        picked={picked}
+        onChanged={setPicked}
+      />
+    </ChatFrame>
+  )
 }

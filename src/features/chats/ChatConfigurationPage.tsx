@@ -1,4 +1,108 @@
-// NOT BUILT YET
-export default function ChatConfigurationPage() {
-  return null
+import Button from '@mui/material/Button'
+import { useState } from 'react'
+import { HXButton } from '../../design/buttons/HXButton'
+import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
+import { showToast } from '../../design/toasts/toast'
+import { useWindowSize } from '../../design/windowSize'
+import { type ArgsOf, useLeaveGuard, useNavigation, usePage } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import { type Chat, type ChatInfo, changesOf } from './chat'
+import { CreateChat, UpdateChat } from './chatsOperations'
+import { type ChatConfigurationRoute, ChatMembersSelectionRoute } from './chatsRoutes'
+import { selectChat, selectChatUsers } from './chatsSelectors'
+import { ChatForm } from './components/ChatForm'
+import { ChatFrame } from './components/ChatFrame'
+import { useChatPicture } from './useChatPicture'
+
+/** Names, describes and pictures a chat: a new one, whose members are chosen next, or an existing one. */
+export default function ChatConfigurationPage({ chatId }: ArgsOf<typeof ChatConfigurationRoute>) {
+  const chat = useAppSelector((state) => (chatId === undefined ? undefined : selectChat(state, chatId)))
+  return chat ? <EditChatPage chat={chat} /> : <NewChatPage />
+}
+
+function useChatForm() {
+  const [edited, setEdited] = useState<ChatInfo>({})
+  const picture = useChatPicture()
+  const currentUserId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const edit = (change: ChatInfo) => setEdited((before) => ({ ...before, ...change }))
+  const form = {
+    currentUserId,
+    onChanged: edit,
+    isUploading: picture.isUploading,
+    async onPictureTap() {
+      // Without a new one the chat keeps the picture that it has.
+      const image = await picture.choose()
+      if (image) edit({ image })
+    },
+  }
+  return { edited, picture, form }
+}
+
+function NewChatPage() {
+  const navigate = useNavigation()
+  const { edited, picture, form } = useChatForm()
+  const isReady = Boolean(edited.name?.trim()) && !picture.isUploading
+  const next = () => void navigate.push(ChatMembersSelectionRoute, { info: edited })
+  return (
+    <ChatFrame
+      title="New Chat"
+      actions={
+        <Button disabled={!isReady} onClick={next}>
+          Next
+        </Button>
+      }
+    >
+      <ChatForm {...form} type="user" info={edited} pictureSize={160} />
+    </ChatFrame>
+  )
+}
+
+function EditChatPage({ chat }: { chat: Chat }) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { close } = usePage()
+  const { isBiggerThanMedium } = useWindowSize()
+  const users = useAppSelector((state) => selectChatUsers(state, chat.id))
+  const isSaving = usePending(UpdateChat, CreateChat)
+  const { edited, picture, form } = useChatForm()
+  const info = { ...chat, ...edited }
+  const isUnchanged = Object.keys(changesOf(chat, info)).length === 0
+
+  async function askToDiscard() {
+    const isDiscarded = await showDiscardChangesDialog()
+    if (isDiscarded) picture.cancel()
+    return isDiscarded
+  }
+  useLeaveGuard(() => (isUnchanged && !picture.isUploading) || askToDiscard())
+
+  async function save() {
+    if (edited.name?.trim() === '') {
+      showToast('Please enter a chat name')
+      return
+    }
+    const result = await dispatch(quietly(UpdateChat({ chatId: chat.id, info })))
+    if (UpdateChat.fulfilled.match(result)) close()
+    else showToast('Failed to update chat')
+  }
+
+  return (
+    <ChatFrame
+      title="Chat Settings"
+      footer={
+        <>
+          {isBiggerThanMedium && <HXButton type="tertiary" label="Cancel" onPressed={navigate.back} />}
+          <HXButton
+            type="primary"
+            label="Save Changes"
+            isLoading={isSaving}
+            isEnabled={!isUnchanged && !picture.isUploading}
+            onPressed={save}
+          />
+        </>
+      }
+    >
+      <ChatForm {...form} type={chat.type} info={info} users={users} pictureSize={96} />
+    </ChatFrame>
+  )
 }

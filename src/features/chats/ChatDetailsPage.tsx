@@ -1,4 +1,72 @@
-// NOT BUILT YET
-export default function ChatDetailsPage() {
-  return null
+import { useEffect } from 'react'
+import { type ArgsOf, useNavigation } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
+import { HeroPhotosViewRoute } from '../files/filesRoutes'
+import { valuesWithoutMessage } from '../notifications/notification'
+import { ReadNotifications } from '../notifications/notificationsOperations'
+import { displayName } from '../users/user'
+import { UpdateChatMuteStatus } from '../users/usersOperations'
+import type { Chat } from './chat'
+import { ChatConfigurationRoute, type ChatDetailsRoute } from './chatsRoutes'
+import { selectChat, selectChatTitle, selectChatUsers } from './chatsSelectors'
+import { ChatDetailsSection } from './components/ChatDetailsSection'
+import { ChatFrame } from './components/ChatFrame'
+import { ChatMembers } from './components/ChatMembers'
+
+/** What a chat is, who is in it, and what the user may do about it. */
+export default function ChatDetailsPage({ chatId }: ArgsOf<typeof ChatDetailsRoute>) {
+  const dispatch = useAppDispatch()
+  const chat = useAppSelector((state) => selectChat(state, chatId))
+  const groupId = chat?.groupId
+
+  // Whoever comes from here has read the chat.
+  useEffect(() => {
+    if (groupId === undefined) return
+    const read = { groupId, chatId, type: 'message', excludedTypes: valuesWithoutMessage } as const
+    return () => void dispatch(ReadNotifications(read))
+  }, [dispatch, groupId, chatId])
+
+  return (
+    <ChatFrame title="Chat Details" bodyScrolls>
+      {chat && (
+        <ChatMembers chat={chat}>
+          <About chat={chat} />
+        </ChatMembers>
+      )}
+    </ChatFrame>
+  )
+}
+
+function About({ chat }: { chat: Chat }) {
+  const { id: chatId, userId, image } = chat
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { haptics } = useAppServices()
+  const user = useAppSelector(({ auth }) => auth.user)
+  const title = useAppSelector((state) => selectChatTitle(state, chatId))
+  const users = useAppSelector((state) => selectChatUsers(state, chatId))
+  const isMuting = usePending(UpdateChatMuteStatus)
+  const creator = users.find(({ id }) => id === userId)
+
+  function mute(isMute: boolean) {
+    if (isMuting) return
+    haptics.impact()
+    // The switch follows what is stored, so it shows a failure by itself.
+    void dispatch(quietly(UpdateChatMuteStatus({ chatId, isMute })))
+  }
+
+  return (
+    <ChatDetailsSection
+      chat={chat}
+      title={title}
+      creator={userId === undefined ? 'Halvex' : creator ? displayName(creator) : 'A former coach'}
+      users={users}
+      currentUserId={user?.id ?? 0}
+      isMuted={user?.settings.mutedChats.includes(chatId) ?? false}
+      onMute={mute}
+      onPictureTap={() => image && void navigate.push(HeroPhotosViewRoute, { pictures: [image] })}
+      onEdit={() => void navigate.push(ChatConfigurationRoute, { chatId })}
+    />
+  )
 }

@@ -1,4 +1,54 @@
-// NOT BUILT YET
-export default function ChatMembersSelectionPage() {
-  return null
+import Button from '@mui/material/Button'
+import { useState } from 'react'
+import { showToast } from '../../design/toasts/toast'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { type ArgsOf, useNavigation } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import { selectRole } from '../memberships/membershipsSelectors'
+import type { User } from '../users/user'
+import { AddUserToChat, CreateChat, openChat } from './chatsOperations'
+import type { ChatMembersSelectionRoute } from './chatsRoutes'
+import { ChatFrame } from './components/ChatFrame'
+import { MembersSelection } from './components/MembersSelection'
+
+/** Chooses who is in a new chat, and makes it. */
+export default function ChatMembersSelectionPage({ info }: ArgsOf<typeof ChatMembersSelectionRoute>) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const [picked, setPicked] = useState<readonly User[]>([])
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const currentUserId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const least = useAppSelector(selectRole) === 'bot' ? 1 : 2
+  const isCreating = usePending(CreateChat, AddUserToChat)
+  const isEnough = picked.length >= least
+
+  async function create() {
+    if (!isEnough) {
+      showToast(`To preserve open and transparent communication, please add at least ${least} members`)
+      return
+    }
+    const users = picked.map(({ id }) => id)
+    const result = await dispatch(quietly(CreateChat({ ...info, groupId, users })))
+    if (CreateChat.fulfilled.match(result)) void dispatch(openChat(navigate, { chatId: result.payload.id }))
+    else showToast('Failed to create chat. Please try again.')
+  }
+
+  return (
+    <ChatFrame
+      title="Add Members"
+      bodyScrolls
+      actions={
+        isCreating ? (
+          <HXLoadingIndicator size={24} label="Creating the chat" />
+        ) : (
+          <Button color={isEnough ? 'primary' : 'inherit'} onClick={create}>
+            Chat
+          </Button>
+        )
+      }
+    >
+      <MembersSelection label="To: " excluded={[currentUserId]} picked={picked} onChanged={setPicked} />
+    </ChatFrame>
+  )
 }

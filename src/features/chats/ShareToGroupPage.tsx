@@ -1,4 +1,72 @@
-// NOT BUILT YET
+import ButtonBase from '@mui/material/ButtonBase'
+import { useEffect } from 'react'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXDivider } from '../../design/views/HXDivider'
+import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
+import { GroupProfilePicture } from '../groups/components/GroupProfilePicture'
+import type { Group } from '../groups/group'
+import { SwitchGroup } from '../groups/groupsOperations'
+import { selectActiveUserGroups, selectUserGroups } from '../groups/groupsSelectors'
+import { SetTab } from '../home/home'
+import { UpdateMessageInfo } from '../messages/messagesOperations'
+import { ListGroupUsers } from '../users/usersOperations'
+import { SetSharing } from './chatsOperations'
+import styles from './ShareToGroupPage.module.css'
+
+/** Chooses the team with which something is shared that came from another app; its chat is chosen next. */
 export default function ShareToGroupPage() {
-  return null
+  usePageTitle('Share to')
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { getState } = useAppStore()
+  const groups = useAppSelector(selectUserGroups)
+  const members = useAppSelector(selectActiveUserGroups)
+  const isSwitching = usePending(SwitchGroup)
+
+  useEffect(() => {
+    const { activeUserGroups, groupUsers } = getState().groups
+    for (const groupId of activeUserGroups)
+      if (!groupUsers[groupId]?.length) void dispatch(ListGroupUsers({ groupId }))
+  }, [dispatch, getState])
+
+  // Whoever goes back shares nothing.
+  useLeaveGuard(() => {
+    dispatch(UpdateMessageInfo({ clearAll: true }))
+    return true
+  })
+
+  async function choose({ id: groupId }: Group) {
+    if (isSwitching) return
+    if (groupId !== getState().groups.selectedGroup) {
+      const result = await dispatch(SwitchGroup({ groupId }))
+      if (!SwitchGroup.fulfilled.match(result)) return
+    }
+    dispatch(SetTab('chats'))
+    dispatch(SetSharing(true))
+    navigate.popUntil()
+  }
+
+  return (
+    <div className={styles.page}>
+      <HXAppBar title="Share to:" onBack={navigate.back} bottom={<HXDivider />} />
+      <main className={styles.body}>
+        {groups.length === 0 && <HXEmptyState message="No groups available." />}
+        <ul className={styles.groups}>
+          {groups.map((group) => (
+            <li key={group.id}>
+              <ButtonBase className={styles.group} onClick={() => void choose(group)}>
+                <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} />
+                <span>
+                  <span className={styles.name}>{group.name}</span>
+                  <span className={styles.count}>{members[group.id]?.length ?? 0} members</span>
+                </span>
+              </ButtonBase>
+            </li>
+          ))}
+        </ul>
+      </main>
+    </div>
+  )
 }

@@ -75,6 +75,15 @@ export function formatChatTitle({ type, name }: Chat, users: readonly User[], cu
   return `${names.slice(0, 2).join(', ')} and ${names.length - 2} others`
 }
 
+/** Who joins a chat by themselves: "All coaches and captains are". Nothing for chats whose people are chosen. */
+export function automaticMembers({ type, roles }: Chat): string | undefined {
+  if (type === 'user') return undefined
+  if (type === 'group') return 'Entire team is'
+  const named = { coach: 'coaches', captain: 'captains', supporter: 'supporters' } as const
+  const present = (['coach', 'captain', 'supporter'] as const).filter((role) => roles.includes(role))
+  return `All ${present.map((role) => named[role]).join(' and ') || 'members'} are`
+}
+
 /** The text without the blanks around it; nothing when there is none left. */
 const tidy = (text: string | undefined) => text?.trim() || undefined
 

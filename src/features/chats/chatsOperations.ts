@@ -6,6 +6,7 @@ import type { AppDispatch } from '../../store/types'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import type { Message } from '../messages/message'
+import { UpdateMessageInfo } from '../messages/messagesOperations'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { Chat, ChatInfo, NewChat } from './chat'
 
@@ -109,11 +110,19 @@ export const openChat =
     return true
   }
 
+/** Returns from the open chat to the list, and there from choosing where something is shared. */
+export const closeChat = () => (dispatch: AppDispatch, getState: () => AppState) => {
+  const { isSharing } = getState().chats
+  dispatch(SetCurrentChat())
+  // What wasn't sent is no beginning for what is shared next.
+  if (isSharing) dispatch(UpdateMessageInfo({ clearAll: true }))
+}
+
 /** What a tap on the tab does that is in front already: it returns to the list, and there it loads the list afresh. */
 export const reselectChats = () => (dispatch: AppDispatch, getState: () => AppState) => {
   const { chats, groups } = getState()
   if (chats.currentChat || chats.isSharing) {
-    dispatch(SetCurrentChat())
+    dispatch(closeChat())
   } else if (groups.selectedGroup !== undefined) {
     dispatch(ClearGroupChats({ groupId: groups.selectedGroup }))
     void dispatch(GetChats())

@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
+import type { User } from '../users/user'
 import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
 import { type Chat, formatChatTitle, getChatUsers, membersOf } from './chat'
 
@@ -27,10 +28,17 @@ export const selectGroupChats: (state: AppState) => readonly Chat[] | undefined 
 /** Whether unread messages of the selected team can be found in a chat of it. */
 export const isPartOfGroupChat = (state: AppState): boolean => (selectChatIds(state)?.length ?? 0) > 0
 
-export const selectChatTitle = ({ auth }: AppState, chat: Chat): string =>
-  formatChatTitle(chat, getChatUsers(chat, auth.users), auth.user?.id ?? 0)
-
 /** Those of the selected team who take part in a chat, without its bots: whom one can mention there. */
-export const selectChatUsers = createSelector(selectChat, selectGroupUsersWithoutBots, (chat, teammates) =>
-  chat ? membersOf(chat, teammates) : [],
+export const selectChatUsers: (state: AppState, chatId: number) => readonly User[] = createSelector(
+  selectChat,
+  selectGroupUsersWithoutBots,
+  (chat, teammates) => (chat ? membersOf(chat, teammates) : []),
 )
+
+/** The title of a chat; "Chat" for one that isn't loaded. */
+export function selectChatTitle(state: AppState, chatId: number): string {
+  const chat = selectChat(state, chatId)
+  if (!chat) return 'Chat'
+  const users = Object.fromEntries(selectChatUsers(state, chatId).map((user) => [user.id, user]))
+  return formatChatTitle(chat, getChatUsers(chat, users), state.auth.user?.id ?? 0)
+}

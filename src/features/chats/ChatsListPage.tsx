@@ -1,0 +1,125 @@
+import IconButton from '@mui/material/IconButton'
+import { ProfileButton } from '../../design/avatars/ProfileButton'
+import { HXButton } from '../../design/buttons/HXButton'
+import { CommentIcon, EditIcon } from '../../design/icons'
+import { showToast } from '../../design/toasts/toast'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXDivider } from '../../design/views/HXDivider'
+import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
+import { selectCurrentUser } from '../auth/authSelectors'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { selectLastMessage } from '../messages/messagesSelectors'
+import { OnboardingRoute } from '../onboarding/onboardingRoutes'
+import { ProfileRoute } from '../profile/profileRoutes'
+import { displayName } from '../users/user'
+import styles from './ChatsListPage.module.css'
+import { type Chat, formatChatTitle, getChatUsers } from './chat'
+import { GetChats, SetCurrentChat } from './chatsOperations'
+import { ChatConfigurationRoute } from './chatsRoutes'
+import { selectGroupChats } from './chatsSelectors'
+import { HXChatTile } from './components/HXChatTile'
+import { PullToRefresh } from './components/PullToRefresh'
+import { previewOf } from './preview'
+
+/** The chats that the user takes part in; while they share something, the ones to choose from. */
+export function ChatsListPage() {
+  const isSharing = useAppSelector(({ chats }) => chats.isSharing)
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title={isSharing ? 'Share to:' : 'Chats'}
+        actions={!isSharing && <Actions />}
+        bottom={<HXDivider />}
+      />
+      <ChatsList isSharing={isSharing} />
+    </div>
+  )
+}
+
+function Actions() {
+  const navigate = useNavigation()
+  const user = useAppSelector(selectCurrentUser)
+  const role = useAppSelector(selectRole)
+  const mayCreate = role === 'coach' || role === 'bot'
+  const newChat = () => {
+    if (mayCreate) void navigate.push(ChatConfigurationRoute)
+    else showToast('Only coaches can create new chats. Ask your coach to start one.')
+  }
+  return (
+    <>
+      <IconButton aria-label="New chat" onClick={newChat}>
+        {mayCreate ? <EditIcon /> : <CommentIcon />}
+      </IconButton>
+      {user && (
+        <ProfileButton
+          name={displayName(user)}
+          imageUrl={user.image}
+          onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
+        />
+      )}
+    </>
+  )
+}
+
+function ChatsList({ isSharing }: { isSharing: boolean }) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const chats = useAppSelector(selectGroupChats)
+  const failure = useFailure(GetChats)
+  const load = async () => dispatch(GetChats())
+
+  if (!chats && failure) return <HXFailedState message={failure.message} onRetry={() => void load()} />
+  if (!chats) return <HXLoadingIndicator />
+  const open = ({ id }: Chat) => {
+    dispatch(SetCurrentChat({ chatId: id, pushedBySharing: isSharing }))
+  }
+  // Whoever pulls while the chats are loading already waits for nothing.
+  const refresh = async () => getState().pendingActions[GetChats.typePrefix] || load()
+  return (
+    <PullToRefresh label="Chats" onRefresh={refresh}>
+      {chats.length === 0 && <NoChats />}
+      <ul className={styles.chats}>
+        {chats.map((chat) => (
+          <li key={chat.id}>
+            <ChatTile chat={chat} onTap={() => open(chat)} />
+          </li>
+        ))}
+      </ul>
+    </PullToRefresh>
+  )
+}
+
+/** Every team has a chat, so this one isn't really theirs. */
+function NoChats() {
+  const navigate = useNavigation()
+  const addTeam = () =>
+    void navigate.push(OnboardingRoute, { initialSignup: false, onResult: () => navigate.popUntil() })
+  return (
+    <div className={styles.empty}>
+      <HXEmptyState message="There are no chats here for you" />
+      <HXButton type="secondary" label="Join or create a team" expand={false} onPressed={addTeam} />
+    </div>
+  )
+}
+
+function ChatTile({ chat, onTap }: { chat: Chat; onTap: () => void }) {
+  const users = useAppSelector(({ auth }) => auth.users)
+  const currentUserId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const lastMessage = useAppSelector((state) => selectLastMessage(state, chat.id))
+  const chatUsers = getChatUsers(chat, users)
+  return (
+    <HXChatTile
+      chat={chat}
+      title={formatChatTitle(chat, chatUsers, currentUserId)}
+      preview={previewOf(lastMessage, users)}
+      time={lastMessage?.createdAt ?? chat.createdAt}
+      users={chatUsers}
+      currentUserId={currentUserId}
+      onTap={onTap}
+    />
+  )
+}

@@ -1,0 +1,36 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import IconButton from '@mui/material/IconButton'
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { RemovePersonIcon } from '../../../design/icons'
+import { MembershipRoleTag } from '../../groups/components/roster/MembershipRoleTag'
+import { displayName, type User } from '../../users/user'
+import styles from './ChatMemberTile.module.css'
+
+interface ChatMemberTileProps {
+  user: User
+  isCaptain: boolean
+  /** Every other row has a tint. */
+  isTinted: boolean
+  onTap: () => void
+  /** Only for those who can be taken out of the chat. */
+  onRemove?: (() => void) | undefined
+}
+
+/** Somebody in a chat. */
+export function ChatMemberTile({ user, isCaptain, isTinted, onTap, onRemove }: ChatMemberTileProps) {
+  const name = displayName(user)
+  return (
+    <div className={`${styles.tile} ${isTinted ? styles.tinted : ''}`}>
+      <ButtonBase className={styles.person} onClick={onTap}>
+        <ProfilePicture name={name} imageUrl={user.image} radius={16} />
+        <span className={styles.name}>{name}</span>
+        {isCaptain && <MembershipRoleTag membershipRole="captain" />}
+      </ButtonBase>
+      {onRemove && (
+        <IconButton aria-label={`Remove ${name}`} onClick={onRemove}>
+          <RemovePersonIcon />
+        </IconButton>
+      )}
+    </div>
+  )
+}

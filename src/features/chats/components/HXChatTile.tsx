@@ -1,0 +1,56 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import { RosterFilledIcon } from '../../../design/icons'
+import { formatDate } from '../../../lib/dateTexts'
+import type { User } from '../../users/user'
+import type { Chat } from '../chat'
+import { HXChatIcon } from './HXChatIcon'
+import styles from './HXChatTile.module.css'
+
+interface HXChatTileProps {
+  chat: Chat
+  title: string
+  /** What was last said in it. */
+  preview: string
+  /** When that was. */
+  time: number
+  /** Those in the chat, as far as they are loaded. */
+  users: readonly User[]
+  currentUserId: number
+  onTap: () => void
+}
+
+/** A chat in a list. */
+export function HXChatTile({ chat, title, preview, time, users, currentUserId, onTap }: HXChatTileProps) {
+  const unread = chat.unreadNotificationsCount
+  const shownCount = unread > 99 ? '99+' : unread
+  return (
+    <ButtonBase className={`${styles.tile} ${unread > 0 ? styles.unread : ''}`} onClick={onTap}>
+      <span className={styles.icon}>
+        <HXChatIcon
+          type={chat.type}
+          users={users}
+          currentUserId={currentUserId}
+          image={chat.image}
+          size={48}
+        />
+        {chat.type === 'group' && <RosterFilledIcon className={styles.teamBadge} />}
+      </span>
+      <span className={styles.lines}>
+        <span className={styles.line}>
+          <span className={styles.title}>{title}</span>
+          <span className={styles.time}>{formatDate(time, { timeForToday: true })}</span>
+        </span>
+        <span className={styles.line}>
+          <span className={styles.preview}>{preview}</span>
+          <span className={styles.count}>
+            {unread > 0 && (
+              <span role="img" className={styles.badge} aria-label={`${shownCount} unread`}>
+                {shownCount}
+              </span>
+            )}
+          </span>
+        </span>
+      </span>
+    </ButtonBase>
+  )
+}

@@ -1,0 +1,84 @@
+import Checkbox from '@mui/material/Checkbox'
+import { useEffect, useRef, useState } from 'react'
+import { Virtuoso } from 'react-virtuoso'
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { HXEmptyState } from '../../../design/views/HXEmptyState'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { searchUsers, selectActiveUserGroups } from '../../groups/groupsSelectors'
+import { HXTagField } from '../../messages/components/HXTagField'
+import { displayName, type User } from '../../users/user'
+import { ListGroupUsers } from '../../users/usersOperations'
+import styles from './MembersSelection.module.css'
+
+interface MembersSelectionProps {
+  label: string
+  /** Who can't be picked: they are in the chat already. */
+  excluded: readonly number[]
+  /** In the order of picking. */
+  picked: readonly User[]
+  onChanged: (picked: readonly User[]) => void
+  /** Whether the keyboard comes at once. */
+  startsTyping?: boolean
+}
+
+/** Picks people out of the selected team, whom one finds by their names. */
+export function MembersSelection(props: MembersSelectionProps) {
+  const { label, excluded, picked, onChanged, startsTyping = false } = props
+  const [query, setQuery] = useState('')
+  const field = useRef<HTMLInputElement>(null)
+  useEffect(() => {
+    if (startsTyping) field.current?.focus({ preventScroll: true })
+  }, [startsTyping])
+  const teammates = useAppSelector((state) => selectActiveUserGroups(state)[state.groups.selectedGroup ?? 0])
+  const candidates = searchUsers(teammates ?? [], query).filter(({ id }) => !excluded.includes(id))
+  const isPicked = ({ id }: User) => picked.some((other) => other.id === id)
+  const remove = (user: User) => onChanged(picked.filter(({ id }) => id !== user.id))
+
+  function toggle(user: User) {
+    if (isPicked(user)) remove(user)
+    else onChanged([...picked, user])
+    // Everybody is there again for the next one.
+    setQuery('')
+  }
+
+  return (
+    <>
+      <HXTagField
+        ref={field}
+        label={label}
+        value={query}
+        onChanged={setQuery}
+        selectedUsers={picked}
+        onRemove={remove}
+      />
+      {!teammates && <Unknown />}
+      {teammates && candidates.length === 0 && <HXEmptyState message="No teammates found" />}
+      <Virtuoso
+        className={styles.candidates}
+        data={candidates}
+        computeItemKey={(_, { id }) => id}
+        itemContent={(_, user) => (
+          // biome-ignore lint/a11y/noLabelWithoutControl: it holds the check box
+          <label className={styles.candidate}>
+            <ProfilePicture name={displayName(user)} imageUrl={user.image} />
+            <span className={styles.name}>{displayName(user)}</span>
+            <Checkbox checked={isPicked(user)} onChange={() => toggle(user)} />
+          </label>
+        )}
+      />
+    </>
+  )
+}
+
+/** Stands in for the team until it is loaded. */
+function Unknown() {
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
+  if (!failure) return <HXLoadingIndicator />
+  return (
+    <HXFailedState message={failure.message} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
+  )
+}

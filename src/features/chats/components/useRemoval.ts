@@ -1,0 +1,43 @@
+import { showNativeDialog } from '../../../design/dialogs/NativeDialog'
+import { showToast } from '../../../design/toasts/toast'
+import { useNavigation } from '../../../navigation'
+import { quietly } from '../../../store/failures'
+import { useAppDispatch } from '../../../store/hooks'
+import type { User } from '../../users/user'
+import type { Chat } from '../chat'
+import { RemoveUserFromChat, SetCurrentChat } from '../chatsOperations'
+
+/** Takes somebody out of a chat, once the user is sure. */
+export function useRemoval({ id: chatId }: Chat) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+
+  async function isDone(userId: number, title: string, message: string, label: string): Promise<boolean> {
+    const isSure = await showNativeDialog({
+      title,
+      message,
+      actions: [
+        { label: 'Cancel', type: 'tertiary', value: false },
+        { label, type: 'destructive', value: true },
+      ],
+    })
+    if (!isSure) return false
+    const result = await dispatch(quietly(RemoveUserFromChat({ chatId, userId })))
+    const hasWorked = RemoveUserFromChat.fulfilled.match(result)
+    if (!hasWorked) showToast('Error removing the user, please try again')
+    return hasWorked
+  }
+
+  return {
+    async remove({ id, firstName }: User) {
+      const message = `${firstName} will no longer have access to this chat.`
+      if (await isDone(id, `Remove ${firstName}?`, message, 'Remove')) showToast('User removed successfully')
+    },
+    async leave(currentUserId: number) {
+      const message = 'You will no longer have access to this chat.'
+      if (!(await isDone(currentUserId, 'Leave Chat?', message, 'Leave'))) return
+      dispatch(SetCurrentChat())
+      navigate.popUntil()
+    },
+  }
+}
