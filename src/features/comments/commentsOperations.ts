@@ -24,7 +24,7 @@ export const CreateComment = operation(
 
 export type CommentOperation = Extract<Operation, { parent: 'comment' }>
 
-/** Sends a comment as soon as its picture is uploaded. The list shows it at once. */
+/** Sends a comment as soon as its picture is uploaded, and gives it once it is stored. The list shows it at once. */
 export const sendComment = (info: CommentInfo) => (dispatch: AppDispatch, getState: () => AppState) => {
   const groupId = getState().groups.selectedGroup ?? 0
   const files = info.image === undefined ? [] : [info.image]
@@ -34,11 +34,15 @@ export const sendComment = (info: CommentInfo) => (dispatch: AppDispatch, getSta
 }
 
 /** Tries once more to send a comment that failed. */
-export const resendComment = (operation: CommentOperation) =>
-  EnqueueOperation({
-    operation,
-    start: CreateComment({ operationId: operation.id, info: operation.info }),
-  })
+export const resendComment =
+  (operation: CommentOperation) =>
+  async (dispatch: AppDispatch): Promise<Comment | undefined> => {
+    const { id: operationId, info } = operation
+    const result = await dispatch(
+      EnqueueOperation({ operation, start: CreateComment({ operationId, info }) }),
+    )
+    return EnqueueOperation.fulfilled.match(result) ? (result.payload as Comment) : undefined
+  }
 
 /** Changes the text of a comment. */
 export const UpdateComment = operation(

@@ -38,9 +38,10 @@ export const selectComments: (state: AppState, announcementId: number) => readon
     selectStored,
     selectCommentOperations,
     ({ auth }: AppState) => auth.users,
+    ({ reports }: AppState) => reports,
     ({ auth }: AppState) => auth.user?.id ?? 0,
     (_: AppState, announcementId: number) => announcementId,
-    (stored, operations, users, uid, announcementId) => {
+    (stored, operations, users, reports, uid, announcementId) => {
       const waiting = operations
         .filter(
           ({ id, info }) =>
@@ -51,6 +52,7 @@ export const selectComments: (state: AppState, announcementId: number) => readon
       if (!stored && waiting.length === 0) return undefined
       const shown = (stored ?? [])
         .filter((comment) => comment.replyTo !== undefined || users[comment.uid])
+        .filter((comment) => !reports.comments[comment.id] && !reports.users[comment.uid])
         .sort((one, other) => one.createdAt - other.createdAt || one.id - other.id)
       // New ones stand at the end, whatever this device takes for the time.
       return inThreads([...shown, ...waiting])

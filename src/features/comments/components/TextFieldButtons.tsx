@@ -49,8 +49,8 @@ export function TextFieldButtons({ isEditing, isChat, canSend, onSend, ...action
             <AddButton onPressed={onAdd} />
           ) : (
             <>
-              <Button label="Add a photo" icon={AddPhotoIcon} onPressed={onPhoto} />
-              <Button label="Add a GIF" icon={GifIcon} onPressed={onGif} />
+              {onPhoto && <Button label="Add a photo" icon={AddPhotoIcon} onPressed={onPhoto} />}
+              {onGif && <Button label="Add a GIF" icon={GifIcon} onPressed={onGif} />}
             </>
           )}
           <Button label="Mention somebody" icon={MentionIcon} onPressed={onMention} />

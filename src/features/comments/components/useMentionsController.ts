@@ -112,6 +112,8 @@ export function useMentionsController({ users, searchableUsers = users, existing
     /** Loads a stored text. */
     edit: (stored: StoredText) => write(load(stored)),
     clear: () => write(emptyMentionText),
+    focus: () => input.current?.focus(),
+    blur: () => input.current?.blur(),
     /** Starts a reply to somebody, unless they are mentioned already. */
     insertReply(user: MentionableUser) {
       const next = insertReply(value, user, users)

@@ -1,0 +1,113 @@
+import { timestampMs } from '@bufbuild/protobuf/wkt'
+import type { Announcement } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
+import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { when } from './days'
+import { scene } from './scenes'
+import type { Demo, Member } from './team'
+
+interface Said {
+  readonly by: string
+  /** A name in braces is a mention. */
+  readonly text?: string
+  readonly image?: string
+  /** How many like it. */
+  readonly likes?: number
+  readonly replies?: readonly Said[]
+}
+
+/** What was said below some posts, by their titles. */
+const conversations: Readonly<Record<string, readonly Said[]>> = {
+  'Welcome to the new season 🚣': [
+    {
+      by: 'Zoë van der Berg',
+      text: 'So ready! Is there still room in the novice eight for a friend?',
+      likes: 3,
+    },
+    { by: 'Walter Holt', text: 'Best of luck to everybody. I will bring the thermos flasks.', likes: 6 },
+  ],
+  'Has anybody seen my blue seat pad?': [
+    {
+      by: 'Jonah Whitfield',
+      text: 'There is one drying over the heater in the boathouse.',
+      likes: 2,
+      replies: [
+        { by: 'Zoë van der Berg', text: '{Jonah Whitfield} that’s it, you hero! 🍌🍞', likes: 4 },
+        { by: 'Priya Raman', text: 'I found it too. Half the banana bread, please.', likes: 7 },
+      ],
+    },
+  ],
+  'Head of the River: third out of 24!': [
+    { by: 'Maren Holt', text: 'So proud of this crew. {Yuki Tanaka}, that line! 👏', likes: 11 },
+    {
+      by: 'Grace Lee',
+      text: 'We could hear you from the bridge. Does anybody have more photos?',
+      likes: 2,
+      replies: [{ by: 'Priya Raman', image: `${scene('morning', 8)}#finish.png`, likes: 5 }],
+    },
+    { by: 'Ann Lee', text: 'My legs still hurt.', likes: 9 },
+    { by: 'Mateo Rossi', text: 'All results once more, with splits: https://example.org/results/splits' },
+  ],
+  'First time out in the single!': [
+    { by: 'Tobias Reuter', text: 'Twice, {Ann Lee}. But the second one had style.', likes: 12 },
+    { by: 'Freya Lindqvist', text: 'Welcome to the club of the wet socks!', likes: 3 },
+  ],
+  'This week on the water': [
+    {
+      by: 'Freya Lindqvist',
+      text: 'Is Thursday at the lower dock or at the upper one?',
+      replies: [{ by: 'Maren Holt', text: 'Upper one. The lower one is being painted.', likes: 3 }],
+    },
+  ],
+  'Who can cox tomorrow morning?': [
+    { by: 'Yuki Tanaka', text: 'I can! Chocolate croissant, please.', likes: 4 },
+  ],
+}
+
+/** What the rowing team said and liked below its posts. */
+export async function addComments({ rowing, crew }: Demo, { tables }: Backend): Promise<void> {
+  const named = (name: string): Member => {
+    const found = crew.find(({ firstName, lastName }) => `${firstName} ${lastName}`.trim() === name)
+    if (!found) throw new Error(`Nobody in the demo team is called ${name}`)
+    return found
+  }
+
+  const people = crew.filter(({ role }) => role !== MembershipRole.BOT)
+
+  /** The first ones in an order that differs from item to item. */
+  async function like(type: Like_Type, parentId: number | undefined, count = 0) {
+    const start = (parentId ?? 0) * 5
+    for (let index = 0; index < count; index++)
+      await people[(start + index * 3) % people.length]?.as(Likes).createLike({ parentId, type })
+  }
+
+  async function say(post: Announcement, said: readonly Said[], from: number, replyTo?: number) {
+    const step = Math.min(47 * 60_000, (now() - from) / (said.length + 1))
+    for (const [index, { by, text, image, likes, replies = [] }] of said.entries()) {
+      const mentions: number[] = []
+      const stored = text?.replace(
+        /\{([^}]+)\}/g,
+        (_, name: string) => `\\{${mentions.push(named(name).uid) - 1}}`,
+      )
+      const time = from + (index + 1) * step
+      const { id } = await when(time, async () => {
+        const comment = await named(by)
+          .as(Comments)
+          .createComment({ announcementId: post.id, text: stored, image, mentions, replyTo })
+        await like(Like_Type.COMMENT, comment.id, likes)
+        return comment
+      })
+      await say(post, replies, time, id)
+    }
+  }
+
+  for (const post of tables.announcements.all()) {
+    if (post.groupId !== rowing.id || !post.createdAt) continue
+    const time = timestampMs(post.createdAt)
+    await when(time, () => like(Like_Type.ANNOUNCEMENT, post.id, ((post.id ?? 0) * 7) % 13))
+    await say(post, conversations[post.message ?? ''] ?? [], time)
+  }
+}

@@ -1,0 +1,114 @@
+import { useEffect, useEffectEvent } from 'react'
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { useNavigation } from '../../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
+import type { Announcement } from '../../announcements/announcement'
+import { selectCurrentUser } from '../../auth/authSelectors'
+import { newUpload, UploadFile } from '../../files/filesOperations'
+import { GalleryPickerRoute } from '../../files/filesRoutes'
+import { pointsGainedToast } from '../../likes/pointsGainedToast'
+import { ProfileRoute } from '../../profile/profileRoutes'
+import { displayName } from '../../users/user'
+import { selectUser } from '../../users/usersSelectors'
+import { type CommentInfo, threadOf } from '../comment'
+import { sendComment, UpdateComment } from '../commentsOperations'
+import { selectMentionableUsers, selectSearchableUsers } from '../mentionsSelectors'
+import type { Answered } from './CommentsComponent'
+import styles from './CommentsInputField.module.css'
+import { HXCommentMessageField } from './HXCommentMessageField'
+import { Mentions } from './Mentions'
+import { useMentionsController } from './useMentionsController'
+
+const longestComment = 1023
+
+interface CommentsInputFieldProps {
+  post: Announcement
+  /** The comment that is answered or changed. */
+  answered: Answered | undefined
+  onAnswered: (answered: Answered | undefined) => void
+}
+
+/** Writes and changes comments. */
+export function CommentsInputField({ post, answered, onAnswered }: CommentsInputFieldProps) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { haptics } = useAppServices()
+  const user = useAppSelector(selectCurrentUser)
+  const owner = useAppSelector((state) => selectUser(state, post.uid))
+  const author = useAppSelector((state) => answered && selectUser(state, answered.comment.uid))
+  const users = useAppSelector(selectMentionableUsers)
+  const searchableUsers = useAppSelector(selectSearchableUsers)
+  const controller = useMentionsController({ users, searchableUsers })
+  const isEditing = answered?.isEditing ?? false
+
+  const begin = useEffectEvent(({ comment: { text = '', mentions }, isEditing }: Answered) => {
+    if (isEditing) controller.edit({ text, mentions })
+    else if (author) controller.insertReply({ id: author.id, name: displayName(author) })
+    controller.focus()
+  })
+  useEffect(() => {
+    if (answered) begin(answered)
+  }, [answered])
+
+  function end() {
+    controller.clear()
+    controller.blur()
+    onAnswered(undefined)
+  }
+
+  async function create(content: Pick<CommentInfo, 'text' | 'image' | 'gif'>, mentions: readonly number[]) {
+    const replyTo = answered && threadOf(answered.comment)
+    end()
+    const comment = await dispatch(sendComment({ announcementId: post.id, replyTo, mentions, ...content }))
+    if (comment?.points !== undefined) pointsGainedToast(comment.points)
+  }
+
+  function send() {
+    haptics.impact()
+    const { text, mentions } = controller.encode()
+    if (answered?.isEditing) {
+      end()
+      void dispatch(UpdateComment({ id: answered.comment.id, text, mentions }))
+    } else void create({ text }, mentions)
+  }
+
+  async function addPhoto() {
+    const [file] = (await navigate.push(GalleryPickerRoute, { maxImages: 1 })) ?? []
+    if (!file) return
+    const upload = newUpload(file, 'comment')
+    void dispatch(UploadFile(upload))
+    await create({ image: upload.fileId }, [])
+  }
+
+  return (
+    <div className={styles.bar}>
+      <Mentions controller={controller}>
+        <div className={styles.row}>
+          {user && (
+            <button
+              type="button"
+              className={styles.picture}
+              aria-label="Your profile"
+              onClick={() => void navigate.push(ProfileRoute, { userId: user.id })}
+            >
+              <ProfilePicture name={displayName(user)} imageUrl={user.image} radius={24} />
+            </button>
+          )}
+          <div className={styles.field}>
+            <HXCommentMessageField
+              controller={controller}
+              hint={owner ? `Add a comment for ${owner.firstName}...` : 'Add a comment...'}
+              maxLength={longestComment}
+              isEditing={isEditing}
+              replyTo={isEditing ? undefined : author?.firstName}
+              onCancelReply={() => onAnswered(undefined)}
+              onCancelEdit={end}
+              onSubmit={send}
+              onPhoto={addPhoto}
+            />
+          </div>
+        </div>
+      </Mentions>
+    </div>
+  )
+}

@@ -1,0 +1,124 @@
+import { memo, useEffect, useRef } from 'react'
+import { showHXDialog } from '../../../design/dialogs/HXDialog'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useNavigation } from '../../../navigation'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
+import { selectFile } from '../../files/filesSelectors'
+import { isUnderWay } from '../../files/queue'
+import { LikesRoute } from '../../likes/likesRoutes'
+import { useLike } from '../../likes/useLike'
+import { addressOf } from '../../messages/attachments'
+import { CommentMessageTile } from '../../messages/components/CommentMessageTile'
+import { reportContent } from '../../reports/reportContent'
+import { type Comment, commentLikeType, unsent } from '../comment'
+import { DeleteComment, GetComments, resendComment, UpdateComment } from '../commentsOperations'
+import { selectCommentOperation, selectComments } from '../commentsSelectors'
+import styles from './CommentsList.module.css'
+
+interface CommentsListProps {
+  announcementId: number
+  /** The comment that is being changed. */
+  editingId: number | undefined
+  onReply: (comment: Comment) => void
+  onEdit: (comment: Comment) => void
+}
+
+/** The comments of a post. Typing below draws none of them again. */
+export const CommentsList = memo(function CommentsList(props: CommentsListProps) {
+  const { announcementId, editingId, onReply, onEdit } = props
+  const dispatch = useAppDispatch()
+  const comments = useAppSelector((state) => selectComments(state, announcementId))
+  const key = GetComments.pendingId({ announcementId })
+  const isLoading = usePending(key)
+  const failure = useFailure(key)
+  const load = () => void dispatch(GetComments({ announcementId }))
+  useEffect(() => void dispatch(GetComments({ announcementId })), [dispatch, announcementId])
+
+  const isEmpty = !comments?.length
+  return (
+    <div className={styles.scroller}>
+      <ul>
+        {comments?.map((comment) => (
+          <CommentRow
+            key={comment.idempotencyKey ?? comment.id}
+            comment={comment}
+            isEditing={comment.id === editingId}
+            onReply={onReply}
+            onEdit={onEdit}
+          />
+        ))}
+      </ul>
+      {failure && <HXFailedState message={failure.message} onRetry={load} />}
+      {isEmpty && isLoading && (
+        <div className={styles.middle}>
+          <HXLoadingIndicator />
+        </div>
+      )}
+      {isEmpty && !isLoading && !failure && (
+        <div className={styles.empty}>
+          <p className={styles.title}>No comments yet</p>
+          <p className={styles.text}>Start the conversation.</p>
+        </div>
+      )}
+    </div>
+  )
+})
+
+interface CommentRowProps extends Pick<CommentsListProps, 'onReply' | 'onEdit'> {
+  comment: Comment
+  isEditing: boolean
+}
+
+const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdit }: CommentRowProps) {
+  const { id, uid, text = '', image } = comment
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const like = useLike()
+  const isSaving = usePending(UpdateComment.pendingId(comment))
+  const sending = useAppSelector((state) => selectCommentOperation(state, comment))
+  const picture = useAppSelector((state) => selectFile(state, image))
+  const media = picture ? addressOf(picture) : image
+  const row = useRef<HTMLLIElement>(null)
+  const isNew = id === unsent
+  useEffect(() => {
+    if (isNew) row.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+  }, [isNew])
+
+  async function remove() {
+    const isSure = await showHXDialog({
+      title: 'Delete',
+      bodyText: 'Are you sure you want to delete this?',
+      acceptText: 'Delete',
+      acceptTextRed: true,
+      denyText: 'Cancel',
+    })
+    if (isSure) void dispatch(DeleteComment({ comment }))
+  }
+
+  return (
+    <li ref={row} className={styles.row}>
+      <CommentMessageTile
+        itemLabel="Comment"
+        useRelativeTime
+        authorId={uid}
+        text={text}
+        mentions={comment.mentions}
+        media={media ? [media] : []}
+        createdAt={comment.createdAt}
+        liked={comment.liked}
+        likeCount={comment.likeCount}
+        isReply={comment.replyTo !== undefined}
+        isPending={isSaving || (sending !== undefined && isUnderWay(sending))}
+        isEditing={isEditing}
+        onLike={() => void like(commentLikeType, comment)}
+        onShowLikes={() => void navigate.push(LikesRoute, { type: commentLikeType, id, uid })}
+        onReply={() => onReply(comment)}
+        onEdit={() => onEdit(comment)}
+        onReport={() => void dispatch(reportContent({ type: 'comment', reportedId: id, image }))}
+        onDelete={remove}
+        onRetry={sending?.status === 'error' ? () => void dispatch(resendComment(sending)) : undefined}
+      />
+    </li>
+  )
+})

@@ -1,0 +1,82 @@
+import { useEffect, useEffectEvent } from 'react'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
+import type { Announcement } from '../announcements/announcement'
+import { GetAnnouncement } from '../announcements/announcementsOperations'
+import { selectAnnouncement } from '../announcements/announcementsSelectors'
+import { CommentsRoute } from '../comments/commentsRoutes'
+import { GetComments } from '../comments/commentsOperations'
+import { ListUsers } from '../users/usersOperations'
+import { selectUser } from '../users/usersSelectors'
+import { PostNotFoundWidget } from './components/PostNotFoundWidget'
+import { PostView } from './components/PostView'
+import type { PostAndCommentsRoute } from './feedRoutes'
+import styles from './PostAndCommentsPage.module.css'
+
+const titles = { plain: 'Post', video: 'Video', workout: 'Workout' } as const
+
+/** One post by itself, with its comments if it is opened for one of them. */
+export default function PostAndCommentsPage(props: ArgsOf<typeof PostAndCommentsRoute>) {
+  const { announcementId, commentId } = props
+  const navigate = useNavigation()
+  const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
+  const title = post ? titles[post.data.type] : ''
+  usePageTitle(title || 'Post')
+  const load = useLoad(announcementId, commentId !== undefined)
+  return (
+    <div className={styles.page}>
+      <HXAppBar title={title} centered onBack={navigate.back} />
+      <main className={styles.body}>
+        <Body post={post} onRetry={load} />
+      </main>
+    </div>
+  )
+}
+
+/** Loads what the page lacks, then opens the comments if it is for one of them. */
+function useLoad(announcementId: number, hasComment: boolean) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { getState } = useAppStore()
+
+  async function load() {
+    const known = selectAnnouncement(getState(), announcementId)
+    const result = known ? undefined : await dispatch(GetAnnouncement({ announcementId }))
+    const post = known ?? (result && GetAnnouncement.fulfilled.match(result) ? result.payload : undefined)
+    if (!post) return
+    if (hasComment) void navigate.push(CommentsRoute, { announcementId })
+    else void dispatch(GetComments({ announcementId }))
+  }
+  const start = useEffectEvent(load)
+  useEffect(() => void start(), [])
+  return load
+}
+
+interface BodyProps {
+  post: Announcement | undefined
+  onRetry: () => Promise<void>
+}
+
+function Body({ post, onRetry }: BodyProps) {
+  const owner = useAppSelector((state) => post && selectUser(state, post.uid))
+  const isLoading = usePending(GetAnnouncement, ListUsers)
+  const failure = useFailure(GetAnnouncement)
+  if (post && owner)
+    return (
+      <div className={styles.content}>
+        <PostView post={post} owner={owner} />
+      </div>
+    )
+  if (isLoading)
+    return (
+      <div className={styles.middle}>
+        <HXLoadingIndicator />
+      </div>
+    )
+  const isGone = !failure || failure.code === 'notFound' || failure.code === 'permissionDenied'
+  if (isGone) return <PostNotFoundWidget />
+  return <HXFailedState message={failure.message} onRetry={() => void onRetry()} />
+}

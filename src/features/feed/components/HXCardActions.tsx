@@ -1,0 +1,59 @@
+import IconButton from '@mui/material/IconButton'
+import { CommentIcon, ShareIcon } from '../../../design/icons'
+import { LikeButton } from '../../likes/components/LikeButton'
+import styles from './HXCardActions.module.css'
+
+interface HXCardActionsProps {
+  liked?: boolean
+  likeCount: number
+  commentCount: number
+  onLike: () => void
+  /** Shows who likes it. */
+  onLikesTap: () => void
+  onComment: () => void
+  /** Without it there is nothing to share. */
+  onShare?: (() => void) | undefined
+}
+
+/** What can be done with a post, below it. */
+export function HXCardActions({ liked = false, likeCount, commentCount, ...actions }: HXCardActionsProps) {
+  const { onLike, onLikesTap, onComment, onShare } = actions
+  return (
+    <div className={styles.actions}>
+      <div className={styles.item}>
+        <LikeButton liked={liked} label="post" onLike={onLike} />
+        <Count count={likeCount} one="like" several="likes" onTap={onLikesTap} />
+      </div>
+      <div className={styles.item}>
+        <IconButton aria-label="Comment" className={styles.button} onClick={onComment}>
+          <CommentIcon className={styles.mirrored} />
+        </IconButton>
+        <Count count={commentCount} one="comment" several="comments" onTap={onComment} />
+      </div>
+      {onShare && (
+        <IconButton aria-label="Share" className={styles.button} onClick={onShare}>
+          <ShareIcon />
+        </IconButton>
+      )}
+    </div>
+  )
+}
+
+interface CountProps {
+  count: number
+  one: string
+  several: string
+  onTap: () => void
+}
+
+const Count = ({ count, one, several, onTap }: CountProps) =>
+  count > 0 && (
+    <button
+      type="button"
+      className={styles.count}
+      aria-label={`${count} ${count === 1 ? one : several}`}
+      onClick={onTap}
+    >
+      {count}
+    </button>
+  )

@@ -1,0 +1,16 @@
+import { useAppDispatch, useAppServices } from '../../store/hooks'
+import type { Likeable, LikeType } from './like'
+import { LikeAction } from './likesOperations'
+import { pointsGainedToast } from './pointsGainedToast'
+
+/** What a heart does: likes the item, or takes the like back. */
+export function useLike() {
+  const dispatch = useAppDispatch()
+  const { haptics } = useAppServices()
+  return async (type: LikeType, { id, liked }: Pick<Likeable, 'id' | 'liked'>): Promise<void> => {
+    haptics.impact()
+    const result = await dispatch(LikeAction({ id, type, like: !liked }))
+    const points = LikeAction.fulfilled.match(result) ? result.payload?.points : undefined
+    if (points !== undefined) pointsGainedToast(points)
+  }
+}

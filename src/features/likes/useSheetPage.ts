@@ -1,0 +1,14 @@
+import { useState } from 'react'
+import { usePage } from '../../navigation'
+
+/**
+ * For a page that is an `HXBottomSheet` over the one below, so that whatever it opens covers it and leads back to it:
+ *
+ *     const sheet = useSheetPage()
+ *     return <HXBottomSheet {...sheet}>…</HXBottomSheet>
+ */
+export function useSheetPage() {
+  const { close } = usePage()
+  const [open, setOpen] = useState(true)
+  return { open, onClose: () => setOpen(false), onGone: () => close() }
+}
