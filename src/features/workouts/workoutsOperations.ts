@@ -1,6 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
+import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import { currentRange } from './timeSeries'
@@ -23,18 +24,23 @@ interface CreateWorkoutArgs {
 /** Logs a workout. Its pictures have to be uploaded: forms leave that to `EnqueueOperation`. */
 export const CreateWorkout = operation(
   'CreateWorkout',
-  async ({ info, idempotencyKey }: CreateWorkoutArgs, { state, services }) => {
+  async ({ info, idempotencyKey }: CreateWorkoutArgs, { state, services, dispatch }) => {
     const { id: uid } = signedIn(state)
     const images = addressesOf(state, info.images)
     const workout = await services.workouts.createWorkout({ info, images, uid, idempotencyKey })
     const groupId = state.groups.selectedGroup
     if (groupId === undefined || !info.groups.includes(groupId)) return { workout }
     // The workout is saved, whether these can be loaded or not.
+    const { id: workoutId } = workout
     const [announcement, groupWorkout] = await Promise.all([
-      services.announcements.getAnnouncement(groupId, { workoutId: workout.id }).catch(() => undefined),
-      services.workouts.getGroupWorkout(groupId, workout.id).catch(() => undefined),
+      dispatch(GetAnnouncement({ workoutId })),
+      dispatch(GetGroupWorkout({ workoutId })),
     ])
-    return { workout, announcement, groupWorkout }
+    return {
+      workout,
+      announcement: GetAnnouncement.fulfilled.match(announcement) ? announcement.payload : undefined,
+      groupWorkout: GetGroupWorkout.fulfilled.match(groupWorkout) ? groupWorkout.payload : undefined,
+    }
   },
 )
 

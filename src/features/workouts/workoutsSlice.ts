@@ -113,10 +113,9 @@ export const workoutsReducer = createReducer(empty, (builder) =>
       for (const workout of workouts) addToCalendar(state, workout)
       for (const groupWorkout of groupWorkouts) state.groupWorkouts[groupWorkout.id] = groupWorkout
     })
-    .addCase(CreateWorkout.fulfilled, (state, { payload: { workout, groupWorkout } }) => {
+    .addCase(CreateWorkout.fulfilled, (state, { payload: { workout } }) => {
       put(state, [workout])
       addToCalendar(state, workout)
-      if (groupWorkout) state.groupWorkouts[groupWorkout.id] = groupWorkout
       // A list that isn't loaded yet will come with it.
       state.userWorkouts[workout.uid]?.ids.unshift(workout.id)
     })

@@ -1,0 +1,182 @@
+import { create, type MessageInitShape } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Integration_Type } from '../../protocol/gen/halvex/app/v3/integration_type_pb'
+import {
+  Workout_Activity,
+  Workout_ActivityType,
+  Workout_Type,
+  WorkoutSchema,
+} from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { type CreateWorkoutRequestSchema, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { splitToWatts } from '../../src/features/workouts/pace'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { addWorkout } from '../services/workouts'
+import { at, when } from './days'
+import type { Demo, Member } from './team'
+
+type Logged = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'>
+
+const { ROWING_MACHINE, ROWING_ON_WATER, RUNNING, CYCLING, SWIMMING, LIFTING, MOBILITY } = Workout_Activity
+const { SINGLE_DISTANCE, SINGLE_TIME, INTERVALS_DISTANCE, INTERVALS_TIME } = Workout_Type
+
+/** Seconds per 500 m on the rowing machine, of an athlete on a day: everybody is different, and gets faster. */
+const splitOf = (athlete: number, week: number, hardness: number) =>
+  Math.round(
+    (104 + ((athlete * 7) % 19) + hardness + (12 - week) * -0.3 + ((athlete + week) % 4) * 0.4) * 10,
+  ) / 10
+
+function onMachine(split: number, meters: number, fields: Logged = {}): Logged {
+  return {
+    activity: ROWING_MACHINE,
+    workoutType: SINGLE_DISTANCE,
+    meters,
+    workingSeconds: Math.round((split * meters) / 50) / 10,
+    watts: splitToWatts(split),
+    strokeRate: 28,
+    ...fields,
+  }
+}
+
+/** What an athlete does in a week, by day: Monday is 0. Every fourth week ends with a test. */
+function weekOf(athlete: number, week: number): readonly (readonly [number, Logged])[] {
+  const split = (hardness: number) => splitOf(athlete, week, hardness)
+  const test =
+    week % 4 === 0
+      ? onMachine(split(0), 2000, { name: '2k Test', effort: 10 })
+      : week % 4 === 2
+        ? onMachine(split(6), 6000, { name: '6k Test', effort: 9 })
+        : onMachine(split(-12), 0, {
+            name: 'One minute, all out',
+            workoutType: SINGLE_TIME,
+            workingSeconds: 60,
+            meters: Math.round(30_000 / split(-12)),
+            effort: 9,
+          })
+  const pieces = onMachine(split(4), 500, {
+    name: '8x 500 m / 2:00r',
+    workoutType: INTERVALS_DISTANCE,
+    workingSeconds: Math.round(split(4) * 80) / 10,
+    intervalCount: 8,
+    restSeconds: 120,
+    effort: 8,
+  })
+  const steady: Logged = {
+    name: 'Steady state to the lock and back',
+    activity: ROWING_ON_WATER,
+    workoutType: SINGLE_DISTANCE,
+    meters: 12_000 + (week % 3) * 1500,
+    workingSeconds: 3900 + ((athlete * 37 + week * 53) % 600),
+    strokeRate: 18,
+    effort: 5,
+  }
+  const onLand: readonly Logged[] = [
+    {
+      name: 'Easy run along the river',
+      activity: RUNNING,
+      workoutType: SINGLE_DISTANCE,
+      meters: week % 2 ? 5000 : 8046.7,
+      workingSeconds: (week % 2 ? 1500 : 2500) + ((athlete * 31 + week * 17) % 300),
+      effort: 6,
+    },
+    { name: 'Weights', activity: LIFTING, workoutType: SINGLE_TIME, workingSeconds: 2700, effort: 7 },
+    {
+      name: 'Bike ride',
+      activity: CYCLING,
+      workoutType: SINGLE_DISTANCE,
+      meters: 32_000,
+      workingSeconds: 4300 + ((athlete * 41) % 500),
+      effort: 4,
+    },
+    {
+      name: 'Laps',
+      activity: SWIMMING,
+      activityType: Workout_ActivityType.FREESTYLE,
+      workoutType: INTERVALS_TIME,
+      workingSeconds: 240,
+      meters: 1600,
+      intervalCount: 6,
+      restSeconds: 45,
+      effort: 6,
+    },
+    { name: 'Stretching', activity: MOBILITY, workoutType: SINGLE_TIME, workingSeconds: 1200, effort: 2 },
+  ]
+  const other = onLand[(athlete + week) % onLand.length] ?? steady
+  const days: readonly (readonly [number, Logged])[] = [
+    [0, steady],
+    [1, pieces],
+    [3, other],
+    [5, test],
+  ]
+  // Not everybody is there every time.
+  return days.filter((_, index) => (athlete * 3 + week * 5 + index * 7) % 6 !== 0)
+}
+
+const notes = [
+  'Felt strong until the last one.',
+  'Headwind on the way out, so be kind to the split.',
+  'Legs still heavy from Saturday.',
+  'Best one this season!',
+]
+
+const weeks = 12
+
+/** What the athletes have trained in the last three months, all of it shown to the team. */
+export async function addWorkouts({ rowing, running, athletes, member }: Demo, { tables }: Backend) {
+  const teams = [rowing.id ?? 0]
+  const sinceMonday = (new Date(at(0)).getDay() + 6) % 7
+  const training = athletes.flatMap(({ uid }, index) =>
+    Array.from({ length: weeks }, (_, week) => {
+      const monday = -sinceMonday - (weeks - 1 - week) * 7
+      return weekOf(index, week).map(([weekday, workout]) => ({
+        ...workout,
+        notes: (index + week + weekday) % 9 === 0 ? notes[(index + week) % notes.length] : undefined,
+        uid,
+        time: at(monday + weekday, 6 + ((index + weekday) % 3) * 5, (index * 7) % 60),
+      }))
+    }).flat(),
+  )
+  // Straight into the tables: a call for each would take longer than all the rest of the demo team.
+  for (const { time, uid, ...workout } of training.sort((one, other) => one.time - other.time)) {
+    if (time > now()) continue
+    const fields = { ...workout, uid, recordedBy: uid, sharedWith: [uid], timestamp: timestampFromMs(time) }
+    await when(time, async () => addWorkout(tables, create(WorkoutSchema, fields), teams))
+  }
+
+  const [captain, athlete] = [member('captain'), member('athlete')]
+  const log = (by: Member, time: number, workout: MessageInitShape<typeof CreateWorkoutRequestSchema>) =>
+    when(time, () =>
+      by.as(Workouts).createWorkout({
+        timestamp: timestampFromMs(time),
+        uid: by.uid,
+        sharedWith: [by.uid],
+        groupIds: teams,
+        ...workout,
+      }),
+    )
+  // Written down once for the whole boat.
+  await log(captain, at(-2, 7, 30), {
+    name: 'Race pace in the four',
+    activity: ROWING_ON_WATER,
+    workoutType: INTERVALS_DISTANCE,
+    meters: 1000,
+    workingSeconds: 820,
+    intervalCount: 4,
+    restSeconds: 180,
+    effort: 9,
+    notes: 'The third one is how it has to feel on race day, \\{0}!',
+    mentions: [athlete.uid],
+    sharedWith: [captain, athlete, ...athletes.slice(4, 6)].map(({ uid }) => uid),
+  })
+  // Came from a watch, with a title that nobody typed, and is shown in both teams.
+  await log(athlete, at(-1, 18, 5), {
+    name: 'Riverside Running – Tempo, Strides & a Very Long Cool-down Because the Bus Was Late',
+    activity: RUNNING,
+    workoutType: SINGLE_DISTANCE,
+    meters: 13_112.4,
+    workingSeconds: 4021.7,
+    integrationId: 'demo-1',
+    integrationType: Integration_Type.GARMIN,
+    groupIds: [...teams, running.id ?? 0],
+  })
+}

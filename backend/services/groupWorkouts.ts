@@ -1,0 +1,24 @@
+import { Code } from '@connectrpc/connect'
+import { GroupWorkouts } from '../../protocol/gen/halvex/app/v3/group_workouts_pb'
+import { refuse, requireRole } from '../rights'
+import { service } from '../service'
+import { visibleWorkouts } from '../training/sharing'
+
+/** Members see which of their workouts a team is shown. */
+export const groupWorkouts = service(GroupWorkouts, ({ tables }) => ({
+  getGroupWorkout({ groupId, workoutId }, caller) {
+    requireRole(tables, caller, groupId)
+    const share = tables.groupWorkouts
+      .all()
+      .find((share) => share.groupId === groupId && share.workoutId === workoutId)
+    if (!share) throw refuse('This workout isn’t shown in this team.', Code.NotFound)
+    return share
+  },
+
+  listGroupWorkouts({ workoutId }, caller) {
+    const workout = tables.workouts.get(workoutId ?? 0)
+    if (!workout || !visibleWorkouts(tables, caller.uid)(workout))
+      throw refuse('This workout no longer exists.', Code.NotFound)
+    return { groupWorkouts: tables.groupWorkouts.all().filter((share) => share.workoutId === workoutId) }
+  },
+}))

@@ -1,0 +1,84 @@
+import { timestampMs } from '@bufbuild/protobuf/wkt'
+import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import {
+  type ListWorkoutsRequest_OrderBy,
+  ListWorkoutsRequest_OrderBy_Direction,
+  type ListWorkoutsRequest_Where,
+} from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import {
+  intervalTotalMeters,
+  intervalTotalWorkingSeconds,
+  paceValue,
+} from '../../src/features/workouts/workout'
+import { workoutFrom } from '../../src/features/workouts/workoutRecordsApi'
+import { whereLike } from '../../src/features/workouts/workoutRequestsApi'
+
+export const timeOf = ({ timestamp }: Workout): number => (timestamp ? timestampMs(timestamp) : 0)
+
+/** Meters and seconds of all intervals together. */
+export function totalsOf(workout: Workout): { readonly meters: number; readonly seconds: number } {
+  const record = workoutFrom(workout)
+  return { meters: intervalTotalMeters(record), seconds: intervalTotalWorkingSeconds(record) }
+}
+
+export const speedOf = (workout: Workout): number => paceValue(workoutFrom(workout))
+
+type Kind = Partial<Omit<ListWorkoutsRequest_Where, '$typeName' | '$unknown'>>
+
+export const kindOf = (workout: Workout) => whereLike(workoutFrom(workout)) as Kind
+
+/** Whether a workout has all that is asked for; distances and times may differ by what fractions add. */
+export function isLike(workout: Workout, where: Kind): boolean {
+  const { name, workoutSpecId, calendarId, ...kind } = where
+  if (name !== undefined && workout.name !== name) return false
+  if (workoutSpecId !== undefined && workout.workoutSpecId !== workoutSpecId) return false
+  if (calendarId !== undefined && workout.calendarId !== calendarId) return false
+  const asked = Object.entries(kind).filter(([field, value]) => !field.startsWith('$') && value !== undefined)
+  if (asked.length === 0) return true
+  const own = kindOf(workout) as Record<string, unknown>
+  return asked.every(([field, value]) =>
+    typeof value === 'number' ? Math.abs(value - Number(own[field])) < 0.01 : own[field] === value,
+  )
+}
+
+const measures: Readonly<
+  Record<Exclude<keyof ListWorkoutsRequest_OrderBy, `$${string}`>, (workout: Workout) => number>
+> = {
+  watts: ({ watts = 0 }) => watts,
+  timestamp: timeOf,
+  pace: speedOf,
+  effort: ({ effort = 0 }) => effort,
+  accuracy: ({ watts = 0, targetMetric }) => (targetMetric ? -Math.abs(watts / targetMetric - 1) : -1),
+  createdAt: ({ createdAt }) => (createdAt ? timestampMs(createdAt) : 0),
+}
+
+/** In the order asked for; the newest first where none is. */
+export function inOrder(workouts: readonly Workout[], orderBy: ListWorkoutsRequest_OrderBy | undefined) {
+  const names = Object.keys(measures) as (keyof typeof measures)[]
+  const by = names.find((name) => orderBy?.[name]) ?? 'timestamp'
+  const sign = orderBy?.[by] === ListWorkoutsRequest_OrderBy_Direction.ASCENDING ? 1 : -1
+  return workouts
+    .map((workout) => ({ workout, value: measures[by](workout) }))
+    .sort((one, other) => sign * (one.value - other.value || (one.workout.id ?? 0) - (other.workout.id ?? 0)))
+    .map(({ workout }) => workout)
+}
+
+/** For each of these workouts, how its athlete did in one of the same kind the last time, and at best. */
+export function comparisons(workouts: readonly Workout[], all: readonly Workout[]) {
+  const lastAttempt = new Set<Workout>()
+  const personalBest = new Set<Workout>()
+  for (const workout of workouts) {
+    const kind = kindOf(workout)
+    const same = all.filter((other) => other.uid === workout.uid && isLike(other, kind))
+    const last = same
+      .filter((other) => timeOf(other) < timeOf(workout))
+      .reduce<Workout | undefined>(
+        (one, other) => (one && timeOf(one) >= timeOf(other) ? one : other),
+        undefined,
+      )
+    const best = same.reduce((one, other) => (speedOf(other) > speedOf(one) ? other : one), workout)
+    if (last) lastAttempt.add(last)
+    personalBest.add(best)
+  }
+  return { lastAttempt: [...lastAttempt], personalBest: [...personalBest] }
+}

@@ -1,0 +1,80 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { GroupWorkoutSchema, type Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { now } from '../../src/lib/now'
+import { activeMemberships, levelOf, membershipIn } from '../rights'
+import { addAnnouncement, removeAnnouncement } from '../services/announcements'
+import type { Tables } from '../tables'
+
+/** Shows a workout, with a post of its own, in those of the teams that its athlete belongs to. */
+export function shareWorkout(
+  tables: Tables,
+  { id, uid, timestamp, mentions }: Workout,
+  groupIds: Iterable<number>,
+) {
+  for (const groupId of new Set(groupIds)) {
+    const isShown = tables.groupWorkouts
+      .all()
+      .some((share) => share.workoutId === id && share.groupId === groupId)
+    if (isShown || !membershipIn(tables, uid ?? 0, groupId)) continue
+    const shareId = tables.groupWorkouts.nextId()
+    const time = timestampFromMs(now())
+    const share = { id: shareId, uid, workoutId: id, groupId, createdAt: time, updatedAt: time }
+    tables.groupWorkouts.put(shareId, create(GroupWorkoutSchema, share))
+    addAnnouncement(tables, {
+      uid,
+      groupId,
+      timestamp,
+      mentions,
+      type: Announcement_Type.WORKOUT,
+      content: { case: 'workout', value: { groupWorkoutId: shareId } },
+    })
+  }
+}
+
+/** Takes a workout out of these teams, or out of all. */
+export function hideWorkout(tables: Tables, workoutId: number | undefined, groupIds?: readonly number[]) {
+  for (const share of tables.groupWorkouts.all()) {
+    if (share.workoutId !== workoutId || (groupIds && !groupIds.includes(share.groupId ?? 0))) continue
+    for (const { id, content } of tables.announcements.all()) {
+      if (content.case === 'workout' && content.value.groupWorkoutId === share.id)
+        removeAnnouncement(tables, id ?? 0)
+    }
+    tables.groupWorkouts.delete(share.id ?? 0)
+  }
+}
+
+/**
+ * Which workouts somebody may see: their own and those they took part in or wrote down, those shown in a team of
+ * theirs, and as a coach all of the team's.
+ */
+export function visibleWorkouts(tables: Tables, viewer: number): (workout: Workout) => boolean {
+  const memberships = activeMemberships(tables, Membership_Type.GROUP)
+  const own = memberships.filter(({ uid }) => uid === viewer)
+  const teams = new Set(own.map(({ parentId }) => parentId))
+  const coached = new Set(
+    own.filter(({ role }) => levelOf(role) >= levelOf(MembershipRole.COACH)).map(({ parentId }) => parentId),
+  )
+  const athletes = new Set(memberships.filter(({ parentId }) => coached.has(parentId)).map(({ uid }) => uid))
+  const shown = new Set(
+    tables.groupWorkouts
+      .all()
+      .filter(({ groupId }) => teams.has(groupId))
+      .map(({ workoutId }) => workoutId),
+  )
+  return ({ id, uid, recordedBy, sharedWith }) =>
+    uid === viewer ||
+    recordedBy === viewer ||
+    sharedWith.includes(viewer) ||
+    shown.has(id) ||
+    athletes.has(uid)
+}
+
+export const membersOf = (tables: Tables, groupId: number | undefined): ReadonlySet<number | undefined> =>
+  new Set(
+    activeMemberships(tables, Membership_Type.GROUP)
+      .filter(({ parentId }) => parentId === groupId)
+      .map(({ uid }) => uid),
+  )

@@ -1,0 +1,145 @@
+import { expect, test } from 'vitest'
+import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
+import { createTestApp } from '../../testing/app'
+import { currentRange } from './timeSeries'
+import { emptyWorkoutInfo, type WorkoutInfo } from './workoutInfo'
+import {
+  CreateWorkout,
+  DeleteWorkout,
+  GetWorkoutActivities,
+  GetWorkoutBenchmarks,
+  ListCalendarWorkoutResults,
+  ListGroupWorkouts,
+  ListLoadManagements,
+  ListPastWorkoutResults,
+  ListWorkouts,
+  UpdateWorkout,
+} from './workoutsOperations'
+import {
+  selectActivities,
+  selectCalendarResults,
+  selectLinkedWorkouts,
+  selectLoadManagements,
+  selectPastResults,
+  selectUserBenchmarkEntries,
+  selectUserWorkouts,
+  selectWorkout,
+  selectWorkoutGroups,
+  selectWorkoutPost,
+} from './workoutsSelectors'
+
+const day = 24 * 60 * 60 * 1000
+
+async function createTraining() {
+  const { store, backend } = await createTestApp('ATHLETE')
+  const me = store.getState().auth.user?.id ?? 0
+  const log = async (info: Partial<WorkoutInfo>, idempotencyKey: string = crypto.randomUUID()) => {
+    const filled = {
+      ...emptyWorkoutInfo,
+      activity: 'rowingMachine',
+      groups: [1],
+      tags: { 1: [me] },
+      ...info,
+    } as const
+    return (await store.dispatch(CreateWorkout({ info: filled, idempotencyKey })).unwrap()).workout
+  }
+  return { store, backend, me, log, state: store.getState }
+}
+
+test('a workout that two did together is logged for both, shown as one, changed and deleted', async () => {
+  const { store, backend, me, log, state } = await createTraining()
+  const { uid: other } = backend.add('Ben')
+  const info = { meters: 2000, workingSeconds: 480, strokeRate: 0, notes: '  ', tags: { 1: [me, other] } }
+  const workout = await log(info, 'once')
+  expect(await log(info, 'once')).toEqual(workout)
+  expect(workout).toMatchObject({ uid: me, name: '2,000 m', sharedWith: [me, other] })
+  expect([workout.strokeRate, workout.notes]).toEqual([undefined, undefined])
+  expect(backend.tables.workouts.all()).toMatchObject([{ uid: me }, { uid: other, parentId: workout.id }])
+
+  await store.dispatch(ListWorkouts({ uid: other, refresh: true })).unwrap()
+  expect(selectUserWorkouts(state(), other)?.workouts).toHaveLength(1)
+  expect(selectLinkedWorkouts(state(), workout.id)).toMatchObject({ isParentWorkout: true })
+
+  const edited = {
+    ...emptyWorkoutInfo,
+    ...workout,
+    images: [],
+    groups: [1],
+    tags: { 1: [me, other] },
+    workoutType: 'singleTime',
+    meters: undefined,
+    name: 'Steady',
+    targetMetric: 91.6,
+  } as const
+  const updated = await store.dispatch(UpdateWorkout({ info: edited })).unwrap()
+  expect(updated).toMatchObject({ workoutType: 'singleTime', name: 'Steady', targetMetric: 91 })
+  expect(updated.meters).toBeUndefined()
+
+  await store.dispatch(UpdateWorkout({ info: { ...edited, targetMetric: 91, removedGroups: [1] } })).unwrap()
+  await store.dispatch(ListGroupWorkouts({ workoutId: workout.id })).unwrap()
+  expect(selectWorkoutGroups(state(), workout.id)).toEqual([])
+
+  await store.dispatch(DeleteWorkout({ workoutId: workout.id })).unwrap()
+  expect(selectWorkout(state(), workout.id)).toBeUndefined()
+  // The other keeps theirs, which stands for itself now.
+  expect(backend.tables.workouts.all()).toMatchObject([{ uid: other, parentId: undefined }])
+})
+
+test('mentions keep the places by which the notes name people', async () => {
+  const { store, backend, me, log } = await createTraining()
+  const [ben, cas, dot] = ['Ben', 'Cas', 'Dot'].map((name) => backend.add(name).uid)
+  const workout = await log({ meters: 100, notes: '\\{0} \\{1}', mentions: [ben ?? 0, cas ?? 0] })
+  for (const mentions of [[cas, dot], [ben, dot, cas], []] as number[][]) {
+    const info = { ...emptyWorkoutInfo, ...workout, images: [], mentions, tags: { 1: [me] } }
+    expect((await store.dispatch(UpdateWorkout({ info })).unwrap()).mentions).toEqual(mentions)
+  }
+})
+
+test('results are compared with those of the same kind only, the fastest first', async () => {
+  const { store, backend, log, state, me } = await createTraining()
+  const team = backend.tables.groups.get(1)
+  if (team) backend.tables.groups.put(1, { ...team, sport: Group_Sport.ROWING })
+  const today = Date.now()
+  const time = (workingSeconds: number, daysAgo: number, more: Partial<WorkoutInfo> = {}) =>
+    log({ meters: 2000, workingSeconds, timestamp: today - daysAgo * day, ...more })
+  const best = await time(420, 30)
+  const last = await time(450, 10)
+  const now = await time(430, 0, { calendarId: 7 })
+  await time(300, 5, { meters: 1500 })
+  await time(400, 5, { activity: 'rowingOnWater' })
+
+  const results = { workout: now, uid: me }
+  await store.dispatch(ListPastWorkoutResults(results)).unwrap()
+  expect(selectPastResults(state(), results)?.workouts).toEqual([best, now, last])
+  expect(selectPastResults(state(), { workout: now })).toBeUndefined()
+
+  await store.dispatch(ListCalendarWorkoutResults({ calendarId: 7 })).unwrap()
+  expect(selectCalendarResults(state(), 7)).toEqual({
+    workouts: [now],
+    lastAttempt: [last],
+    personalBest: [best],
+  })
+
+  const lastWeek = { uid: me, range: currentRange('last7Days') }
+  await store.dispatch(GetWorkoutActivities({ ...lastWeek, loadMore: false })).unwrap()
+  expect(selectActivities(state(), lastWeek)?.workouts).toHaveLength(3)
+
+  await store.dispatch(GetWorkoutBenchmarks({ userId: me })).unwrap()
+  const entries = selectUserBenchmarkEntries(state(), me)
+  expect(entries?.userWorkoutsCount).toBe(5)
+  expect(entries?.benchmarks.filter(({ userBest }) => userBest)).toHaveLength(1)
+
+  await store.dispatch(ListLoadManagements({ userId: me })).unwrap()
+  expect(selectLoadManagements(state(), me)?.at(-1)).toMatchObject({ uid: me })
+})
+
+test('a workout that was saved counts as logged, also when its post can’t be loaded', async () => {
+  const { log, state, backend } = await createTraining()
+  const shown = await log({ meters: 100 })
+  expect(selectWorkoutPost(state(), shown.id)?.id).toBe(backend.tables.announcements.all()[0]?.id)
+
+  backend.tables.groupWorkouts.put = () => {}
+  const workout = await log({ meters: 200 })
+  expect(selectWorkout(state(), workout.id)).toEqual(workout)
+  expect(selectWorkoutPost(state(), workout.id)).toBeUndefined()
+})
