@@ -1,7 +1,13 @@
 import type { Listeners } from '../../store/listeners'
+import { hasSignedIn } from '../auth/authSelectors'
 import { onTeamSelected } from '../groups/onTeamSelected'
-import { GetEarliestWorkoutDate } from './workoutsOperations'
+import { GetEarliestWorkoutDate, GetWorkoutSharingPermission } from './workoutsOperations'
 
 export const workoutsListeners: Listeners = (listen) => {
+  listen({
+    predicate: hasSignedIn,
+    effect: (_, { dispatch }) => void dispatch(GetWorkoutSharingPermission()),
+  })
+
   onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetEarliestWorkoutDate({ groupId })))
 }

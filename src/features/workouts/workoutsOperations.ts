@@ -4,6 +4,7 @@ import { operation } from '../../store/operation'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { ListUsers, signedIn } from '../users/usersOperations'
+import { readSharingPermission } from './sharingPermission'
 import { currentRange } from './timeSeries'
 import type { GroupWorkout, Workout } from './workout'
 import type { WorkoutInfo } from './workoutInfo'
@@ -206,6 +207,13 @@ export const GetGroupWorkout = operation(
   ({ workoutId }: { workoutId: number }, { state, services }) =>
     services.workouts.getGroupWorkout(selectedTeam(state), workoutId),
   { pendingId: ({ workoutId }) => `GetGroupWorkout-${workoutId}`, failure: 'page' },
+)
+
+/** Reads where workouts may be shared. */
+export const GetWorkoutSharingPermission = operation(
+  'GetWorkoutSharingPermission',
+  (_, { services }) => readSharingPermission(services.remoteValues.getValue('workoutSharingPermission')),
+  { failure: 'page' },
 )
 
 /** Loads an athlete's daily loads of the last 30 days. */

@@ -1,6 +1,7 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import type { BenchmarkEntry, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement } from './loadManagement'
+import { everywhere, type WorkoutSharingPermission } from './sharingPermission'
 import type { GroupWorkout, Workout } from './workout'
 import { activitiesKey, noTeam, type PaginatedItems, pastResultsKey } from './workoutLists'
 import type { WorkoutsPage } from './workoutsApi'
@@ -14,6 +15,7 @@ import {
   GetWorkout,
   GetWorkoutActivities,
   GetWorkoutBenchmarks,
+  GetWorkoutSharingPermission,
   GetWorkoutsByBenchmark,
   ListCalendarWorkoutResults,
   ListGroupBenchmarks,
@@ -57,6 +59,7 @@ export interface WorkoutsState {
   readonly workoutGroups: Readonly<Record<number, readonly number[]>>
   readonly calendarResults: Readonly<Record<number, CalendarWorkoutResults>>
   readonly teams: Readonly<Record<number, TeamTraining>>
+  readonly sharingPermission: WorkoutSharingPermission
 }
 
 const empty: WorkoutsState = {
@@ -66,6 +69,7 @@ const empty: WorkoutsState = {
   workoutGroups: {},
   calendarResults: {},
   teams: {},
+  sharingPermission: everywhere,
 }
 
 const nothingLoaded: TeamTraining = {
@@ -179,6 +183,9 @@ export const workoutsReducer = createReducer(empty, (builder) =>
     })
     .addCase(ListGroupWorkouts.fulfilled, (state, { payload, meta: { arg } }) => {
       state.workoutGroups[arg.workoutId] = payload.map(({ groupId }) => groupId)
+    })
+    .addCase(GetWorkoutSharingPermission.fulfilled, (state, { payload }) => {
+      state.sharingPermission = payload as Draft<WorkoutSharingPermission>
     })
     .addCase(GetGroupWorkout.fulfilled, (state, { payload: groupWorkout }) => {
       state.groupWorkouts[groupWorkout.id] = groupWorkout
