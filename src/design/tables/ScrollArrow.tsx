@@ -14,7 +14,12 @@ export function ScrollArrow({ scroller, onPressed }: ScrollArrowProps) {
   const [visible, setVisible] = useState(false)
   useEffect(() => {
     if (!scroller) return
-    const look = () => setVisible(scroller.scrollHeight - scroller.clientHeight - scroller.scrollTop > 250)
+    // A list that begins at its end counts from there, below zero.
+    const isReversed = getComputedStyle(scroller).flexDirection === 'column-reverse'
+    const look = () => {
+      const { scrollTop, scrollHeight, clientHeight } = scroller
+      setVisible((isReversed ? 0 : scrollHeight - clientHeight) - scrollTop > 250)
+    }
     look()
     scroller.addEventListener('scroll', look, { passive: true })
     return () => scroller.removeEventListener('scroll', look)
