@@ -2,7 +2,8 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import type { FileData } from '../files/file'
 import { selectOperations } from '../files/queueSelectors'
-import { inThreads, type Message, toMessage } from './message'
+import { addressOf } from './attachments'
+import { inThreads, type Message, toMessage, unsent } from './message'
 import type { MessageOperation } from './messagesOperations'
 
 /** What was last said in a chat, as far as it is known. */
@@ -52,6 +53,12 @@ export const selectMessageOperation = (state: AppState, message: Message): Messa
   selectMessageOperations(state).findLast(
     ({ id, parentId }) => parentId === message.id || id === message.idempotencyKey,
   )
+
+/** The addresses of what is attached; until a message is sent they lead to this device. */
+export function selectAttachments({ files }: AppState, { id, media }: Message): readonly string[] {
+  if (id !== unsent || media.length === 0) return media
+  return media.flatMap((fileId) => (files.files[fileId] && addressOf(files.files[fileId])) ?? [])
+}
 
 /** The files attached to what is being written. */
 export const selectDraftFiles: (state: AppState) => readonly FileData[] = createSelector(

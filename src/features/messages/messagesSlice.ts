@@ -1,4 +1,5 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { GetChats } from '../chats/chatsOperations'
 import { followLikes } from '../likes/followLikes'
 import { emptyMessageInfo, type Message, type MessageInfo, messageLikeType } from './message'
 import {
@@ -55,6 +56,10 @@ function store(state: Draft<MessagesState>, messages: readonly Message[]) {
 export const messagesReducer = createReducer(empty, (builder) => {
   followLikes(builder, messageLikeType, ({ messages }, id) => messages[id])
   builder
+    .addCase(GetChats.fulfilled, (state, { payload: { chats, lastMessages } }) => {
+      for (const { id } of chats) delete state.lastMessages[id]
+      for (const message of lastMessages as Draft<Message>[]) state.lastMessages[message.chatId] = message
+    })
     .addCase(GetMessages.fulfilled, (state, { payload: { messages, replies, nextPageToken }, meta }) => {
       const { chatId } = meta.arg
       const [newest] = messages

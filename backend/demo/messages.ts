@@ -1,0 +1,174 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import type { Chat } from '../../protocol/gen/halvex/app/v3/chats_pb'
+import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
+import { MessageSchema, Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { membersOfChat } from '../services/chats'
+import { at, when } from './days'
+import { scene } from './scenes'
+import type { Demo, Member } from './team'
+
+interface Said {
+  readonly by: string
+  /** A name in braces is a mention. */
+  readonly text?: string
+  readonly images?: readonly string[]
+  /** How many like it. */
+  readonly likes?: number
+  readonly replies?: readonly Said[]
+}
+
+interface Conversation {
+  readonly chat: (chat: Chat) => boolean
+  /** When it began: days from today, hour and minute. */
+  readonly on: readonly [number, number, number]
+  readonly said: readonly Said[]
+}
+
+const isTeamChat = ({ type }: Chat) => !type
+const called = (name: string) => (chat: Chat) => chat.name === name
+const picture = (...drawn: Parameters<typeof scene>) => `${scene(...drawn)}#river.png`
+
+/** What was said of late: everybody was told of it. */
+const conversations: readonly Conversation[] = [
+  {
+    chat: called('Coaches'),
+    on: [-2, 20, 15],
+    said: [
+      { by: 'Tobias Reuter', text: 'Novices are ready for the eight, I think. Saturday?' },
+      { by: 'Maren Holt', text: 'Agreed. {Ines Carvalho}, can you take the launch?', likes: 1 },
+      { by: 'Ines Carvalho', text: 'Yes. I’ll bring the spare life jackets.' },
+    ],
+  },
+  {
+    chat: called('Varsity Eight'),
+    on: [-1, 19, 40],
+    said: [
+      { by: 'Jonah Whitfield', text: 'Who has the cox box? It isn’t on its charger.' },
+      {
+        by: 'Yuki Tanaka',
+        text: 'In my bag, sorry! Charging it now.',
+        likes: 3,
+        replies: [
+          {
+            by: 'Kwame Mensah',
+            text: '{Yuki Tanaka} last time we rowed in silence. It was lovely.',
+            likes: 5,
+          },
+        ],
+      },
+      { by: 'José Álvarez', text: 'Splits from today: 1:38, 1:37, 1:37, 1:35 🔥', likes: 6 },
+    ],
+  },
+  {
+    chat: isTeamChat,
+    on: [-1, 17, 5],
+    said: [
+      {
+        by: 'Maren Holt',
+        text: 'Wind drops tonight, so we are on the water tomorrow. Boats leave the dock at 5:45 sharp. Who is in?',
+        likes: 8,
+        replies: [
+          { by: 'Ann Lee', text: 'In!' },
+          { by: 'Zoë van der Berg', text: 'In, if somebody gives me a lift from the station' },
+          { by: 'Siobhan O’Neil', text: '{Zoë van der Berg} I can, 5:20 at the bakery?', likes: 1 },
+          { by: 'Noah Fischer', text: 'Have an exam, next time' },
+        ],
+      },
+      { by: 'Freya Lindqvist', images: [picture('dusk', 4), picture('dusk', 2)], likes: 9 },
+      { by: 'Mateo Rossi', text: 'That light 😍' },
+    ],
+  },
+  {
+    chat: isTeamChat,
+    on: [0, 0, 5],
+    said: [
+      { by: 'Grace Lee', text: 'Parents bring breakfast on Saturday. The list is at example.org/breakfast' },
+      { by: 'Jonah Whitfield', text: 'You are the best! 🥐', likes: 4 },
+    ],
+  },
+]
+
+/** What people say around a training, over and over: each line by somebody else. */
+const smallTalk: readonly (readonly string[])[] = [
+  ['Morning! Is the dock icy?', 'A little. Walk, don’t run 🧊', 'Too late'],
+  ['Who left a wet sock in the erg room?', 'Which colour?', 'Does it matter??', 'It’s mine, sorry 🙈'],
+  ['Steady state today, 3 × 20 minutes at 18', 'Thank you, legs are toast after yesterday'],
+  ['Can somebody bring a 10 mm spanner?', 'In the trailer, blue box', 'Found it, thanks!'],
+  [
+    'New personal best on the 2k!!',
+    'What? How much?',
+    '7:08.3',
+    'Cake! Cake! Cake! 🎂',
+    'I’ll bring one on Friday',
+  ],
+  [
+    'The river is very high. We row indoors tonight.',
+    'OK',
+    '👍',
+    'Ergs and music then. Who chooses?',
+    'Not Bartholomew',
+  ],
+  ['Has anybody a spare long-sleeve in M?', 'I have one in L', 'Perfect, it shrinks anyway'],
+  ['Great session this morning, everyone. The catches were together for the first time.', '🚣‍♀️🚣🚣‍♂️'],
+]
+
+const daysOfTalk = 90
+
+/** What was said in the teams' chats. */
+export async function addMessages({ rowing, crew }: Demo, { tables }: Backend): Promise<void> {
+  const chats = tables.chats.all().filter(({ groupId }) => groupId === rowing.id)
+  const named = (name: string): Member => {
+    const found = crew.find(({ firstName, lastName }) => `${firstName} ${lastName}`.trim() === name)
+    if (!found) throw new Error(`Nobody in the demo team is called ${name}`)
+    return found
+  }
+
+  // Long ago, and read by everybody: nobody is told of it again.
+  const team = chats.find(isTeamChat)
+  const talkers = crew.filter(({ squad }) => squad)
+  let speaker = 0
+  for (let day = -daysOfTalk; day < -2; day++) {
+    const talk = smallTalk[(day + daysOfTalk) % smallTalk.length] ?? []
+    for (const [index, text] of talk.entries()) {
+      const id = tables.messages.nextId()
+      const createdAt = timestampFromMs(at(day, 6 + (speaker % 3), 7 * index + (speaker % 6)))
+      const uid = talkers[speaker++ % talkers.length]?.uid
+      tables.messages.put(
+        id,
+        create(MessageSchema, { id, chatId: team?.id, uid, text, createdAt, updatedAt: createdAt }),
+      )
+    }
+  }
+
+  async function say(
+    { by, text = '', images = [], likes = 0, replies = [] }: Said,
+    chat: Chat,
+    replyTo?: number,
+  ) {
+    const names = [...text.matchAll(/\{(.+?)\}/g)].map(([, name = '']) => name)
+    const { id } = await named(by)
+      .as(Messages)
+      .createMessage({
+        chatId: chat.id,
+        text: names.reduce((said, name, index) => said.replace(`{${name}}`, `\\{${index}}`), text),
+        mentions: names.map((name) => named(name).uid),
+        media: [...images],
+        replyTo,
+      })
+    const members = new Set(membersOfChat(tables, chat))
+    const readers = crew.filter(({ uid, firstName }) => members.has(uid) && firstName !== named(by).firstName)
+    for (const reader of readers.slice(0, likes))
+      await reader.as(Likes).createLike({ parentId: id, type: Like_Type.MESSAGE })
+    for (const reply of replies) await say(reply, chat, id)
+  }
+
+  for (const { chat: isMeant, on, said } of conversations) {
+    const chat = chats.find(isMeant)
+    if (!chat) throw new Error('The demo has no such chat')
+    for (const [index, one] of said.entries())
+      await when(Math.min(at(...on) + index * 4 * 60_000, now()), () => say(one, chat))
+  }
+}

@@ -1,0 +1,51 @@
+import { EditIcon, InviteIcon, PhotoIcon, RemovePersonIcon } from '../../../design/icons'
+import { LikeButton } from '../../likes/components/LikeButton'
+import type { Message, MessageInfoType } from '../message'
+import styles from './InfoMessageTile.module.css'
+
+const icons = {
+  imageChange: PhotoIcon,
+  nameChange: EditIcon,
+  descriptionChange: EditIcon,
+  userAdded: InviteIcon,
+  userJoinedTeam: InviteIcon,
+  userRemoved: RemovePersonIcon,
+  userLeftTeam: RemovePersonIcon,
+} satisfies Readonly<Record<MessageInfoType, unknown>>
+
+interface InfoMessageTileProps {
+  message: Message
+  infoType: MessageInfoType
+  /** Whoever changed the chat. */
+  name: string
+  onUserTap: () => void
+  onLike: () => void
+  onShowLikes: () => void
+}
+
+/** Says what became of the chat: who changed its name, or came into it. */
+export function InfoMessageTile({ message, infoType, name, ...actions }: InfoMessageTileProps) {
+  const Icon = icons[infoType]
+  const { text, liked, likeCount } = message
+  return (
+    <div className={styles.line}>
+      <Icon className={styles.icon} fontSize="small" />
+      <button type="button" className={styles.text} onClick={actions.onUserTap}>
+        <span className={styles.name}>{name}</span> {text}
+      </button>
+      <div className={styles.likes}>
+        <LikeButton size="small" label="message" liked={liked} onLike={actions.onLike} />
+        {likeCount > 0 && (
+          <button
+            type="button"
+            className={styles.count}
+            aria-label={`${likeCount} ${likeCount === 1 ? 'like' : 'likes'}`}
+            onClick={actions.onShowLikes}
+          >
+            {likeCount}
+          </button>
+        )}
+      </div>
+    </div>
+  )
+}

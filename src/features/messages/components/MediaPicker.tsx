@@ -1,0 +1,81 @@
+import type { SvgIconComponent } from '@mui/icons-material'
+import ButtonBase from '@mui/material/ButtonBase'
+import { useState } from 'react'
+import { CameraIcon, FileIcon, PhotosIcon } from '../../../design/icons'
+import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { canCapture, choose } from '../../files/choose'
+import { pickFiles, pickImages } from '../../files/pickFiles'
+import styles from './MediaPicker.module.css'
+
+/** How many files one message can have. */
+export const attachmentLimit = 10
+
+export interface PickedMedia {
+  readonly files: readonly File[]
+  readonly gifUrl?: string
+}
+
+interface Source {
+  readonly label: string
+  readonly Icon: SvgIconComponent
+  readonly pick: () => Promise<PickedMedia>
+}
+
+interface PickMediaArgs {
+  /** For so many more files. */
+  readonly room: number
+}
+
+const sourcesFor = ({ room }: PickMediaArgs): readonly Source[] => [
+  ...(canCapture()
+    ? [
+        {
+          label: 'Take a Photo',
+          Icon: CameraIcon,
+          pick: async () => ({ files: await choose({ accept: 'image/*', capture: 'environment' }) }),
+        },
+      ]
+    : []),
+  { label: 'Upload from Library', Icon: PhotosIcon, pick: async () => ({ files: await pickImages(room) }) },
+  { label: 'Upload File', Icon: FileIcon, pick: async () => ({ files: await pickFiles(room) }) },
+]
+
+interface MediaPickerProps {
+  sources: readonly Source[]
+  onPicked: (media: PickedMedia) => void
+}
+
+function MediaPicker({ sources, onPicked }: MediaPickerProps) {
+  const [isLoading, setLoading] = useState(false)
+  if (isLoading) {
+    return (
+      <div className={styles.loading}>
+        <HXLoadingIndicator />
+      </div>
+    )
+  }
+  return (
+    <div className={styles.rows}>
+      {sources.map(({ label, Icon, pick }) => (
+        <ButtonBase
+          key={label}
+          className={styles.row}
+          onClick={async () => {
+            setLoading(true)
+            onPicked(await pick())
+          }}
+        >
+          <Icon />
+          {label}
+        </ButtonBase>
+      ))}
+    </div>
+  )
+}
+
+/** Lets the user choose what to attach to a message; nothing when they don't. */
+export const pickMedia = (args: PickMediaArgs): Promise<PickedMedia | null> =>
+  showHXBottomSheet<PickedMedia>({ label: 'Add attachments' }, (close) => (
+    <MediaPicker sources={sourcesFor(args)} onPicked={close} />
+  ))
