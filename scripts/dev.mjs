@@ -6,9 +6,16 @@ process.chdir(root)
 ensureDependencies()
 const { createServer } = await import('vite')
 
-// Reloads come over a port of their own, so that two of these can run side by side.
-const hmr = { port: Number(process.env.PORT ?? 4300) + 20_000 }
-const vite = await createServer({ root, server: { middlewareMode: true, hmr }, appType: 'spa' })
+// A port for the reloads and a cache of their own let several of these run side by side.
+const port = process.env.PORT ?? '4300'
+const vite = await createServer({
+  root,
+  server: { middlewareMode: true, hmr: { port: Number(port) + 20_000 } },
+  cacheDir: `node_modules/.vite/${port}`,
+  // Found now, the libraries of the pages don't interrupt whoever first opens one.
+  optimizeDeps: { entries: ['index.html', 'design.html', 'src/**/*Page.tsx', 'src/**/*.gallery.tsx'] },
+  appType: 'spa',
+})
 const page = (request, response) =>
   new Promise((resolve) => {
     response.on('close', () => resolve(true))
