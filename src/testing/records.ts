@@ -1,4 +1,5 @@
 import type { CalendarEntry } from '../features/calendar/calendarEntry'
+import type { Chat } from '../features/chats/chat'
 import type { Squad } from '../features/squads/squad'
 import { partialUser, type User } from '../features/users/user'
 import type { Workout } from '../features/workouts/workout'
@@ -16,6 +17,18 @@ export const aCalendarEntry = (fields: Partial<CalendarEntry> = {}): CalendarEnt
   mentions: [],
   createdAt: 0,
   updatedAt: 0,
+  ...fields,
+})
+
+export const aChat = (fields: Partial<Chat> = {}): Chat => ({
+  id: 1,
+  type: 'user',
+  groupId: 1,
+  users: [],
+  roles: [],
+  createdAt: 0,
+  updatedAt: 0,
+  unreadNotificationsCount: 0,
   ...fields,
 })
 

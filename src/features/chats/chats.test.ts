@@ -1,0 +1,119 @@
+import { createClient } from '@connectrpc/connect'
+import { expect, test, vi } from 'vitest'
+import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
+import { createTestApp, settled } from '../../testing/app'
+import { SetTab } from '../home/home'
+import { CreateMessage } from '../messages/messagesOperations'
+import {
+  AddUserToChat,
+  CreateChat,
+  closeChat,
+  GetChats,
+  openChat,
+  RemoveUserFromChat,
+  reselectChats,
+  SetSharing,
+  UpdateChat,
+} from './chatsOperations'
+import { selectChatTitle, selectCurrentChat, selectGroupChats } from './chatsSelectors'
+
+async function createChats(role?: Parameters<typeof createTestApp>[0]) {
+  const app = await createTestApp(role)
+  const { store, backend } = app
+  const titles = () =>
+    selectGroupChats(store.getState())?.map(({ id }) => selectChatTitle(store.getState(), id))
+  return { ...app, titles, people: ['Ben', 'Cas', 'Dee'].map((name) => backend.add(name)) }
+}
+
+test('a coach makes a chat, renames it, and looks after who is in it', async () => {
+  const { store, titles, people } = await createChats()
+  expect(titles()).toEqual(['Team Chat', 'Coaches', 'Coaches & Captains'])
+  const [ben, cas, dee] = people.map(({ uid }) => uid) as [number, number, number]
+
+  const chat = await store
+    .dispatch(CreateChat({ groupId: 1, name: 'Eight', description: 'Fast', users: [cas, ben] }))
+    .unwrap()
+  expect(chat.users).toEqual([1, cas, ben])
+  const remove = () => store.dispatch(RemoveUserFromChat({ chatId: chat.id, userId: ben })).unwrap()
+  await expect(remove()).rejects.toThrow('Nobody can leave')
+  await store.dispatch(AddUserToChat({ chatId: chat.id, newUsers: [dee, ben] })).unwrap()
+  await remove()
+  await store.dispatch(UpdateChat({ chatId: chat.id, info: { name: 'Four' } })).unwrap()
+
+  await store.dispatch(GetChats()).unwrap()
+  expect(titles()).toContain('Four')
+  expect(store.getState().chats.chats[chat.id]).toMatchObject({
+    users: [1, cas, dee],
+    description: undefined,
+  })
+})
+
+test('an athlete finds their chats, leaves one, and reads and changes no others', async () => {
+  const { store, backend, titles, people } = await createChats('ATHLETE')
+  const coach = { headers: { authorization: `Bearer ${backend.add('Coach', 'COACH').token}` } }
+  const chats = createClient(Chats, backend.transport)
+  const users = [1, ...people.map(({ uid }) => uid)]
+  const mine = await chats.createChat({ type: Chat_Type.USER, groupId: 1, name: 'Eight', users }, coach)
+  const others = await chats.createChat(
+    { type: Chat_Type.USER, groupId: 1, name: 'Secret', users: users.slice(1) },
+    coach,
+  )
+  await store.dispatch(GetChats()).unwrap()
+  expect(titles()).toEqual(['Team Chat', 'Eight'])
+  expect(store.getState().chats.chats[mine.id ?? 0]?.unreadNotificationsCount).toBe(1)
+
+  const spy = { headers: { authorization: `Bearer ${backend.tokens.sign({ sub: 'identity of Ann' })}` } }
+  for (const attempt of [
+    chats.updateChat({ id: others.id, name: 'Mine', updateMask: { paths: ['name'] } }, spy),
+    chats.addUserToChat({ chatId: others.id, uids: [1] }, spy),
+    chats.removeUserFromChat({ chatId: mine.id, uids: [users[1] ?? 0] }, spy),
+    chats.createChat({ type: Chat_Type.USER, groupId: 1, users }, spy),
+  ])
+    await expect(attempt).rejects.toThrow()
+
+  await store.dispatch(RemoveUserFromChat({ chatId: mine.id ?? 0, userId: 1 })).unwrap()
+  expect(titles()).toEqual(['Team Chat'])
+})
+
+test('the team’s own chat comes first, then those in which somebody wrote last', async () => {
+  const { store, titles } = await createChats()
+  const chat = selectGroupChats(store.getState())?.at(-1)
+  const info = { id: -1, chatId: chat?.id, text: 'Hello', media: [], mentions: [] }
+  await store.dispatch(CreateMessage({ operationId: 'a', info })).unwrap()
+  expect(titles()).toEqual(['Team Chat', 'Coaches & Captains', 'Coaches'])
+})
+
+test('a chat opens from anywhere, also one of another team, but not one that the user has no part in', async () => {
+  const { store, backend } = await createChats()
+  const navigate = { popUntil: vi.fn() }
+  const open = (chatId: number, groupId?: number) => store.dispatch(openChat(navigate, { chatId, groupId }))
+  expect(await open(99)).toBe(false)
+  expect(navigate.popUntil).not.toHaveBeenCalled()
+
+  expect(await open(1)).toBe(true)
+  expect(store.getState().navigation.homeTab).toBe('chats')
+  expect(selectCurrentChat(store.getState())).toBe(1)
+
+  const { CreateGroup } = await import('../groups/groupsOperations')
+  await store.dispatch(CreateGroup({ name: 'Running', sport: 'running' })).unwrap()
+  await settled(store)
+  expect(selectCurrentChat(store.getState())).toBeUndefined()
+  expect(backend.tables.chats.all()).toHaveLength(6)
+  expect(await open(2, 1)).toBe(true)
+  expect(store.getState().groups.selectedGroup).toBe(1)
+  expect(selectCurrentChat(store.getState())).toBe(2)
+})
+
+test('a second tap on the tab returns to the list, then loads it afresh', async () => {
+  const { store, titles } = await createChats()
+  store.dispatch(SetTab('chats'))
+  store.dispatch(SetSharing(true))
+  await store.dispatch(openChat({ popUntil: () => {} }, { chatId: 1, pushedBySharing: true }))
+  store.dispatch(closeChat())
+  expect(store.getState().chats).toMatchObject({ currentChat: undefined, isSharing: false })
+
+  store.dispatch(reselectChats())
+  expect(titles()).toBeUndefined()
+  await settled(store)
+  expect(titles()).toHaveLength(3)
+})
