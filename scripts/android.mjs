@@ -68,12 +68,22 @@ const linkFilter = (host, paths = []) => [
   '</intent-filter>',
 ]
 
+/** What other apps may share into this one. */
+const shareFilters = ['SEND', 'SEND_MULTIPLE'].flatMap((action) => [
+  '<intent-filter>',
+  `    <action android:name="android.intent.action.${action}" />`,
+  '    <category android:name="android.intent.category.DEFAULT" />',
+  ...['text', 'image', 'application'].map((type) => `    <data android:mimeType="${type}/*" />`),
+  '</intent-filter>',
+])
+
 function applySettings({ VITE_LINK_HOST: linkHost, VITE_WEBSITE: website, LINK_KEY: linkKey }) {
   if (linkHost && !linkKey) {
     console.error(`Links to ${linkHost} need LINK_KEY, the key of this app at the link service.`)
     process.exit(1)
   }
   const filters = [
+    ...shareFilters,
     ...(linkHost ? linkFilter(linkHost) : []),
     // The website's other pages belong in the browser, also when the app itself opens them.
     ...(website ? linkFilter(new URL(website).host, ['/groupInvite', '/openPost', '/openRoute']) : []),
@@ -110,8 +120,8 @@ function preparePlugins() {
   edit('app/build.gradle', addBelow(services, "        apply plugin: 'com.google.firebase.crashlytics'"))
 }
 
-/** The app's own icon and first picture instead of the generated ones. */
-function replacePictures() {
+/** Our own sources, icon and first picture; of the generated pictures none stays. */
+function addOurs() {
   const resources = join(main, 'res')
   for (const folder of readdirSync(resources)) {
     if (/^(drawable|mipmap)/.test(folder)) rmSync(join(resources, folder), { recursive: true })
@@ -134,7 +144,7 @@ if (!existsSync(project)) capacitor('add', 'android')
 applySettings(loadEnv('production', root, ['VITE_', 'LINK_KEY']))
 applyVersion()
 preparePlugins()
-replacePictures()
+addOurs()
 capacitor('sync', 'android')
 removeCompressed()
 console.log(

@@ -1,28 +1,51 @@
-import { addListener, createSelector, type PayloadAction } from '@reduxjs/toolkit'
+import { addListener, createSelector } from '@reduxjs/toolkit'
 import { selectCurrentUser } from '../features/auth/authSelectors'
 import { selectSelectedGroup } from '../features/groups/groupsSelectors'
-import { SetHomeDrawer, SetTab } from '../features/home/home'
+import type { SetHomeDrawer, SetTab } from '../features/home/home'
+import type { LikeAction } from '../features/likes/likesOperations'
 import { selectGroupMembership } from '../features/memberships/membershipsSelectors'
+import type { SendReport } from '../features/reports/reportsOperations'
 import { isPartial } from '../features/users/user'
+import type { CreateWorkout } from '../features/workouts/workoutsOperations'
 import type { Analytics } from '../platform/analytics'
 import type { AppStore } from './store'
 
-/** The name of an action's event, if it has one. */
-type NameEvent = (action: unknown) => string | undefined
+type NameEvent = string | ((action: never) => string | undefined)
 
-const on =
-  <Payload>(
-    { match }: { readonly match: (action: unknown) => action is PayloadAction<Payload> },
-    name: (payload: Payload) => string | undefined,
-  ): NameEvent =>
-  (action) =>
-    match(action) ? name(action.payload) : undefined
+const likeEvents = {
+  announcement: ['create_announcement_like', 'delete_announcement_like'],
+  comment: ['comment_like', 'delete_comment_like'],
+  message: ['like_message', 'delete_message_like'],
+} as const
 
-/** What is counted wherever it happens. What only one page knows of, it counts itself. */
-const events: readonly NameEvent[] = [
-  on(SetTab, (tab) => `nav_to_${tab}`),
-  on(SetHomeDrawer, (isOpen) => (isOpen ? 'view_team_menu' : undefined)),
-]
+/**
+ * What is counted wherever it happens; what only one page knows of, it counts itself. The actions stand here by name,
+ * for the code of most of them isn't there yet when the counting begins.
+ */
+const events: Readonly<Record<string, NameEvent>> = {
+  SetTab: ({ payload: tab }: ReturnType<typeof SetTab>) => `nav_to_${tab}`,
+  SetHomeDrawer: ({ payload: isOpen }: ReturnType<typeof SetHomeDrawer>) =>
+    isOpen ? 'view_team_menu' : undefined,
+  'CreateComment/fulfilled': 'create_comment',
+  'DeleteComment/fulfilled': 'delete_comment',
+  'CreateMessage/fulfilled': 'create_group_message',
+  'LikeAction/fulfilled': ({ meta: { arg } }: ReturnType<typeof LikeAction.fulfilled>) =>
+    likeEvents[arg.type][arg.like ? 0 : 1],
+  'CreateWorkout/fulfilled': ({ payload: { workout } }: ReturnType<typeof CreateWorkout.fulfilled>) =>
+    workout.workoutSpecId === undefined ? 'create_manual_workout' : 'create_assigned_workout',
+  'UpdateWorkout/fulfilled': 'update_workout',
+  'DeleteWorkout/fulfilled': 'delete_workout',
+  'CreateAnnouncement/fulfilled': 'post_announcement',
+  'UpdateAnnouncement/fulfilled': 'update_announcement',
+  'DeleteAnnouncement/fulfilled': 'delete_announcement',
+  'SendReport/fulfilled': ({ meta: { arg } }: ReturnType<typeof SendReport.fulfilled>) =>
+    `log_submit_report_${arg.type}`,
+}
+
+function nameOf(action: { readonly type: string }): string | undefined {
+  const name = events[action.type]
+  return typeof name === 'function' ? name(action as never) : name
+}
 
 /** Whose events they are: nobody's without an account. */
 const selectCountedUser = createSelector(
@@ -47,10 +70,8 @@ export function countEvents(store: AppStore, analytics: Analytics): void {
     addListener({
       predicate: () => true,
       effect(action) {
-        for (const nameEvent of events) {
-          const name = nameEvent(action)
-          if (name) analytics.log(name)
-        }
+        const name = nameOf(action)
+        if (name) analytics.log(name)
       },
     }),
   )

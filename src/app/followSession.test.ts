@@ -5,7 +5,8 @@ import { Navigation } from '../navigation'
 import { OnConnectivityEvent } from '../store/connectivity'
 import { createTestApp } from '../testing/app'
 import { followSession } from './followSession'
-import { HomeRoute, routes } from './routes'
+import { HomeRoute } from './home/homeRoutes'
+import { routes } from './routes'
 
 test('a start without a network goes on by itself once there is one', async () => {
   const { store, identity } = await createTestApp()

@@ -19,6 +19,8 @@ export interface Settings {
   readonly terms: string
   readonly privacy: string
   readonly releaseNotes: string
+  /** Where rowing teams order their kit; without it the menu of teams has no such entry. */
+  readonly shop?: string
 }
 
 type Environment = Readonly<Record<string, unknown>>
@@ -55,5 +57,6 @@ export function readSettings(
     terms: read('TERMS') ?? `${website}/terms`,
     privacy: read('PRIVACY') ?? `${website}/privacy`,
     releaseNotes: read('RELEASE_NOTES') ?? `${website}/updates`,
+    shop: read('SHOP'),
   }
 }

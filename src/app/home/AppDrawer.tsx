@@ -1,11 +1,22 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import SwipeableDrawer from '@mui/material/SwipeableDrawer'
-import { AddIcon, RosterIcon, SettingsIcon } from '../../design/icons'
+import {
+  AddIcon,
+  ExternalLinkIcon,
+  LineupIcon,
+  RosterIcon,
+  SettingsIcon,
+  ShirtIcon,
+  VideosIcon,
+} from '../../design/icons'
 import { HXDivider } from '../../design/views/HXDivider'
+import { VideosRoute } from '../../features/feed/feedRoutes'
 import { InviteButton } from '../../features/groups/components/InviteButton'
 import { GroupDetailsRoute, GroupSettingsRoute } from '../../features/groups/groupsRoutes'
 import { selectSelectedGroup } from '../../features/groups/groupsSelectors'
 import { SetHomeDrawer } from '../../features/home/home'
+import { LineupsRoute } from '../../features/lineups/lineupsRoutes'
+import { isAuthorized } from '../../features/memberships/membership'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
 import { OnboardingRoute } from '../../features/onboarding/onboardingRoutes'
 import type { Route } from '../../navigation'
@@ -38,7 +49,7 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
   const navigate = useNavigation()
   const group = useAppSelector(selectSelectedGroup)
   const role = useAppSelector(selectRole)
-  const { analytics } = useAppServices()
+  const { analytics, browser, remoteValues, settings } = useAppServices()
 
   /** The drawer closes under the page that comes in. */
   const open = (route: Route) => () => {
@@ -49,6 +60,16 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
     analytics.log('view_roster')
     open(GroupDetailsRoute)()
   }
+  const openVideos = () => {
+    analytics.log('view_video')
+    onClose()
+    void navigate.push(VideosRoute, { groupId: group?.id, startingTab: 'team' })
+  }
+  const openLineups = () => {
+    analytics.log('view_lineups')
+    open(LineupsRoute)()
+  }
+  const openShop = () => void browser.open(`${settings.shop}/pages/halvex`)
   const addTeam = () => {
     onClose()
     void navigate.push(OnboardingRoute, { initialSignup: false, onResult: () => navigate.popUntil() })
@@ -62,6 +83,25 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
           <ButtonBase className={styles.row} onClick={openRoster}>
             <RosterIcon />
             Roster
+          </ButtonBase>
+        )}
+        {group && role !== 'supporter' && (
+          <ButtonBase className={styles.row} onClick={openVideos}>
+            <VideosIcon />
+            Videos
+          </ButtonBase>
+        )}
+        {group && isAuthorized(role) && remoteValues.getValue('showLineups') && (
+          <ButtonBase className={styles.row} onClick={openLineups}>
+            <LineupIcon />
+            Lineups
+          </ButtonBase>
+        )}
+        {group?.sport === 'rowing' && settings.shop && remoteValues.getValue('showTorvidButton') && (
+          <ButtonBase className={styles.row} onClick={openShop}>
+            <ShirtIcon />
+            Order Torvid Kit
+            <ExternalLinkIcon className={styles.trailing} />
           </ButtonBase>
         )}
         {group && role === 'coach' && (

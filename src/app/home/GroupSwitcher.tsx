@@ -5,6 +5,11 @@ import { GroupProfilePicture } from '../../features/groups/components/GroupProfi
 import type { Group } from '../../features/groups/group'
 import { SwitchGroup } from '../../features/groups/groupsOperations'
 import { selectActiveUserGroups, selectUserGroups } from '../../features/groups/groupsSelectors'
+import { NotificationBadge } from '../../features/notifications/components/NotificationBadge'
+import {
+  selectGroupUnread,
+  selectOtherGroupsUnread,
+} from '../../features/notifications/notificationsSelectors'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import styles from './GroupSwitcher.module.css'
 
@@ -18,42 +23,51 @@ export function GroupSwitcher({ onSwitched, onAddTeam }: GroupSwitcherProps) {
   const dispatch = useAppDispatch()
   const groups = useAppSelector(selectUserGroups)
   const selected = useAppSelector((state) => state.groups.selectedGroup)
+  const others = useAppSelector(selectOtherGroupsUnread)
   return (
-    <HXDropdownMenu
-      label="Team"
-      width="100%"
-      leadingIcon={SwapIcon}
-      value={selected}
-      entries={groups.map((group) => ({
-        value: group.id,
-        label: group.name,
-        labelView: <GroupEntry group={group} />,
-      }))}
-      onSelected={(groupId) => {
-        onSwitched()
-        void dispatch(SwitchGroup({ groupId }))
-      }}
-      menuHeader={<h2 className={styles.header}>Switch Team</h2>}
-      menuFooter={(close) => (
-        <div className={styles.footer}>
-          <HXButton
-            type="outline"
-            label="Add a team"
-            leadingIcon={AddIcon}
-            height={48}
-            onPressed={() => {
-              close()
-              onAddTeam()
-            }}
-          />
-        </div>
+    <div className={styles.switcher}>
+      {others > 0 && (
+        <span className={styles.others}>
+          <NotificationBadge count={others} squareLeftCorners />
+        </span>
       )}
-    />
+      <HXDropdownMenu
+        label="Team"
+        width="100%"
+        leadingIcon={SwapIcon}
+        value={selected}
+        entries={groups.map((group) => ({
+          value: group.id,
+          label: group.name,
+          labelView: <GroupEntry group={group} />,
+        }))}
+        onSelected={(groupId) => {
+          onSwitched()
+          void dispatch(SwitchGroup({ groupId }))
+        }}
+        menuHeader={<h2 className={styles.header}>Switch Team</h2>}
+        menuFooter={(close) => (
+          <div className={styles.footer}>
+            <HXButton
+              type="outline"
+              label="Add a team"
+              leadingIcon={AddIcon}
+              height={48}
+              onPressed={() => {
+                close()
+                onAddTeam()
+              }}
+            />
+          </div>
+        )}
+      />
+    </div>
   )
 }
 
 function GroupEntry({ group }: { group: Group }) {
   const users = useAppSelector((state) => selectActiveUserGroups(state)[group.id])
+  const unread = useAppSelector((state) => selectGroupUnread(state, group.id))
   return (
     <span className={styles.entry}>
       <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} />
@@ -63,6 +77,7 @@ function GroupEntry({ group }: { group: Group }) {
           {users ? `${users.length} members` : <span className={styles.loading} />}
         </span>
       </span>
+      {unread > 0 && <NotificationBadge count={unread} />}
     </span>
   )
 }

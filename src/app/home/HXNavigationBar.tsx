@@ -1,5 +1,13 @@
 import ButtonBase from '@mui/material/ButtonBase'
+import Fab from '@mui/material/Fab'
+import { Fragment, useRef } from 'react'
+import { AddIcon } from '../../design/icons'
+import { isPartOfGroupChat } from '../../features/chats/chatsSelectors'
+import { HomeTooltip } from '../../features/home/components/HomeTooltip'
 import type { HomeTab } from '../../features/home/home'
+import { useDueHint } from '../../features/home/useDueHint'
+import { selectUnreadMessages } from '../../features/notifications/notificationsSelectors'
+import { useAppSelector } from '../../store/hooks'
 import styles from './HXNavigationBar.module.css'
 import type { TabPage } from './tabs'
 
@@ -7,25 +15,54 @@ interface HXNavigationBarProps {
   pages: readonly TabPage[]
   selected: HomeTab
   onSelect: (tab: HomeTab) => void
+  /** Opens the posting menu from the middle of the bar; without it there is no such button. */
+  onPost: (() => void) | undefined
 }
 
-/** The tabs at the bottom of the home page. */
-export const HXNavigationBar = ({ pages, selected, onSelect }: HXNavigationBarProps) => (
-  <nav className={styles.bar} aria-label="Tabs">
-    {pages.map(({ tab, label, Icon, SelectedIcon }) => {
-      const isSelected = tab === selected
-      const Shown = isSelected ? SelectedIcon : Icon
-      return (
-        <ButtonBase
-          key={tab}
-          className={`${styles.tab} ${isSelected ? styles.selected : ''}`}
-          aria-current={isSelected ? 'page' : undefined}
-          onClick={() => onSelect(tab)}
-        >
-          <Shown />
-          <span className={styles.label}>{label}</span>
-        </ButtonBase>
-      )
-    })}
-  </nav>
-)
+/** Moves between the tabs of the home page. */
+export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigationBarProps) {
+  const hint = useDueHint()
+  const chats = useRef<HTMLButtonElement>(null)
+  return (
+    <nav className={styles.bar} aria-label="Tabs">
+      {pages.map(({ tab, label, Icon, SelectedIcon }, index) => {
+        const isSelected = tab === selected
+        const Shown = isSelected ? SelectedIcon : Icon
+        return (
+          <Fragment key={tab}>
+            {onPost && index === pages.length / 2 && (
+              <Fab className={styles.post} onClick={onPost} aria-label="Post">
+                <AddIcon fontSize="large" />
+              </Fab>
+            )}
+            <ButtonBase
+              ref={tab === 'chats' ? chats : undefined}
+              className={`${styles.tab} ${isSelected ? styles.selected : ''}`}
+              aria-current={isSelected ? 'page' : undefined}
+              onClick={() => onSelect(tab)}
+            >
+              <span className={styles.icon}>
+                <Shown />
+                {tab === 'chats' && <UnreadMessages />}
+              </span>
+              <span className={styles.label}>{label}</span>
+            </ButtonBase>
+          </Fragment>
+        )
+      })}
+      <HomeTooltip hint={hint === 'showChatTooltip' ? hint : undefined} anchor={chats} />
+    </nav>
+  )
+}
+
+function UnreadMessages() {
+  const count = useAppSelector((state) => (isPartOfGroupChat(state) ? selectUnreadMessages(state) : 0))
+  if (count < 1) return null
+  const digits = String(count).length
+  return (
+    <span className={styles.unread} style={{ fontSize: digits < 3 ? 11 : 22 / digits }}>
+      {count}
+      <span className={styles.spoken}> unread</span>
+    </span>
+  )
+}

@@ -1,11 +1,14 @@
 import { lazy, Suspense, useEffect, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { reselectChats } from '../../features/chats/chatsOperations'
 import { type HomeTab, SetHomeDrawer, SetTab } from '../../features/home/home'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
-import { Kept, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useIncomingNotifications } from '../../features/notifications/useIncomingNotifications'
+import { Kept, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import styles from './HomePage.module.css'
 import { HXNavigationBar } from './HXNavigationBar'
+import { ActionPostingMenuRoute } from './homeRoutes'
 import { pageOf, type TabPage, tabsFor } from './tabs'
 
 const AppDrawer = lazy(() => import('./AppDrawer'))
@@ -13,21 +16,50 @@ const AppDrawer = lazy(() => import('./AppDrawer'))
 /** Where a member is day to day: the tabs of the selected team, and the menu of teams. */
 export default function HomePage() {
   usePageTitle('Halvex')
+  const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const role = useAppSelector(selectRole)
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const tab = useAppSelector(({ navigation }) => navigation.homeTab)
   const pages = tabsFor(role)
   const shown = pageOf(pages, tab)?.tab ?? tab
+  useIncomingNotifications()
+  useSharedContent()
+
+  const select = (next: HomeTab) => {
+    if (next === 'chats' && tab === 'chats') dispatch(reselectChats())
+    else dispatch(SetTab(next))
+  }
   return (
     <div className={styles.page}>
       {/* Nothing of one team stays on the tabs of the next. */}
       <Tabs key={groupId} pages={pages} shown={shown} openDrawer={() => dispatch(SetHomeDrawer(true))} />
-      {pages.length > 1 && (
-        <HXNavigationBar pages={pages} selected={shown} onSelect={(next) => dispatch(SetTab(next))} />
-      )}
+      <HXNavigationBar
+        pages={pages}
+        selected={shown}
+        onSelect={select}
+        onPost={role === 'supporter' ? undefined : () => void navigate.push(ActionPostingMenuRoute)}
+      />
       <Drawer />
     </div>
+  )
+}
+
+/** What other apps share reaches the home page, and waits for it while somebody signs in. */
+function useSharedContent() {
+  const navigation = useNavigation()
+  const store = useAppStore()
+  const { sharedContent, settings, crashReports } = useAppServices()
+  useEffect(
+    () =>
+      sharedContent.listen((item) =>
+        import('./receiveShared')
+          .then(({ receiveShared }) =>
+            receiveShared(item, { store, navigation, linkHost: settings.linkHost }),
+          )
+          .catch(crashReports.report),
+      ),
+    [sharedContent, settings, crashReports, store, navigation],
   )
 }
 

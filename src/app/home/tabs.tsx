@@ -1,6 +1,17 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import { type ComponentType, lazy } from 'react'
-import { RosterFilledIcon, RosterIcon } from '../../design/icons'
+import {
+  AnalyticsIcon,
+  CalendarFilledIcon,
+  CalendarIcon,
+  ChatsFilledIcon,
+  ChatsIcon,
+  HomeFilledIcon,
+  HomeIcon,
+  LeaderboardIcon,
+  RosterFilledIcon,
+  RosterIcon,
+} from '../../design/icons'
 import type { HomeTab } from '../../features/home/home'
 import type { MembershipRole } from '../../features/memberships/membership'
 
@@ -10,23 +21,47 @@ export interface TabPage {
   readonly Icon: SvgIconComponent
   readonly SelectedIcon: SvgIconComponent
   readonly Page: ComponentType<{ readonly openDrawer: () => void }>
-  /** Whose home page has it; everybody's unless it says so. */
-  readonly isFor?: (role: MembershipRole) => boolean
+}
+
+const feed: TabPage = {
+  tab: 'feed',
+  label: 'Home',
+  Icon: HomeIcon,
+  SelectedIcon: HomeFilledIcon,
+  Page: lazy(() => import('../../features/feed/FeedPage')),
+}
+const roster: TabPage = {
+  tab: 'roster',
+  label: 'Roster',
+  Icon: RosterIcon,
+  SelectedIcon: RosterFilledIcon,
+  Page: lazy(() => import('../../features/groups/RosterPage')),
+}
+const calendar: TabPage = {
+  tab: 'calendar',
+  label: 'Calendar',
+  Icon: CalendarIcon,
+  SelectedIcon: CalendarFilledIcon,
+  Page: lazy(() => import('../../features/calendar/CalendarPage')),
+}
+const analytics: TabPage = {
+  tab: 'analytics',
+  label: 'Analytics',
+  Icon: AnalyticsIcon,
+  SelectedIcon: LeaderboardIcon,
+  Page: lazy(() => import('../../features/summaries/SummaryPage')),
+}
+const chats: TabPage = {
+  tab: 'chats',
+  label: 'Chats',
+  Icon: ChatsIcon,
+  SelectedIcon: ChatsFilledIcon,
+  Page: lazy(() => import('../../features/chats/ChatsPage')),
 }
 
 /** The pages of the home page, in the order of the bar at its bottom. */
-const tabs: readonly TabPage[] = [
-  {
-    tab: 'roster',
-    label: 'Roster',
-    Icon: RosterIcon,
-    SelectedIcon: RosterFilledIcon,
-    Page: lazy(() => import('../../features/groups/RosterPage')),
-  },
-]
-
 export const tabsFor = (role: MembershipRole): readonly TabPage[] =>
-  tabs.filter(({ isFor }) => isFor?.(role) ?? true)
+  role === 'supporter' ? [roster, calendar, chats] : [feed, calendar, analytics, chats]
 
 /** The page of a tab. A tab that this role doesn't have gives the first one. */
 export const pageOf = (pages: readonly TabPage[], tab: HomeTab): TabPage | undefined =>

@@ -1,11 +1,14 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
+import { newPost } from '../../features/announcements/announcement'
+import { CreateAnnouncement } from '../../features/announcements/announcementsOperations'
 import { InitializeApp, SignOut } from '../../features/auth/authOperations'
 import type { OnResult } from '../../features/auth/authRoutes'
 import { Navigation } from '../../navigation'
 import { createTestApp } from '../../testing/app'
 import { followSession } from '../followSession'
-import { HomeRoute, routes } from '../routes'
+import { HomeRoute } from '../home/homeRoutes'
+import { routes } from '../routes'
 import { openLinks } from './openLinks'
 
 const invitation = (groupName = 'Rowing') =>
@@ -111,6 +114,25 @@ test('a link that was the page’s address is gone from it; other addresses stay
   const { pathname, search } = new URL(invitation())
   expect(await open(pathname + search)).toBe('/')
   await shows('HomeRoute', 'GroupInviteRoute')
+})
+
+test('a link to a post opens it, for a guest once they are in; for one that is gone a page says so', async () => {
+  const { identity, navigation, platform, store, logOut, shows } = await start()
+  const info = { ...newPost, message: 'Regatta' }
+  const { id } = await store.dispatch(CreateAnnouncement({ groupId: 1, info })).unwrap()
+  const link = (postId: number) =>
+    `https://halvex.test/openPost?runtimeType=openPost&type=announcement&groupId=1&postId=${postId}`
+
+  const uid = identity.current?.uid
+  const goOn = await logOut()
+  platform.openLink(link(id))
+  identity.become(uid)
+  await goOn()
+  await shows('HomeRoute', 'PostAndCommentsRoute')
+  expect(navigation.stack.top?.args).toEqual({ announcementId: id })
+
+  platform.openLink(link(4711))
+  await shows('HomeRoute', 'PostAndCommentsRoute', 'ContentNotFoundRoute')
 })
 
 test('links that open nothing are passed over, and broken ones reported', async () => {

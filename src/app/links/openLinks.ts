@@ -13,11 +13,13 @@ export interface OpeningApp {
 
 export type LinkTo<Path extends LinkData['path']> = Extract<LinkData, { path: Path }>
 
-/** What each kind of link does. A kind without a line does nothing. */
+/** What each kind of link does. What only members can open comes when it is needed. */
 const openers: {
-  readonly [Path in LinkData['path']]?: (link: LinkTo<Path>, app: OpeningApp) => Promise<void>
+  readonly [Path in LinkData['path']]: (link: LinkTo<Path>, app: OpeningApp) => Promise<void>
 } = {
   groupInvite: openInvitation,
+  openPost: async (link, app) => (await import('./openContent')).openPost(link, app),
+  openRoute: async (link, app) => (await import('./openContent')).openRoute(link, app),
 }
 
 /** Opens the app's own links from now on, and first the one that the app itself was opened by. */
@@ -31,5 +33,5 @@ async function open(address: string, app: OpeningApp) {
   // In a browser it may be the page's own address, and a reload would open it again.
   if (address === window.location.href) window.history.replaceState(window.history.state, '', '/')
   const link = readLink(address)
-  await openers[link.path]?.(link as never, app)
+  await openers[link.path](link as never, app)
 }

@@ -1,4 +1,5 @@
 import { createAction, createReducer } from '@reduxjs/toolkit'
+import type { Hint } from '../../platform/flags'
 
 /** The tabs of the home page. */
 export type HomeTab = 'feed' | 'calendar' | 'analytics' | 'roster' | 'chats'
@@ -7,14 +8,16 @@ export type HomeTab = 'feed' | 'calendar' | 'analytics' | 'roster' | 'chats'
 export interface NavigationState {
   readonly homeTab: HomeTab
   readonly homeDrawerOpen: boolean
-  readonly selectedChat?: number
+  /** Hints that the user has seen since the start; the device remembers them too. */
+  readonly seenHints: readonly Hint[]
 }
 
 export const SetTab = createAction<HomeTab>('SetTab')
 export const SetHomeDrawer = createAction<boolean>('SetHomeDrawer')
-export const SetSelectedChat = createAction<number>('SetSelectedChat')
+/** The user has seen a hint, and doesn't need it again. */
+export const SeeHint = createAction<Hint>('SeeHint')
 
-const start: NavigationState = { homeTab: 'feed', homeDrawerOpen: false }
+const start: NavigationState = { homeTab: 'feed', homeDrawerOpen: false, seenHints: [] }
 
 export const navigationReducer = createReducer(start, (builder) =>
   builder
@@ -24,7 +27,7 @@ export const navigationReducer = createReducer(start, (builder) =>
     .addCase(SetHomeDrawer, (state, { payload }) => {
       state.homeDrawerOpen = payload
     })
-    .addCase(SetSelectedChat, (state, { payload }) => {
-      state.selectedChat = payload
+    .addCase(SeeHint, (state, { payload }) => {
+      state.seenHints.push(payload)
     }),
 )

@@ -1,6 +1,6 @@
 import type { Listeners } from '../../store/listeners'
 import { ListGroupUsers } from '../users/usersOperations'
-import { SetHomeDrawer } from './home'
+import { SeeHint, SetHomeDrawer } from './home'
 
 export const homeListeners: Listeners = (listen) => {
   // The drawer says how many members each team has.
@@ -11,6 +11,14 @@ export const homeListeners: Listeners = (listen) => {
       if (!isOpen) return
       for (const groupId of activeUserGroups)
         if (!groupUsers[groupId]) void dispatch(ListGroupUsers({ groupId }))
+    },
+  })
+
+  listen({
+    actionCreator: SeeHint,
+    effect({ payload: hint }, { getState, extra }) {
+      const { user } = getState().auth
+      if (user) extra.services.flags.hide(hint, user.id)
     },
   })
 }

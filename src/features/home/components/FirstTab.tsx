@@ -5,11 +5,14 @@ import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
+import { NotificationsCounter } from '../../notifications/components/NotificationsCounter'
+import { hasUnreadNotifications } from '../../notifications/notificationsSelectors'
+import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
-import { ProfileSettingsRoute } from '../../users/usersRoutes'
+import { useDueHint } from '../useDueHint'
 import styles from './FirstTab.module.css'
 import { GroupSelectionButton } from './GroupSelectionButton'
-import { TeamTooltip } from './TeamTooltip'
+import { HomeTooltip } from './HomeTooltip'
 
 interface FirstTabProps {
   openDrawer: () => void
@@ -22,23 +25,30 @@ export function FirstTab({ openDrawer, children }: FirstTabProps) {
   const teamButton = useRef<HTMLButtonElement>(null)
   const group = useAppSelector(selectSelectedGroup)
   const user = useAppSelector(selectCurrentUser)
+  const hasNews = useAppSelector(hasUnreadNotifications)
+  const hint = useDueHint()
   return (
     <div className={styles.tab}>
       <HXAppBar
-        title={<GroupSelectionButton ref={teamButton} group={group} onPressed={openDrawer} />}
+        title={
+          <GroupSelectionButton ref={teamButton} group={group} hasNews={hasNews} onPressed={openDrawer} />
+        }
         actions={
-          user && (
-            <ProfileButton
-              name={displayName(user)}
-              imageUrl={user.image}
-              label="Settings"
-              onTap={() => void navigate.push(ProfileSettingsRoute)}
-            />
-          )
+          <>
+            {group && <NotificationsCounter />}
+            {user && (
+              <ProfileButton
+                name={displayName(user)}
+                imageUrl={user.image}
+                label="Your profile"
+                onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
+              />
+            )}
+          </>
         }
       />
       {children}
-      <TeamTooltip anchor={teamButton} />
+      <HomeTooltip hint={hint === 'showChatTooltip' ? undefined : hint} anchor={teamButton} />
     </div>
   )
 }

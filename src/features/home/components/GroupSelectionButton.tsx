@@ -6,14 +6,17 @@ import styles from './GroupSelectionButton.module.css'
 interface GroupSelectionButtonProps {
   /** The selected team; without one the button stands for everything that concerns the user. */
   group?: { readonly name: string; readonly picture: string } | undefined
+  /** Whether something is unread in another team. */
+  hasNews: boolean
   onPressed: () => void
   ref?: Ref<HTMLButtonElement>
 }
 
 /** Shows which team is in front, and opens the menu of teams. */
-export const GroupSelectionButton = ({ group, onPressed, ref }: GroupSelectionButtonProps) => (
+export const GroupSelectionButton = ({ group, hasNews, onPressed, ref }: GroupSelectionButtonProps) => (
   <ButtonBase ref={ref} className={styles.button} onClick={onPressed} aria-haspopup="dialog">
     {group && <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} size={32} />}
     <span className={styles.title}>{group?.name ?? 'My Feed'}</span>
+    {hasNews && <span className={styles.news} role="img" aria-label="Unread in another team" />}
   </ButtonBase>
 )

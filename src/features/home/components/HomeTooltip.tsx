@@ -1,0 +1,55 @@
+import { lazy, type RefObject, Suspense, useLayoutEffect, useState } from 'react'
+import type { Hint } from '../../../platform/flags'
+import { useAppDispatch } from '../../../store/hooks'
+import { SeeHint } from '../home'
+
+const HXTooltipOverlay = lazy(async () => {
+  const { HXTooltipOverlay } = await import('../../../design/overlays/HXTooltipOverlay')
+  return { default: HXTooltipOverlay }
+})
+
+const tooltips: Partial<Record<Hint, { readonly title: string; readonly text: string }>> = {
+  showTeamMenuTooltip: {
+    title: 'Quick Team Access',
+    text: 'Tap here to see your roster, videos, lineups and more!',
+  },
+  showMultiGroupTooltip: {
+    title: 'Introducing multi-team',
+    text: 'You can change between your team spaces by tapping their names.',
+  },
+  showChatTooltip: {
+    title: 'New Chat Features are Here!',
+    text: 'Create multiple group chats to manage team conversations all in one place!',
+  },
+}
+
+interface HomeTooltipProps {
+  /** What is to be shown, if anything. */
+  hint: Hint | undefined
+  /** The button that it points at. */
+  anchor: RefObject<HTMLElement | null>
+}
+
+/** Introduces a button of the home page. */
+export function HomeTooltip({ hint, anchor }: HomeTooltipProps) {
+  const dispatch = useAppDispatch()
+  const [place, setPlace] = useState<DOMRect>()
+  useLayoutEffect(() => {
+    if (hint) setPlace(anchor.current?.getBoundingClientRect())
+  }, [hint, anchor])
+
+  const tooltip = hint && tooltips[hint]
+  if (!tooltip || !place) return null
+  return (
+    <Suspense>
+      <HXTooltipOverlay
+        key={hint}
+        {...tooltip}
+        {...(hint === 'showChatTooltip'
+          ? { alignment: 'bottomRight', top: place.top - 118, right: 22 }
+          : { alignment: 'topLeft', top: place.bottom + 6, left: 9 })}
+        onClose={() => dispatch(SeeHint(hint))}
+      />
+    </Suspense>
+  )
+}

@@ -1,0 +1,7 @@
+import { route } from '../../navigation'
+
+export const LineupsRoute = route('LineupsRoute', {
+  page: () => import('./LineupsPage'),
+})
+
+export const lineupsRoutes = [LineupsRoute]

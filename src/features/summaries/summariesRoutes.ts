@@ -1,0 +1,16 @@
+import { route } from '../../navigation'
+
+export const SummaryRoute = route('SummaryRoute', {
+  page: () => import('./SummaryPage'),
+})
+export const MyTrainingRoute = route<{ uid?: number }>('MyTrainingRoute', {
+  page: () => import('./MyTrainingPage'),
+})
+export const SquadsTrainingRoute = route('SquadsTrainingRoute', {
+  page: () => import('./SquadsTrainingPage'),
+})
+export const LeaderboardRoute = route('LeaderboardRoute', {
+  page: () => import('./LeaderboardPage'),
+})
+
+export const summariesRoutes = [SummaryRoute, MyTrainingRoute, SquadsTrainingRoute, LeaderboardRoute]
