@@ -134,7 +134,7 @@ export async function addMessages({ rowing, crew }: Demo, { tables }: Backend): 
     const talk = smallTalk[(day + daysOfTalk) % smallTalk.length] ?? []
     for (const [index, text] of talk.entries()) {
       const id = tables.messages.nextId()
-      const createdAt = timestampFromMs(at(day, 6 + (speaker % 3), 7 * index + (speaker % 6)))
+      const createdAt = timestampFromMs(at(day, 6 + (-day % 12), 7 * index + (-day % 5)))
       const uid = talkers[speaker++ % talkers.length]?.uid
       tables.messages.put(
         id,

@@ -40,6 +40,8 @@ export function ChatMessagesList({ chatId, messageId, input, scroller }: ChatMes
   const rows = useMemo(() => withDays(thread), [thread])
 
   const load = () => void dispatch(GetMessages({ chatId, messageId }))
+  // What is loading already comes soon enough.
+  const refresh = async () => isLoadingOlder || dispatch(GetMessages({ chatId }))
   const loadOlder = () => void dispatch(GetMessagesMore({ chatId }))
 
   if (thread.length === 0 && older === undefined) {
@@ -53,6 +55,7 @@ export function ChatMessagesList({ chatId, messageId, input, scroller }: ChatMes
     <ThreadScroller
       ref={scroller}
       label="Messages"
+      onPull={refresh}
       onNearStart={() => {
         if (older && !isLoadingOlder && !olderFailure) loadOlder()
       }}

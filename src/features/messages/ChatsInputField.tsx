@@ -7,6 +7,7 @@ import { Mentions } from '../comments/components/Mentions'
 import { useMentionsController } from '../comments/components/useMentionsController'
 import { selectMentionableUsers } from '../comments/mentionsSelectors'
 import { newUpload, SetFile, storedFile, UploadFile } from '../files/filesOperations'
+import { usePickGif } from '../files/usePickGif'
 import { displayName } from '../users/user'
 import { selectUser } from '../users/usersSelectors'
 import styles from './ChatsInputField.module.css'
@@ -37,6 +38,7 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const { haptics } = useAppServices()
+  const pickGif = usePickGif()
   const { id, replyToUid } = useAppSelector(({ messages }) => messages.info)
   const files = useAppSelector(selectDraftFiles)
   const answered = useAppSelector((state) =>
@@ -112,7 +114,7 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
   async function add() {
     if (!hasRoom()) return
     const room = attachmentLimit - getState().messages.info.media.length
-    const picked = await pickMedia({ room })
+    const picked = await pickMedia({ room, pickGif })
     attach(picked?.files ?? [])
     if (!picked?.gifUrl) return
     const gif = storedFile(picked.gifUrl)

@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { LikesRoute } from '../likes/likesRoutes'
 import { useLike } from '../likes/useLike'
 import { ProfileRoute } from '../profile/profileRoutes'
+import { reportContent } from '../reports/reportContent'
 import { displayName } from '../users/user'
 import { selectUser } from '../users/usersSelectors'
 import type { ChatInput } from './ChatsInputField'
@@ -86,7 +87,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           onShowLikes={onShowLikes}
           onReply={() => input.current?.reply(message)}
           onEdit={() => input.current?.edit(message)}
-          onReport={() => {}}
+          onReport={() => void dispatch(reportContent({ type: 'message', reportedId: id }))}
           onDelete={remove}
           onRetry={hasFailed ? () => void dispatch(resendMessage(operation)) : undefined}
         />

@@ -1,7 +1,7 @@
 import { RemoveButton } from '../../../design/buttons/RemoveButton'
-import { FileIcon } from '../../../design/icons'
+import { FileIcon } from '../../files/components/FileIcon'
 import type { FileData } from '../../files/file'
-import { addressOf, attachmentName, isPicture } from '../attachments'
+import { addressOf, attachmentName, extensionOf, isPicture } from '../attachments'
 import styles from './ChatMediaItem.module.css'
 
 /** A file that the message being written will have. */
@@ -15,7 +15,7 @@ export function ChatMediaItem({ file, onRemove }: { file: FileData; onRemove: ()
         <img className={styles.picture} src={address} alt={name} />
       ) : (
         <div className={styles.file}>
-          <FileIcon />
+          <FileIcon extension={extensionOf(address)} />
           <span className={styles.name}>{name}</span>
         </div>
       )}

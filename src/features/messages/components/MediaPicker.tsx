@@ -1,7 +1,7 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import ButtonBase from '@mui/material/ButtonBase'
 import { useState } from 'react'
-import { CameraIcon, FileIcon, PhotosIcon } from '../../../design/icons'
+import { CameraIcon, FileIcon, GifIcon, PhotosIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { canCapture, choose } from '../../files/choose'
@@ -25,9 +25,11 @@ interface Source {
 interface PickMediaArgs {
   /** For so many more files. */
   readonly room: number
+  /** Nothing where the app has no GIFs. */
+  readonly pickGif: (() => Promise<string | undefined>) | undefined
 }
 
-const sourcesFor = ({ room }: PickMediaArgs): readonly Source[] => [
+const sourcesFor = ({ room, pickGif }: PickMediaArgs): readonly Source[] => [
   ...(canCapture()
     ? [
         {
@@ -39,6 +41,9 @@ const sourcesFor = ({ room }: PickMediaArgs): readonly Source[] => [
     : []),
   { label: 'Upload from Library', Icon: PhotosIcon, pick: async () => ({ files: await pickImages(room) }) },
   { label: 'Upload File', Icon: FileIcon, pick: async () => ({ files: await pickFiles(room) }) },
+  ...(pickGif
+    ? [{ label: 'Add a GIF', Icon: GifIcon, pick: async () => ({ files: [], gifUrl: await pickGif() }) }]
+    : []),
 ]
 
 interface MediaPickerProps {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { FileIcon } from '../../../design/icons'
-import { attachmentName, hasThumbnail } from '../attachments'
+import { FileIcon } from '../../files/components/FileIcon'
+import { attachmentName, extensionOf, hasThumbnail } from '../attachments'
 import styles from './MessageFileItem.module.css'
 
 interface MessageFileItemProps {
@@ -30,7 +30,7 @@ export function MessageFileItem({ address, isOnly, onTap }: MessageFileItemProps
           onError={() => setFailed(true)}
         />
       ) : (
-        <FileIcon />
+        <FileIcon extension={extensionOf(address)} />
       )}
       <span className={styles.name}>{name}</span>
     </button>

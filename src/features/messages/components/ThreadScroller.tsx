@@ -1,6 +1,7 @@
 import {
   type ReactNode,
   type RefObject,
+  useCallback,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
@@ -8,8 +9,10 @@ import {
   useState,
 } from 'react'
 import { ScrollArrow } from '../../../design/tables/ScrollArrow'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { DateDivider } from './DateDivider'
 import styles from './ThreadScroller.module.css'
+import { usePull } from './usePull'
 import { createSight, SightContext, useSight } from './useSight'
 
 interface ThreadScrollerProps {
@@ -17,6 +20,8 @@ interface ThreadScrollerProps {
   label: string
   /** Called while the oldest row is nearly in sight. */
   onNearStart: () => void
+  /** Loads the newest rows again. */
+  onPull: () => Promise<unknown>
   /** `ThreadRow`s, the newest last. */
   children: ReactNode
   /** The element that scrolls. */
@@ -33,14 +38,23 @@ const nearEnd = 24
  * A long list that is read from its end. What is in sight stays where it is, whatever comes, goes or grows around it.
  * Only rows near it are drawn.
  */
-export function ThreadScroller({ label, onNearStart, children, ref }: ThreadScrollerProps) {
+export function ThreadScroller({ label, onNearStart, onPull, children, ref }: ThreadScrollerProps) {
   const [scroller, setScroller] = useState<HTMLDivElement | null>(null)
   const [sight] = useState(() => createSight(ref))
+  const attach = useCallback(
+    (element: HTMLDivElement | null) => {
+      ref.current = element
+      setScroller(element)
+    },
+    [ref],
+  )
   const content = useRef<HTMLDivElement>(null)
   /** The uppermost row in sight, and how far its end is from the list's. */
   const held = useRef<{ row: Element; fromEnd: number }>(undefined)
   const [day, setDay] = useState<number>()
   const [isMoving, setMoving] = useState(false)
+
+  const isLoading = usePull(scroller, onPull)
 
   const look = useEffectEvent(() => {
     const list = ref.current
@@ -88,10 +102,7 @@ export function ThreadScroller({ label, onNearStart, children, ref }: ThreadScro
   return (
     <div className={styles.frame}>
       <div
-        ref={(element) => {
-          ref.current = element
-          setScroller(element)
-        }}
+        ref={attach}
         className={styles.scroller}
         role="log"
         aria-label={label}
@@ -104,6 +115,9 @@ export function ThreadScroller({ label, onNearStart, children, ref }: ThreadScro
       </div>
       <div className={isMoving ? styles.shownDay : styles.day} aria-hidden="true">
         {day !== undefined && <DateDivider time={day} />}
+      </div>
+      <div className={isLoading ? styles.loading : styles.pulled} aria-hidden={!isLoading}>
+        <HXLoadingIndicator size={24} />
       </div>
       <ScrollArrow scroller={scroller} onPressed={() => scroller?.scrollTo({ top: 0, behavior: 'smooth' })} />
     </div>

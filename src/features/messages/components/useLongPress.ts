@@ -12,7 +12,7 @@ export function useLongPress(onLongPress: () => void) {
   return {
     onPointerDown({ pointerType, clientX: x, clientY: y }: PointerEvent) {
       end()
-      if (pointerType === 'touch') hold.current = { x, y, timer: setTimeout(onLongPress, holdTime) }
+      if (pointerType === 'touch') hold.current = { x, y, timer: setTimeout(press, holdTime) }
     },
     onPointerMove({ clientX, clientY }: PointerEvent) {
       const { x = 0, y = 0 } = hold.current ?? {}
