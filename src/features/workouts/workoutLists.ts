@@ -36,8 +36,3 @@ export function pastResultsKey({ workout, uid }: PastResults): string {
   const kind = [activity, activityType, workoutType, definingMeasurement(workout)]
   return [...kind, ...(isInterval(workoutType) ? [intervalCount, restSeconds] : []), uid ?? 'team'].join('-')
 }
-
-export type PastResultsTab = 'personal' | 'team'
-
-export type PastResultsTableColumn =
-  'rank' | 'athlete' | 'date' | 'distance' | 'time' | 'pace' | 'effort' | 'accuracy' | 'mood' | 'sleep'

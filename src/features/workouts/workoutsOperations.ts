@@ -4,6 +4,7 @@ import { operation } from '../../store/operation'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { ListUsers, signedIn } from '../users/usersOperations'
+import type { PastResultsOrder, PastResultsTab } from './pastResults'
 import { readSharingPermission } from './sharingPermission'
 import { currentRange } from './timeSeries'
 import type { GroupWorkout, Workout } from './workout'
@@ -15,6 +16,11 @@ export const AddWorkouts = createAction<{
   readonly workouts: readonly Workout[]
   readonly groupWorkouts?: readonly GroupWorkout[]
 }>('AddWorkouts')
+
+/** Orders a table of past results. */
+export const SetSortByPastResultsTableColumn = createAction<
+  PastResultsOrder & { readonly tab: PastResultsTab }
+>('SetSortByPastResultsTableColumn')
 
 interface CreateWorkoutArgs {
   readonly info: WorkoutInfo

@@ -1,10 +1,12 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
+import type { CalendarEntry } from '../calendar/calendarEntry'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import type { User } from '../users/user'
 import type { BenchmarkEntry, BenchmarkFilterUnit } from './benchmark'
 import type { LoadManagement } from './loadManagement'
+import { type PastResult, type PastResultsTab, pastResultsOf } from './pastResults'
 import type { GroupWorkout, Workout } from './workout'
 import {
   type ActivitiesList,
@@ -228,3 +230,32 @@ export const selectLinkedWorkouts: (state: AppState, workoutId: number | undefin
       }
     },
   )
+
+/** The rows of a table of past results, without the workout that they are compared with; nothing until they were loaded. */
+export const selectPastResultRows: (
+  state: AppState,
+  tab: PastResultsTab,
+  key: string,
+  comparedId: number,
+) => readonly PastResult[] | undefined = createSelector(
+  selectWorkouts,
+  (state: AppState, _: PastResultsTab, key: string) => selectTeam(state)?.pastResults[key],
+  ({ auth }: AppState) => auth.users,
+  ({ workouts }: AppState, tab: PastResultsTab) => workouts.pastResultsOrder[tab],
+  (_: AppState, _tab: PastResultsTab, _key: string, comparedId: number) => comparedId,
+  (workouts, list, users, order, comparedId) => {
+    const others = listOf(workouts, list)?.workouts.filter(({ id }) => id !== comparedId)
+    return others && pastResultsOf(others, users, order)
+  },
+)
+
+/** The event that a workout was logged or planned for. */
+export const selectLinkedEntry = (
+  { calendar }: AppState,
+  calendarId: number | undefined,
+  workoutSpecId: number | undefined,
+): CalendarEntry | undefined =>
+  calendar.calendarEntries[calendarId ?? -1] ??
+  (workoutSpecId === undefined
+    ? undefined
+    : Object.values(calendar.calendarEntries).find((entry) => entry.workoutSpecId === workoutSpecId))

@@ -1,6 +1,7 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import type { BenchmarkEntry, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement } from './loadManagement'
+import { newestFirst, type PastResultsOrder, type PastResultsTab } from './pastResults'
 import { everywhere, type WorkoutSharingPermission } from './sharingPermission'
 import type { GroupWorkout, Workout } from './workout'
 import { activitiesKey, noTeam, type PaginatedItems, pastResultsKey } from './workoutLists'
@@ -23,6 +24,7 @@ import {
   ListLoadManagements,
   ListPastWorkoutResults,
   ListWorkouts,
+  SetSortByPastResultsTableColumn,
   UpdateWorkout,
 } from './workoutsOperations'
 
@@ -60,6 +62,8 @@ export interface WorkoutsState {
   readonly calendarResults: Readonly<Record<number, CalendarWorkoutResults>>
   readonly teams: Readonly<Record<number, TeamTraining>>
   readonly sharingPermission: WorkoutSharingPermission
+  /** How the user last ordered the tables of past results. */
+  readonly pastResultsOrder: Readonly<Record<PastResultsTab, PastResultsOrder>>
 }
 
 const empty: WorkoutsState = {
@@ -70,6 +74,7 @@ const empty: WorkoutsState = {
   calendarResults: {},
   teams: {},
   sharingPermission: everywhere,
+  pastResultsOrder: { personal: newestFirst, team: newestFirst },
 }
 
 const nothingLoaded: TeamTraining = {
@@ -116,6 +121,9 @@ export const workoutsReducer = createReducer(empty, (builder) =>
       put(state, workouts)
       for (const workout of workouts) addToCalendar(state, workout)
       for (const groupWorkout of groupWorkouts) state.groupWorkouts[groupWorkout.id] = groupWorkout
+    })
+    .addCase(SetSortByPastResultsTableColumn, (state, { payload: { tab, column, isAscending } }) => {
+      state.pastResultsOrder[tab] = { column, isAscending }
     })
     .addCase(CreateWorkout.fulfilled, (state, { payload: { workout } }) => {
       put(state, [workout])

@@ -1,0 +1,121 @@
+import { useEffect, useState } from 'react'
+import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useNavigation } from '../../../navigation'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { selectUser } from '../../users/usersSelectors'
+import { activities } from '../activity'
+import { columnsOf, type PastResultsTab } from '../pastResults'
+import { type CoreWorkout, generateName } from '../workout'
+import { pastResultsKey, type PastResults as Results } from '../workoutLists'
+import { ListPastWorkoutResults, SetSortByPastResultsTableColumn } from '../workoutsOperations'
+import { WorkoutRoute } from '../workoutsRoutes'
+import { selectPastResultRows } from '../workoutsSelectors'
+import { activityTypes } from '../workoutTypes'
+import styles from './PastResults.module.css'
+import { PastResultsTable } from './PastResultsTable'
+import { WorkoutActivityIcon } from './WorkoutActivityIcon'
+
+interface PastResultsProps {
+  /** What the others are compared with; it isn't one of them. */
+  workout: CoreWorkout
+  /** Its id, once it is logged. */
+  workoutId?: number | undefined
+  /** Whose own results are shown. */
+  uid: number
+  initialTab?: PastResultsTab | undefined
+  onUserTap: (userId: number) => void
+}
+
+/** How a workout compares with others of its kind: the athlete's own, and the team's. */
+export function PastResults(props: PastResultsProps) {
+  const { workout, workoutId, uid, initialTab = 'personal', onUserTap } = props
+  const [tab, setTab] = useState(initialTab)
+  const isOwn = useAppSelector(({ auth }) => auth.user?.id === uid)
+  const firstName = useAppSelector((state) => selectUser(state, uid)?.firstName)
+  const { activity, activityType } = workout
+  const name = [
+    activities[activity].title,
+    activityType && activityTypes[activityType],
+    generateName(workout),
+  ]
+  const tabs = { personal: isOwn ? 'Personal' : (firstName ?? 'Personal'), team: 'Team' }
+  return (
+    <HxComponentNoOverlay title="Past Results" inset="16px">
+      <p className={styles.name}>
+        <WorkoutActivityIcon activity={activity} size={20} />
+        {name.filter(Boolean).join(' | ')}
+      </p>
+      <nav className={styles.tabs} aria-label="Past Results">
+        {(['personal', 'team'] as const).map((each) => (
+          <button
+            key={each}
+            type="button"
+            className={styles.tab}
+            aria-current={each === tab}
+            onClick={() => setTab(each)}
+          >
+            {tabs[each]}
+          </button>
+        ))}
+      </nav>
+      <Tab
+        key={tab}
+        tab={tab}
+        comparedId={workoutId ?? -1}
+        results={tab === 'team' ? { workout } : { workout, uid }}
+        emptyText={
+          tab === 'team'
+            ? 'No matching workouts found from your teammates'
+            : `Looks like ${isOwn || !firstName ? 'you don’t' : `${firstName} doesn’t`} have any matching workouts`
+        }
+        onUserTap={onUserTap}
+      />
+    </HxComponentNoOverlay>
+  )
+}
+
+interface TabProps {
+  tab: PastResultsTab
+  results: Results
+  comparedId: number
+  emptyText: string
+  onUserTap: (userId: number) => void
+}
+
+function Tab({ tab, results, comparedId, emptyText, onUserTap }: TabProps) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { workout, uid } = results
+  const key = pastResultsKey(results)
+  const rows = useAppSelector((state) => selectPastResultRows(state, tab, key, comparedId))
+  const order = useAppSelector(({ workouts }) => workouts.pastResultsOrder[tab])
+  const failure = useFailure(ListPastWorkoutResults.pendingId(results))
+  const load = () => void dispatch(ListPastWorkoutResults({ workout, uid }))
+  // Another workout of the same kind has the same results.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key says what they are
+  useEffect(load, [key])
+
+  if (!rows)
+    return (
+      <div className={styles.middle}>
+        {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+      </div>
+    )
+  return (
+    <PastResultsTable
+      columns={columnsOf(tab, workout.workoutType)}
+      rows={rows}
+      order={order}
+      onSort={(column, isAscending) =>
+        dispatch(SetSortByPastResultsTableColumn({ tab, column, isAscending }))
+      }
+      emptyText={emptyText}
+      onUserTap={onUserTap}
+      onWorkoutTap={({ id: workoutId, workoutSpecId }) =>
+        void navigate.push(WorkoutRoute, { workoutId, workoutSpecId })
+      }
+    />
+  )
+}

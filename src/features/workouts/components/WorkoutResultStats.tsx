@@ -1,0 +1,72 @@
+import { CheckIcon } from '../../../design/icons'
+import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { activities } from '../activity'
+import {
+  accuracy,
+  displayAverageHeartRate,
+  displayMaximumHeartRate,
+  displayPaceWithUnit,
+  displayTotalDistance,
+  displayTotalTime,
+  effortOrDash,
+  strokeRateOrDash,
+  type Workout,
+  wattsOrDash,
+} from '../workout'
+import { IntegrationTypePill } from './IntegrationTypePill'
+import styles from './WorkoutResultStats.module.css'
+
+const strokes: readonly Workout['activity'][] = ['rowingMachine', 'rowingOnWater', 'swimming']
+
+function accuracyText(workout: Workout): string {
+  const percent = accuracy(workout)
+  if (percent === undefined) return '-'
+  return `${Math.round(Math.abs(percent))}% ${Math.trunc(percent) < 0 ? 'Below' : 'Above'}`
+}
+
+/** What there is to say of a workout, by its label. */
+function figuresOf(workout: Workout): readonly (readonly [string, string])[] {
+  const { activity, watts, targetMetric, points, campaignId } = workout
+  const moves = activities[activity].hasDistance
+  const figures: readonly (readonly [boolean, string, string])[] = [
+    [true, 'Time', displayTotalTime(workout)],
+    [moves, 'Distance', displayTotalDistance(workout)],
+    [moves, 'Pace', displayPaceWithUnit(workout)],
+    [Boolean(watts), 'Watts', wattsOrDash(workout)],
+    [true, 'Effort', effortOrDash(workout)],
+    [true, 'Heart Rate Avg', displayAverageHeartRate(workout)],
+    [true, 'Heart Rate Max', displayMaximumHeartRate(workout)],
+    [Boolean(targetMetric), 'Accuracy', accuracyText(workout)],
+    [moves, strokes.includes(activity) ? 'SPM' : 'Cadence', strokeRateOrDash(workout)],
+    [points !== 0 || campaignId !== undefined, 'Points', String(Math.trunc(points))],
+  ]
+  return figures.flatMap(([isShown, label, value]) => (isShown ? [[label, value] as const] : []))
+}
+
+/** All results of a workout. */
+export function WorkoutResultStats({ workout }: { workout: Workout }) {
+  const { integrationType } = workout
+  const isOnTarget = Math.abs(accuracy(workout) ?? Number.NaN) <= 10
+  return (
+    <HxComponentNoOverlay
+      title="Results"
+      titleStyle="titleMedium"
+      noShadow
+      inset="0"
+      trailingInline
+      trailing={integrationType && <IntegrationTypePill integrationType={integrationType} />}
+    >
+      <dl className={styles.figures}>
+        {figuresOf(workout).map(([label, value]) => (
+          <div key={label}>
+            <dt className={styles.label}>{label}</dt>
+            <dd className={styles.value}>
+              {label === 'Accuracy' && isOnTarget && <CheckIcon className={styles.check} />}
+              {value}
+            </dd>
+          </div>
+        ))}
+      </dl>
+    </HxComponentNoOverlay>
+  )
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { aUser, aWorkout } from '../../testing/records'
+import { columnsOf, type PastResultsTableColumn, pastResultsOf } from './pastResults'
+
+const users = { 1: aUser({ id: 1, firstName: 'Zoë' }), 2: aUser({ id: 2, firstName: 'ann' }) }
+const workouts = [
+  aWorkout({ id: 1, uid: 1, timestamp: 3, meters: 2000, workingSeconds: 450, effort: 7 }),
+  aWorkout({ id: 2, uid: 2, timestamp: 1, meters: 2000, workingSeconds: 430 }),
+  aWorkout({ id: 3, uid: 1, timestamp: 2, meters: 2000, workingSeconds: 440, effort: 9 }),
+  aWorkout({ id: 4, uid: 2, timestamp: 4, meters: 2000 }),
+]
+
+test('everybody’s fastest is marked', () => {
+  const best = pastResultsOf(workouts, users, { column: 'rank', isAscending: true }).filter(
+    ({ isPrWorkout }) => isPrWorkout,
+  )
+  expect(best.map(({ workout }) => workout.id)).toEqual([2, 3])
+})
+
+test.each<[PastResultsTableColumn, readonly number[], readonly number[]]>([
+  ['date', [2, 3, 1, 4], [4, 1, 3, 2]],
+  ['time', [4, 2, 3, 1], [1, 3, 2, 4]],
+  ['pace', [4, 1, 3, 2], [2, 3, 1, 4]],
+  ['athlete', [2, 4, 1, 3], [1, 3, 2, 4]],
+  ['effort', [2, 4, 1, 3], [3, 1, 2, 4]],
+])('in the order of %s', (column, ascending, descending) => {
+  const ids = (isAscending: boolean) =>
+    pastResultsOf(workouts, users, { column, isAscending }).map(({ workout }) => workout.id)
+  expect([ids(true), ids(false)]).toEqual([ascending, descending])
+})
+
+test('a personal table shows what the workout isn’t measured by', () => {
+  expect(columnsOf('personal', 'intervalsDistance')).toContain('time')
+  expect(columnsOf('personal', 'singleTime')).toContain('distance')
+})

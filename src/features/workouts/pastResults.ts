@@ -1,0 +1,74 @@
+import { displayName, type User } from '../users/user'
+import { paceValue, type Workout } from './workout'
+import { isDistance, type WorkoutType } from './workoutTypes'
+
+// How a workout compares with earlier ones of its kind: those of its athlete, and the team's.
+
+export type PastResultsTab = 'personal' | 'team'
+
+/** What the tables show of each workout, with its title. */
+export const pastResultsColumns = {
+  rank: '',
+  athlete: 'Athlete',
+  date: 'Date',
+  distance: 'Distance',
+  time: 'Time',
+  pace: 'Pace',
+  effort: 'Effort',
+} as const
+
+export type PastResultsTableColumn = keyof typeof pastResultsColumns
+
+export interface PastResultsOrder {
+  readonly column: PastResultsTableColumn
+  readonly isAscending: boolean
+}
+
+export const newestFirst: PastResultsOrder = { column: 'date', isAscending: false }
+
+/** What a workout isn't measured by says more about it. */
+export const columnsOf = (tab: PastResultsTab, type: WorkoutType): readonly PastResultsTableColumn[] =>
+  tab === 'team'
+    ? ['rank', 'athlete', 'date', 'distance', 'pace']
+    : ['rank', 'date', isDistance(type) ? 'time' : 'distance', 'pace', 'effort']
+
+export interface PastResult {
+  readonly workout: Workout
+  /** Whose workout it is, once they are loaded. */
+  readonly user?: User
+  /** Whether it is the fastest of its athlete. */
+  readonly isPrWorkout: boolean
+}
+
+type Values = (result: PastResult) => number | string
+
+const values: Readonly<Record<PastResultsTableColumn, Values>> = {
+  rank: () => 0,
+  athlete: ({ user }) => (user ? displayName(user).toLowerCase() : ''),
+  date: ({ workout }) => workout.timestamp,
+  distance: ({ workout }) => workout.meters ?? Number.NEGATIVE_INFINITY,
+  time: ({ workout }) => workout.workingSeconds ?? Number.NEGATIVE_INFINITY,
+  pace: ({ workout }) => paceValue(workout),
+  effort: ({ workout }) => workout.effort ?? 0,
+}
+
+/** The rows of a table in their order. */
+export function pastResultsOf(
+  workouts: readonly Workout[],
+  users: Readonly<Record<number, User>>,
+  { column, isAscending }: PastResultsOrder,
+): readonly PastResult[] {
+  const best = new Map<number, Workout>()
+  for (const workout of workouts) {
+    const other = best.get(workout.uid)
+    if (paceValue(workout) > (other ? paceValue(other) : 0)) best.set(workout.uid, workout)
+  }
+  const value = values[column]
+  const compare = (one: PastResult, other: PastResult) => {
+    const [a, b] = [value(one), value(other)]
+    return a === b ? 0 : a < b ? -1 : 1
+  }
+  return workouts
+    .map((workout) => ({ workout, user: users[workout.uid], isPrWorkout: best.get(workout.uid) === workout }))
+    .sort((one, other) => (isAscending ? compare(one, other) : compare(other, one)))
+}

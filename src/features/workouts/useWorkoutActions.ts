@@ -1,0 +1,50 @@
+import { showDeleteDialog, showErrorDialog } from '../../design/dialogs/dialogs'
+import { DeleteIcon, EditIcon, ShareIcon } from '../../design/icons'
+import { HXOptionsModal } from '../../design/sheets/HXOptionsModal'
+import { useNavigation, usePage } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppServices } from '../../store/hooks'
+import { CreatePostLink } from '../links/linksOperations'
+import { shareLink } from '../links/shareLinks'
+import { CreateWorkoutRoute } from '../workoutForm/workoutFormRoutes'
+import type { Workout } from './workout'
+import { DeleteWorkout } from './workoutsOperations'
+
+/** What can be done with a workout on its page. */
+export function useWorkoutActions() {
+  const dispatch = useAppDispatch()
+  const services = useAppServices()
+  const navigate = useNavigation()
+  const { close } = usePage()
+
+  async function share({ id: postId }: Workout) {
+    const result = await dispatch(quietly(CreatePostLink({ postId, type: 'workout' })))
+    if (CreatePostLink.fulfilled.match(result)) await shareLink(services, 'workout', result.payload.link)
+    else await showErrorDialog('Error', 'Please try again later.')
+  }
+
+  const edit = ({ id: workoutId, workoutSpecId }: Workout) =>
+    navigate.push(CreateWorkoutRoute, { workoutId, workoutSpecId })
+
+  async function remove({ id: workoutId }: Workout, announcementId: number | undefined) {
+    if (!(await showDeleteDialog('workout'))) return
+    const result = await dispatch(DeleteWorkout({ workoutId, announcementId }))
+    if (DeleteWorkout.fulfilled.match(result)) close()
+  }
+
+  async function showOptions(workout: Workout, announcementId: number | undefined) {
+    const chosen = await HXOptionsModal.show('Workout Options', [
+      { title: 'Share', icon: ShareIcon, run: () => share(workout) },
+      { title: 'Edit', icon: EditIcon, run: () => edit(workout) },
+      {
+        title: 'Delete',
+        icon: DeleteIcon,
+        isDestructive: true,
+        run: () => remove(workout, announcementId),
+      },
+    ])
+    await chosen?.run()
+  }
+
+  return { share, edit, remove, showOptions }
+}
