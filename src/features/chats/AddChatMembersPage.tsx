@@ -1,7 +1,5 @@
-import Button from '@mui/material/Button'
 import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, usePage } from '../../navigation'
 import { quietly } from '../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
@@ -9,6 +7,7 @@ import type { User } from '../users/user'
 import { AddUserToChat } from './chatsOperations'
 import type { AddChatMembersRoute } from './chatsRoutes'
 import { selectChatUsers } from './chatsSelectors'
+import { BarButton } from './components/BarButton'
 import { ChatFrame } from './components/ChatFrame'
 import { MembersSelection } from './components/MembersSelection'
 
@@ -31,13 +30,7 @@ export default function AddChatMembersPage({ chatId }: ArgsOf<typeof AddChatMemb
     <ChatFrame
       title="Add Members"
       bodyScrolls
-      actions={
-        isAdding ? (
-          <HXLoadingIndicator size={24} label="Adding" />
-        ) : (
-          picked.length > 0 && <Button onClick={add}>Add</Button>
-        )
-      }
+      actions={picked.length > 0 && <BarButton label="Add" isLoading={isAdding} onPressed={add} />}
     >
       <MembersSelection
         label="Add:"

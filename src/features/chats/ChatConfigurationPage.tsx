@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button'
 import { useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
 import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
@@ -11,6 +10,7 @@ import { type Chat, type ChatInfo, changesOf } from './chat'
 import { CreateChat, UpdateChat } from './chatsOperations'
 import { type ChatConfigurationRoute, ChatMembersSelectionRoute } from './chatsRoutes'
 import { selectChat, selectChatUsers } from './chatsSelectors'
+import { BarButton } from './components/BarButton'
 import { ChatForm } from './components/ChatForm'
 import { ChatFrame } from './components/ChatFrame'
 import { useChatPicture } from './useChatPicture'
@@ -45,14 +45,7 @@ function NewChatPage() {
   const isReady = Boolean(edited.name?.trim()) && !picture.isUploading
   const next = () => void navigate.push(ChatMembersSelectionRoute, { info: edited })
   return (
-    <ChatFrame
-      title="New Chat"
-      actions={
-        <Button disabled={!isReady} onClick={next}>
-          Next
-        </Button>
-      }
-    >
+    <ChatFrame title="New Chat" actions={<BarButton label="Next" isEnabled={isReady} onPressed={next} />}>
       <ChatForm {...form} type="user" info={edited} pictureSize={160} />
     </ChatFrame>
   )

@@ -1,7 +1,5 @@
-import Button from '@mui/material/Button'
 import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, useNavigation } from '../../navigation'
 import { quietly } from '../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
@@ -9,6 +7,7 @@ import { selectRole } from '../memberships/membershipsSelectors'
 import type { User } from '../users/user'
 import { AddUserToChat, CreateChat, openChat } from './chatsOperations'
 import type { ChatMembersSelectionRoute } from './chatsRoutes'
+import { BarButton } from './components/BarButton'
 import { ChatFrame } from './components/ChatFrame'
 import { MembersSelection } from './components/MembersSelection'
 
@@ -38,15 +37,7 @@ export default function ChatMembersSelectionPage({ info }: ArgsOf<typeof ChatMem
     <ChatFrame
       title="Add Members"
       bodyScrolls
-      actions={
-        isCreating ? (
-          <HXLoadingIndicator size={24} label="Creating the chat" />
-        ) : (
-          <Button color={isEnough ? 'primary' : 'inherit'} onClick={create}>
-            Chat
-          </Button>
-        )
-      }
+      actions={<BarButton label="Chat" isLoading={isCreating} isMuted={!isEnough} onPressed={create} />}
     >
       <MembersSelection label="To: " excluded={[currentUserId]} picked={picked} onChanged={setPicked} />
     </ChatFrame>

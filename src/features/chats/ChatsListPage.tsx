@@ -72,8 +72,16 @@ function ChatsList({ isSharing }: { isSharing: boolean }) {
   const failure = useFailure(GetChats)
   const load = async () => dispatch(GetChats())
 
-  if (!chats && failure) return <HXFailedState message={failure.message} onRetry={() => void load()} />
-  if (!chats) return <HXLoadingIndicator />
+  if (!chats)
+    return (
+      <div className={styles.middle}>
+        {failure ? (
+          <HXFailedState message={failure.message} onRetry={() => void load()} />
+        ) : (
+          <HXLoadingIndicator />
+        )}
+      </div>
+    )
   const open = ({ id }: Chat) => {
     dispatch(SetCurrentChat({ chatId: id, pushedBySharing: isSharing }))
   }
@@ -99,7 +107,7 @@ function NoChats() {
   const addTeam = () =>
     void navigate.push(OnboardingRoute, { initialSignup: false, onResult: () => navigate.popUntil() })
   return (
-    <div className={styles.empty}>
+    <div className={styles.middle}>
       <HXEmptyState message="There are no chats here for you" />
       <HXButton type="secondary" label="Join or create a team" expand={false} onPressed={addTeam} />
     </div>

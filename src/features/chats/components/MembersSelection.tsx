@@ -53,8 +53,11 @@ export function MembersSelection(props: MembersSelectionProps) {
         selectedUsers={picked}
         onRemove={remove}
       />
-      {!teammates && <Unknown />}
-      {teammates && candidates.length === 0 && <HXEmptyState message="No teammates found" />}
+      {candidates.length === 0 && (
+        <div className={styles.middle}>
+          {teammates ? <HXEmptyState message="No teammates found" /> : <Unknown />}
+        </div>
+      )}
       <Virtuoso
         className={styles.candidates}
         data={candidates}
