@@ -1,9 +1,10 @@
 import type { Backend } from '../backend'
-import { addAnnouncements } from './announcements'
+import { addAnnouncements, addNotes } from './announcements'
 import { addCalendar } from './calendar'
 import { addChats } from './chats'
 import { addComments } from './comments'
 import { addMessages } from './messages'
+import { addNotifications } from './notifications'
 import { createTeam, type Demo, password } from './team'
 import { addWorkouts } from './workouts'
 
@@ -23,7 +24,9 @@ const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = 
   addChats,
   addComments,
   addMessages,
+  addNotes,
   addWorkouts,
+  addNotifications,
 ]
 
 /** A demo team for a back end that has nobody yet, written through its own services like everything else. */

@@ -134,6 +134,16 @@ export const newVideoPost: VideoInfo = {
 
 export const isNew = ({ id }: Pick<AnnouncementInfo, 'id'>): boolean => id === newId
 
+/** A posted video as it is edited. */
+export function editVideo(
+  post: Announcement,
+  { isMuted, tags, workoutId, length, size }: AnnouncementDataVideo,
+): VideoInfo {
+  const { id, message, details, location, mentions } = post
+  const data = { type: 'video', isMuted, tags, workoutId, length, size } as const
+  return { id, message, details, location, mentions, data }
+}
+
 /** Text posts need a title. A video can do without, but its caption can't stand alone. */
 export function isValid({ message, details, data }: AnnouncementInfo): boolean {
   const hasTitle = Boolean(message?.trim())

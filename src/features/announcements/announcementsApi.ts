@@ -45,10 +45,11 @@ export function createAnnouncementsApi(gateway: Gateway) {
 
     /** Sends only what differs from the stored post; a text that was removed goes as its name alone. */
     async updateAnnouncement(stored: Announcement, info: AnnouncementInfo, files: Files) {
-      const paths: string[] = (['message', 'details', 'location'] as const).filter(
-        (name) => stored[name] !== info[name],
+      const changed = (['message', 'details', 'location'] as const).filter(
+        (name) => (stored[name] || undefined) !== (info[name] || undefined),
       )
-      const texts = Object.fromEntries(paths.map((name) => [name, info[name as keyof typeof info]]))
+      const texts = Object.fromEntries(changed.map((name) => [name, info[name] || undefined]))
+      const paths: string[] = [...changed]
       const newMentions = !areEqual(stored.mentions, info.mentions)
       if (newMentions) paths.push('mentions')
       const content = changedContent(stored.data, info.data, files)

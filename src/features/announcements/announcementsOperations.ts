@@ -7,6 +7,7 @@ import { ListUsers } from '../users/usersOperations'
 import {
   type Announcement,
   type AnnouncementInfo,
+  editVideo,
   isNew,
   type PlainDataInfo,
   peopleIn,
@@ -22,14 +23,11 @@ export const editAnnouncement =
     const announcement = getState().announcements.announcements[announcementId ?? 0]
     if (!announcement || announcement.data.type === 'workout') return undefined
     const { id, message, details, location, mentions, data } = announcement
-    const texts = { id, message, details, location, mentions }
-    if (data.type === 'video') {
-      const { video: _, thumbnail, ...kept } = data
-      return { ...texts, data: kept }
-    }
+    if (data.type === 'video') return editVideo(announcement, data)
     const files = data.images.map(storedFile)
     for (const file of files) dispatch(SetFile(file))
-    return { ...texts, data: { type: 'plain', images: files.map((file) => file.id) } }
+    const images = files.map((file) => file.id)
+    return { id, message, details, location, mentions, data: { type: 'plain', images } }
   }
 
 interface CreateAnnouncementArgs {

@@ -1,0 +1,165 @@
+import { useEffect, useState } from 'react'
+import { HxComponent } from '../../design/overlays/HxComponent'
+import { showToast } from '../../design/toasts/toast'
+import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { reaches } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
+import type { User } from '../users/user'
+import { selectUser } from '../users/usersSelectors'
+import styles from './CoachNotes.module.css'
+import { EditNote } from './components/EditNote'
+import { NoteTextField } from './components/NoteTextField'
+import { NoteTile } from './components/NoteTile'
+import { PageNavigationButtons } from './components/PageNavigationButtons'
+import { type Note, type NotesOwner, notesPerPage, pageCount } from './note'
+import { DeleteNote, ListNotes } from './notesOperations'
+import { selectNotes, selectNotesList } from './notesSelectors'
+
+interface CoachNotesProps {
+  /** Whose profile shows them. */
+  userId: number
+  onUserTap: (user: User) => void
+}
+
+/** The notes of the selected team's coaches about somebody; coaches also write them here. */
+export function CoachNotes({ userId, onUserTap }: CoachNotesProps) {
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  if (groupId === undefined) return null
+  return <TeamNotes key={`${groupId}-${userId}`} owner={{ groupId, userId }} onUserTap={onUserTap} />
+}
+
+interface TeamNotesProps {
+  owner: NotesOwner
+  onUserTap: (user: User) => void
+}
+
+function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
+  const isCoach = useAppSelector((state) => reaches(selectRole(state), 'coach'))
+  const { notes, page, totalPages, isLoading, failure, reload, setPage } = useNotesPage(owner)
+  const [edited, setEdited] = useState<{ readonly note: Note; readonly open: boolean }>()
+  const isEmpty = notes.length === 0
+  return (
+    <HxComponent
+      title="Coach Notes"
+      explanation="**Coach Notes** include thoughts and feedback about an athlete written by the team’s coaches."
+      trailing={
+        (isLoading || !isEmpty) && (
+          <PageNavigationButtons
+            currentPage={page}
+            totalPages={totalPages}
+            isEnabled={!isLoading}
+            onChanged={setPage}
+          />
+        )
+      }
+    >
+      {isEmpty && isLoading && <HXLoadingIndicator />}
+      {isEmpty && !isLoading && failure && <HXFailedState message={failure.message} onRetry={reload} />}
+      {isEmpty && !isLoading && !failure && <NoNotes userId={owner.userId} />}
+      <div className={styles.notes}>
+        {notes.map((note) => (
+          <StoredNote
+            key={note.id}
+            note={note}
+            page={page}
+            isCoach={isCoach}
+            onEdit={() => setEdited({ note, open: true })}
+            onUserTap={onUserTap}
+          />
+        ))}
+      </div>
+      {isCoach && <NoteTextField owner={owner} />}
+      {edited && (
+        <EditNote
+          {...edited}
+          onClose={() => setEdited({ ...edited, open: false })}
+          onGone={() => setEdited(undefined)}
+        />
+      )}
+    </HxComponent>
+  )
+}
+
+/** The notes of the page that is open, and the ways to the others. Loads them as they are needed. */
+function useNotesPage(owner: NotesOwner) {
+  const dispatch = useAppDispatch()
+  const list = useAppSelector((state) => selectNotesList(state, owner))
+  const notes = useAppSelector((state) => selectNotes(state, owner))
+  const [first, next] = [ListNotes.pendingId(owner), ListNotes.pendingId({ ...owner, more: true })]
+  const isPending = usePending(first, next)
+  const failure = useFailure(first, next)
+  const [wanted, setPage] = useState(0)
+  const totalPages = list ? pageCount(list) : 1
+  // The last one may have gone with its only note.
+  const page = Math.min(wanted, totalPages - 1)
+  const { groupId, userId } = owner
+
+  const load = (more: boolean) => void dispatch(ListNotes({ groupId, userId, more }))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads them afresh whenever it opens
+  useEffect(() => load(false), [])
+
+  const isIncomplete =
+    list !== undefined &&
+    list.nextPageToken !== '' &&
+    notes.length < Math.min((page + 1) * notesPerPage, list.totalCount)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for what is missing, not again after a failure
+  useEffect(() => {
+    if (isIncomplete && !isPending) load(true)
+  }, [isIncomplete, page, notes.length])
+
+  return {
+    notes: notes.slice(page * notesPerPage, (page + 1) * notesPerPage),
+    page,
+    totalPages,
+    isLoading: isPending || (!list && !failure),
+    failure,
+    reload: () => load(list !== undefined),
+    setPage,
+  }
+}
+
+function NoNotes({ userId }: { userId: number }) {
+  const isOwn = useAppSelector(({ auth }) => auth.user?.id === userId)
+  const name = useAppSelector((state) => selectUser(state, userId)?.firstName)
+  return (
+    <HXEmptyState
+      message={
+        isOwn
+          ? 'Content will appear here once a coach writes a note and shares it with you'
+          : `Add a note below to share feedback with ${name} or document thoughts only viewable by coaches`
+      }
+    />
+  )
+}
+
+interface StoredNoteProps {
+  note: Note
+  page: number
+  isCoach: boolean
+  onEdit: () => void
+  onUserTap: (user: User) => void
+}
+
+function StoredNote({ note, page, isCoach, onEdit, onUserTap }: StoredNoteProps) {
+  const dispatch = useAppDispatch()
+  const author = useAppSelector((state) => selectUser(state, note.coachId))
+  const isAuthor = useAppSelector(({ auth }) => auth.user?.id === note.coachId)
+  async function remove() {
+    const result = await dispatch(quietly(DeleteNote({ note, page })))
+    if (DeleteNote.rejected.match(result)) showToast('Error deleting the note, please try again later', 3500)
+  }
+  if (!author) return null
+  return (
+    <NoteTile
+      note={note}
+      author={author}
+      onEdit={isCoach && isAuthor ? onEdit : undefined}
+      onDelete={isCoach ? remove : undefined}
+      onAuthorTap={() => onUserTap(author)}
+    />
+  )
+}

@@ -1,0 +1,70 @@
+import { useState } from 'react'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { DesktopDialog } from '../../../design/dialogs/DesktopDialog'
+import { HXTextField } from '../../../design/fields/HXTextField'
+import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
+import { useWindowSize } from '../../../design/windowSize'
+import { useAppDispatch, usePending } from '../../../store/hooks'
+import type { Note } from '../note'
+import { UpdateNote } from '../notesOperations'
+import { CoachOnlyNoteSwitch } from './CoachOnly'
+import styles from './EditNote.module.css'
+
+interface EditNoteProps {
+  note: Note
+  open: boolean
+  onClose: () => void
+  onGone: () => void
+}
+
+/** Where its author changes a note. */
+export function EditNote({ note: stored, ...view }: EditNoteProps) {
+  const dispatch = useAppDispatch()
+  const isSaving = usePending(UpdateNote)
+  const isWide = useWindowSize().isBiggerThanMedium
+  const [note, setNote] = useState(stored.note)
+  const [isCoachOnly, setCoachOnly] = useState(stored.isCoachOnly)
+
+  async function save() {
+    const info = { note: note.trim(), isCoachOnly }
+    const result = await dispatch(UpdateNote({ note: stored, info }))
+    if (UpdateNote.fulfilled.match(result)) view.onClose()
+  }
+
+  const form = (
+    <div className={styles.form}>
+      <CoachOnlyNoteSwitch value={isCoachOnly} onChanged={setCoachOnly} />
+      <HXTextField
+        aria-label="Note"
+        autoFocus
+        autoCapitalize="none"
+        enterKeyHint="enter"
+        minLines={5}
+        maxLines={10}
+        value={note}
+        onChanged={setNote}
+      />
+    </div>
+  )
+  const button = (
+    <HXButton
+      type="secondary"
+      label="Save Changes"
+      isLoading={isSaving}
+      isEnabled={note.trim() !== ''}
+      onPressed={() => void save()}
+    />
+  )
+  return isWide ? (
+    <DesktopDialog {...view} title="Edit Note" actions={button}>
+      {form}
+    </DesktopDialog>
+  ) : (
+    <HXBottomSheet {...view} title="Edit Note">
+      <div className={styles.sheet}>
+        {form}
+        {button}
+      </div>
+    </HXBottomSheet>
+  )
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { HXTextField } from '../../../design/fields/HXTextField'
+import { showToast } from '../../../design/toasts/toast'
+import { quietly } from '../../../store/failures'
+import { useAppDispatch, usePending } from '../../../store/hooks'
+import type { NotesOwner } from '../note'
+import { CreateNote } from '../notesOperations'
+import { CoachOnlyNoteSwitch } from './CoachOnly'
+import styles from './NoteTextField.module.css'
+
+/** Where a coach writes a note about somebody. */
+export function NoteTextField({ owner }: { owner: NotesOwner }) {
+  const dispatch = useAppDispatch()
+  const isSaving = usePending(CreateNote)
+  const [note, setNote] = useState('')
+  const [isCoachOnly, setCoachOnly] = useState(false)
+
+  async function save() {
+    const result = await dispatch(quietly(CreateNote({ owner, info: { note: note.trim(), isCoachOnly } })))
+    if (CreateNote.fulfilled.match(result)) {
+      setNote('')
+      setCoachOnly(false)
+    } else {
+      showToast('Error creating the note, please try again.')
+    }
+  }
+
+  return (
+    <form
+      className={styles.form}
+      onSubmit={(event) => {
+        event.preventDefault()
+        void save()
+      }}
+    >
+      <CoachOnlyNoteSwitch value={isCoachOnly} onChanged={setCoachOnly} />
+      <div className={styles.row}>
+        <HXTextField
+          aria-label="Note"
+          hint="Type Note Here...."
+          maxLines={10}
+          autoCapitalize="sentences"
+          enterKeyHint="enter"
+          validator={(text) => (text.trim() ? undefined : 'The note cannot be empty')}
+          className={styles.box}
+          value={note}
+          onChanged={setNote}
+        />
+        <HXButton type="secondary" label="Save" submits expand={false} height={40} isLoading={isSaving} />
+      </div>
+    </form>
+  )
+}
