@@ -1,4 +1,4 @@
-import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import {
@@ -15,6 +15,10 @@ import { service } from '../service'
 import { masked } from '../updates'
 
 const { MESSAGE, POST } = Notification_Type
+
+const timeOf = ({ createdAt }: Notification) => (createdAt ? timestampMs(createdAt) : 0)
+const newestFirst = (one: Notification, other: Notification) =>
+  timeOf(other) - timeOf(one) || (other.id ?? 0) - (one.id ?? 0)
 
 /** People see and read what they themselves were told of. */
 export const notifications = service(Notifications, ({ tables }) => {
@@ -37,7 +41,7 @@ export const notifications = service(Notifications, ({ tables }) => {
       const listed = of(uid)
         .filter(({ type }) => type !== MESSAGE && type !== POST)
         .filter((notification) => !groupId || !notification.groupId || notification.groupId === groupId)
-      return pageOf(listed.reverse(), page)
+      return pageOf(listed.sort(newestFirst), page)
     },
 
     readNotifications(request, { uid }) {

@@ -1,4 +1,104 @@
-// NOT BUILT YET
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXDivider } from '../../design/views/HXDivider'
+import { useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import { selectCurrentUser } from '../auth/authSelectors'
+import { selectRole } from '../memberships/membershipsSelectors'
+import type { SettingsChange } from '../users/settings'
+import { UpdateUserSettings } from '../users/usersOperations'
+import { showMuteSheet } from './components/muteSheet'
+import { NotificationRadioToggle } from './components/NotificationRadioToggle'
+import { NotificationSwitch } from './components/NotificationSwitch'
+import styles from './NotificationSettingsPage.module.css'
+
+interface Kind {
+  readonly type: Exclude<SettingsChange['type'], 'all' | 'posts'>
+  readonly setting: 'notifyChat' | 'notifyLikes' | 'notifyComments' | 'notifyChainComments' | 'notifySchedule'
+  readonly label: string
+  readonly off?: string
+  readonly example: string
+}
+
+const forSupporters: readonly Kind[] = [
+  {
+    type: 'chat',
+    setting: 'notifyChat',
+    label: 'Team Chat',
+    example: 'Jordan Ellis sent a message to the team',
+  },
+  { type: 'likes', setting: 'notifyLikes', label: 'Likes', example: 'Jordan Ellis liked your workout' },
+]
+const forOthers: readonly Kind[] = [
+  ...forSupporters,
+  {
+    type: 'comments',
+    setting: 'notifyComments',
+    label: 'Comments',
+    example: 'Jordan Ellis commented on your video',
+  },
+  {
+    type: 'chainComments',
+    setting: 'notifyChainComments',
+    label: 'Comments on Posts You Commented On',
+    example: "Jordan Ellis also commented on Casey's video",
+  },
+  {
+    type: 'schedule',
+    setting: 'notifySchedule',
+    label: 'Calendar & Availability',
+    off: 'Off',
+    example: 'Jordan Ellis marked himself as "Going" to Monday Practice',
+  },
+]
+
+/** What the user wants to be pushed. */
 export default function NotificationSettingsPage() {
-  return null
+  usePageTitle('Notifications')
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const settings = useAppSelector(selectCurrentUser)?.settings
+  const role = useAppSelector(selectRole)
+  const isUpdating = usePending(UpdateUserSettings)
+  if (!settings) return null
+
+  const isMuted = settings.status === 'mute'
+  const change = (to: SettingsChange) => {
+    if (!isUpdating) void dispatch(UpdateUserSettings(to))
+  }
+  async function toggleMute() {
+    if (isUpdating) return
+    if (isMuted) return change({ type: 'all', status: 'none' })
+    const muteType = await showMuteSheet()
+    if (muteType) change({ type: 'all', status: 'mute', muteType })
+  }
+
+  return (
+    <div className={styles.page}>
+      <HXAppBar title="Notifications" onBack={navigate.back} />
+      <main className={styles.settings}>
+        <NotificationSwitch label="Mute Notifications" value={isMuted} onChanged={() => void toggleMute()} />
+        <HXDivider />
+        <NotificationSwitch
+          label="Post Notifications"
+          value={settings.notifyPosts}
+          onChanged={(notify) => change({ type: 'posts', notify })}
+        />
+        <HXDivider />
+        <div className={styles.cards}>
+          {(role === 'supporter' ? forSupporters : forOthers).map(
+            ({ type, setting, label, off = 'Coach Only', example }) => (
+              <NotificationRadioToggle
+                key={type}
+                label={label}
+                off={off}
+                example={example}
+                value={settings[setting]}
+                onChanged={(notify) => change({ type, notify })}
+              />
+            ),
+          )}
+        </div>
+      </main>
+    </div>
+  )
 }

@@ -1,4 +1,173 @@
-// NOT BUILT YET
+import IconButton from '@mui/material/IconButton'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { Virtuoso } from 'react-virtuoso'
+import { BellOffIcon, SettingsIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXDivider } from '../../design/views/HXDivider'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
+import { PullToRefresh } from '../chats/components/PullToRefresh'
+import { NotificationsHeader } from './components/NotificationsHeader'
+import { NotificationTile } from './components/NotificationTile'
+import styles from './NotificationsPage.module.css'
+import type { Notification } from './notification'
+import {
+  ListNotifications,
+  ListNotificationsMore,
+  ReadNotifications,
+  UpdateNotification,
+} from './notificationsOperations'
+import { NotificationSettingsRoute } from './notificationsRoutes'
+import { hasMore, selectGroupedNotifications } from './notificationsSelectors'
+import { openNotification } from './openNotification'
+
+/** What the user was told of in the selected team, besides messages and posts. Leaving it marks all that as read. */
 export default function NotificationsPage() {
-  return null
+  usePageTitle('Notifications')
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+
+  useLayoutEffect(() => {
+    if (groupId !== undefined) void dispatch(ListNotifications({ refresh: true }))
+  }, [dispatch, groupId])
+  useLeaveGuard(() => {
+    if (groupId !== undefined)
+      void dispatch(ReadNotifications({ groupId, excludedTypes: ['message', 'post'] }))
+    return true
+  })
+
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title="Notifications"
+        centered
+        onBack={navigate.back}
+        actions={
+          <IconButton
+            aria-label="Notification settings"
+            onClick={() => void navigate.push(NotificationSettingsRoute)}
+          >
+            <SettingsIcon />
+          </IconButton>
+        }
+      />
+      <NotificationsList />
+    </div>
+  )
 }
+
+function NotificationsList() {
+  const dispatch = useAppDispatch()
+  const isLoading = usePending(ListNotifications)
+  const failure = useFailure(ListNotifications)
+  const sections = useAppSelector(selectGroupedNotifications)
+  const goesOn = useAppSelector(hasMore)
+  const [content, setContent] = useState<HTMLElement | null>(null)
+  const scroller = content?.parentElement
+
+  if (isLoading) return <HXLoadingIndicator />
+  if (failure && sections.length === 0)
+    return (
+      <div className={styles.middle}>
+        <HXFailedState
+          message={failure.message}
+          onRetry={() => void dispatch(ListNotifications({ refresh: true }))}
+        />
+      </div>
+    )
+  return (
+    <PullToRefresh label="Notifications" onRefresh={() => dispatch(ListNotificationsMore({ refresh: true }))}>
+      <div ref={setContent} className={styles.content}>
+        {sections.length > 0 && <NotificationsHeader />}
+        {scroller && <Rows scroller={scroller} />}
+        {sections.length > 0 && <HXDivider />}
+        {sections.length === 0 && !goesOn && <NoNotifications />}
+        {scroller && <NextPage scroller={scroller} />}
+      </div>
+    </PullToRefresh>
+  )
+}
+
+function Rows({ scroller }: { scroller: HTMLElement }) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const store = useAppStore()
+  const sections = useAppSelector(selectGroupedNotifications)
+  const users = useAppSelector(({ auth }) => auth.users)
+  const workouts = useAppSelector((state) => state.workouts.workouts)
+  const isOpening = useRef(false)
+
+  async function open(notification: Notification) {
+    if (isOpening.current) return
+    isOpening.current = true
+    await openNotification(notification, { store, dispatch, navigate })
+    isOpening.current = false
+  }
+
+  const rows = sections.flatMap(({ name, notifications }) => [name, ...notifications])
+  return (
+    <Virtuoso
+      customScrollParent={scroller}
+      data={rows}
+      increaseViewportBy={400}
+      initialItemCount={Math.min(rows.length, 20)}
+      computeItemKey={(_, row) => (typeof row === 'string' ? row : row.id)}
+      itemContent={(_, row) => {
+        if (typeof row === 'string') return <h2 className={styles.section}>{row}</h2>
+        const { data, senderId = 0 } = row
+        return (
+          <NotificationTile
+            notification={row}
+            sender={users[senderId]}
+            workout={data.runtimeType === 'workoutShare' ? workouts[data.workoutId] : undefined}
+            onTap={(tapped) => void open(tapped)}
+            onRead={({ id }) => void dispatch(UpdateNotification({ id }))}
+          />
+        )
+      }}
+    />
+  )
+}
+
+/** Stands at the end of the list, and loads what follows before it comes into sight. */
+function NextPage({ scroller }: { scroller: HTMLElement }) {
+  const dispatch = useAppDispatch()
+  const place = useRef<HTMLDivElement>(null)
+  const isLoading = usePending(ListNotificationsMore)
+  const failure = useFailure(ListNotificationsMore)
+  const isDue = useAppSelector(hasMore) && !isLoading && !failure
+
+  useEffect(() => {
+    if (!place.current || !isDue) return
+    const observer = new IntersectionObserver(
+      ([entry]) => {
+        if (entry?.isIntersecting) void dispatch(ListNotificationsMore({ refresh: false }))
+      },
+      { root: scroller, rootMargin: '1600px' },
+    )
+    observer.observe(place.current)
+    return () => observer.disconnect()
+  }, [dispatch, scroller, isDue])
+
+  return (
+    <div ref={place} className={styles.middle}>
+      {isLoading && <HXLoadingIndicator />}
+      {failure && (
+        <HXFailedState
+          message={failure.message}
+          onRetry={() => void dispatch(ListNotificationsMore({ refresh: false }))}
+        />
+      )}
+    </div>
+  )
+}
+
+const NoNotifications = () => (
+  <div className={styles.empty}>
+    <BellOffIcon />
+    <p>{'Looks like you don’t have\nany notifications right now'}</p>
+  </div>
+)

@@ -2,6 +2,7 @@ import { createAction } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { type OperationContext, operation } from '../../store/operation'
 import { ListUsers, signedIn } from '../users/usersOperations'
+import { GetWorkout } from '../workouts/workoutsOperations'
 import type { Notification, ReadFilter } from './notification'
 
 interface ListNotificationsArgs {
@@ -9,7 +10,10 @@ interface ListNotificationsArgs {
   readonly refresh: boolean
 }
 
-async function listPage({ refresh }: ListNotificationsArgs, { state, services, dispatch }: OperationContext) {
+async function listPage(
+  { refresh }: ListNotificationsArgs,
+  { state, getState, services, dispatch }: OperationContext,
+) {
   const page = await services.notifications.listNotifications({
     uid: signedIn(state).id,
     groupId: state.groups.selectedGroup,
@@ -17,6 +21,11 @@ async function listPage({ refresh }: ListNotificationsArgs, { state, services, d
   })
   const senders = page.notifications.flatMap(({ senderId }) => senderId ?? [])
   void dispatch(ListUsers({ userIds: [...new Set(senders)] }))
+  const shared = page.notifications.flatMap(({ data }) =>
+    data.runtimeType === 'workoutShare' ? data.workoutId : [],
+  )
+  for (const workoutId of new Set(shared))
+    if (!getState().workouts.workouts[workoutId]) void dispatch(GetWorkout({ workoutId }))
   return page
 }
 

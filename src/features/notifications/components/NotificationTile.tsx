@@ -1,0 +1,49 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { CheckIcon } from '../../../design/icons'
+import { isCoach, type User } from '../../users/user'
+import type { Workout } from '../../workouts/workout'
+import type { Notification } from '../notification'
+import { shortTimeAgo, textOf } from '../notificationText'
+import styles from './NotificationTile.module.css'
+
+interface NotificationTileProps {
+  notification: Notification
+  sender: User | undefined
+  /** The one that it shares, once it is loaded. */
+  workout: Workout | undefined
+  onTap: (notification: Notification) => void
+  onRead: (notification: Notification) => void
+}
+
+/** One notification. An unread one slides aside and can be marked as read. */
+export function NotificationTile(props: NotificationTileProps) {
+  const { notification, sender, workout, onTap, onRead } = props
+  const { read, imageUrl, groupId, createdAt } = notification
+  const text = textOf(notification, sender, workout)
+  return (
+    <div className={styles.slider}>
+      <ButtonBase className={read ? styles.tile : styles.unreadTile} onClick={() => onTap(notification)}>
+        <span className={styles.sender}>
+          <ProfilePicture
+            name={text.name}
+            imageUrl={text.imageUrl}
+            radius={24}
+            showCoachBanner={sender && isCoach(sender, groupId)}
+          />
+        </span>
+        <span className={styles.text}>
+          <b>{text.name}</b> {text.body} <span className={styles.time}>{shortTimeAgo(createdAt)}</span>
+        </span>
+        {imageUrl && <img className={styles.picture} src={imageUrl} alt="" loading="lazy" />}
+        {!read && <span className={styles.dot} role="img" aria-label="Unread" />}
+      </ButtonBase>
+      {!read && (
+        <ButtonBase className={styles.action} onClick={() => onRead(notification)}>
+          <CheckIcon />
+          Mark as read
+        </ButtonBase>
+      )}
+    </div>
+  )
+}

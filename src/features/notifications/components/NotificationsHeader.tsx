@@ -1,0 +1,18 @@
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useAppSelector, usePending } from '../../../store/hooks'
+import { ReadNotifications } from '../notificationsOperations'
+import { selectUnreadNotifications } from '../notificationsSelectors'
+import styles from './NotificationsHeader.module.css'
+
+/** Says how many notifications are unread, if any are. */
+export function NotificationsHeader() {
+  const count = useAppSelector(selectUnreadNotifications)
+  const isReading = usePending(ReadNotifications)
+  if (count < 1) return null
+  return (
+    <p className={styles.box}>
+      {count} Unread {count === 1 ? 'Notification' : 'Notifications'}
+      {isReading && <HXLoadingIndicator size={16} />}
+    </p>
+  )
+}

@@ -1,0 +1,66 @@
+import appleHealth from '../../design/pictures/appleHealth.svg'
+import concept2 from '../../design/pictures/concept2.svg'
+import garmin from '../../design/pictures/garmin.svg'
+import { now } from '../../lib/now'
+import { displayName, isBot, type User } from '../users/user'
+import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
+import type { Notification } from './notification'
+
+const integrationPictures: Readonly<Record<IntegrationType, string>> = { garmin, concept2, appleHealth }
+
+const minute = 60
+const hour = 60 * minute
+const day = 24 * hour
+
+/** How long ago something was, as short as can be: now, 5m, ~1h, 3d, 2mo, ~1y */
+export function shortTimeAgo(time: number): string {
+  const seconds = (now() - time) / 1000
+  const count = (unit: number) => Math.round(seconds / unit)
+  if (seconds < 45) return 'now'
+  if (seconds < 90) return '1m'
+  if (seconds < 45 * minute) return `${count(minute)}m`
+  if (seconds < 90 * minute) return '~1h'
+  if (seconds < day) return `${count(hour)}h`
+  if (seconds < 2 * day) return '~1d'
+  if (seconds < 30 * day) return `${count(day)}d`
+  if (seconds < 60 * day) return '~1mo'
+  if (seconds < 365 * day) return `${count(30 * day)}mo`
+  return seconds < 2 * 365 * day ? '~1y' : `${count(365 * day)}y`
+}
+
+const lowerFirst = (text: string) => text.charAt(0).toLowerCase() + text.slice(1)
+
+/** It goes on the sentence that the name begins. Words in capitals stay so. */
+const continued = (body: string) => (body.length < 2 || body === body.toUpperCase() ? body : lowerFirst(body))
+
+interface NotificationText {
+  readonly name: string
+  readonly body: string
+  readonly imageUrl?: string | undefined
+}
+
+/** What a line of the list says: who did it, and what. */
+export function textOf(
+  { type, title, body, groupId }: Notification,
+  sender: User | undefined,
+  /** The shared workout, once it is loaded. */
+  workout?: { readonly integrationType?: IntegrationType },
+): NotificationText {
+  const text = {
+    name: (sender && displayName(sender)) || 'Halvex',
+    body: continued(body),
+    imageUrl: sender?.image,
+  }
+  const { integrationType } = workout ?? {}
+  if (type === 'workoutShare' && workout && (integrationType || (sender && isBot(sender, groupId))))
+    return {
+      name: integrationType ? integrationTypes[integrationType].name : 'Halvex',
+      body: `\n${[title, lowerFirst(body)].filter(Boolean).join(': ')}`,
+      imageUrl: integrationType ? integrationPictures[integrationType] : sender?.image,
+    }
+  if (type === 'report') return { ...text, name: 'Offensive Content Reported' }
+  if (type === 'like') return { ...text, name: title }
+  if (type === 'note')
+    return { ...text, body: 'Added a note to your profile. Check it out on your profile dashboard' }
+  return text
+}
