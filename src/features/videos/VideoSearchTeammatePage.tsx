@@ -61,10 +61,9 @@ export default function VideoSearchTeammatePage(props: ArgsOf<typeof VideoSearch
       <search className={styles.search}>
         <HXTextField
           value={search}
-          onChanged={setSearch}
+          onChanged={(text) => setSearch(text.slice(0, 255))}
           hint="Search for teammate"
           aria-label="Search for teammate"
-          maxLength={255}
           suffixIcon={SearchIcon}
         />
       </search>

@@ -1,4 +1,5 @@
 import { route } from '../../navigation'
+import { postingMenuTransition } from '../home/postingMenuTransition'
 
 interface VideoPreviewArgs {
   /** A new video, that is about to be posted. */
@@ -12,6 +13,8 @@ interface VideoPreviewArgs {
 
 export const VideoPreviewRoute = route<VideoPreviewArgs>('VideoPreviewRoute', {
   page: () => import('./VideoPreviewPage'),
+  transition: postingMenuTransition,
+  opaque: false,
 })
 
 interface VideoSearchTeammateArgs {

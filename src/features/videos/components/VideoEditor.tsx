@@ -67,12 +67,14 @@ export function VideoEditor({ source, poster, start, file, groupId }: VideoEdito
         <CameraButton onPressed={navigate.back} />
       </div>
       <div className={styles.bottom}>
-        <HXButton
-          type="secondary"
-          label={isNew(info) ? 'Share Video' : 'Edit Video'}
-          isLoading={isSending}
-          onPressed={() => setWriting(true)}
-        />
+        <div className={styles.share}>
+          <HXButton
+            type="secondary"
+            label={isNew(info) ? 'Share Video' : 'Edit Video'}
+            isLoading={isSending}
+            onPressed={() => setWriting(true)}
+          />
+        </div>
         <VideoDownloadButton source={source} file={file} />
       </div>
       <VideoEditModalSheet

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { type MouseEvent, useEffect, useRef, useState } from 'react'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useZoom } from '../../files/components/useZoom'
 import { PlayerControls } from './PlayerControls'
@@ -41,7 +41,12 @@ export function VideoPlayer({ source, poster, isMuted = false, loops = false, on
     return () => clearTimeout(timer)
   }, [touched, isPlaying])
 
-  const toggleControls = () => setTouched(showsControls ? undefined : {})
+  function press({ nativeEvent }: MouseEvent) {
+    // A mouse has brought up the controls already.
+    const isMouse = (nativeEvent as PointerEvent).pointerType === 'mouse'
+    if (!onClose || isMouse) playback.toggle()
+    else setTouched(showsControls ? undefined : {})
+  }
 
   return (
     <section
@@ -53,11 +58,7 @@ export function VideoPlayer({ source, poster, isMuted = false, loops = false, on
     >
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the controls take the keys */}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: a larger target for what has buttons */}
-      <div
-        className={`${styles.surface} ${isZoomed ? styles.zoomed : ''}`}
-        onClick={onClose ? toggleControls : playback.toggle}
-        {...handlers}
-      >
+      <div className={`${styles.surface} ${isZoomed ? styles.zoomed : ''}`} onClick={press} {...handlers}>
         <video
           {...playback.props}
           className={styles.video}
