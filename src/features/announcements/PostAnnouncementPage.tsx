@@ -20,7 +20,7 @@ export default function PostAnnouncementPage({ announcementId }: ArgsOf<typeof P
   )
 }
 
-/** The form of a post that is there already, which is loaded first where it isn't: after a reload, say. */
+/** The form of a post that is there already; one that isn't loaded yet comes first. */
 function EditedPost({ announcementId }: { announcementId: number }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createTestApp } from '../../testing/app'
-import { SetFile, storedFile } from '../files/filesOperations'
+import { newUpload, SetFile, storedFile, UploadFile } from '../files/filesOperations'
 import { isValid, newPost, newVideoPost } from './announcement'
 import {
   CreateAnnouncement,
@@ -12,6 +12,7 @@ import {
   UpdateVideoTags,
 } from './announcementsOperations'
 import { selectAnnouncement, selectHasMoreVideos, selectVideos } from './announcementsSelectors'
+import { submitPost } from './submitPost'
 
 async function createTeam() {
   const app = await createTestApp()
@@ -122,6 +123,26 @@ test('videos stand in the lists of their team, their author and those tagged in 
     isMuted: true,
     tags: [bea],
   })
+})
+
+test('a post goes out once its picture is uploaded, to the team for which it was written', async () => {
+  const { store, storage } = await createTeam()
+  let open = () => {}
+  storage.gate = new Promise((resolve) => {
+    open = resolve
+  })
+  const picture = newUpload(new File(['boat'], 'boat.png', { type: 'image/png' }), 'announcement')
+  void store.dispatch(UploadFile(picture))
+  store.dispatch(
+    submitPost({ ...newPost, message: 'New boat', data: { type: 'plain', images: [picture.fileId] } }),
+  )
+  const posts = () => Object.values(store.getState().announcements.announcements)
+  await vi.waitUntil(() => store.getState().files.files[picture.fileId]?.progress === 50)
+  expect(posts()).toEqual([])
+  open()
+  await vi.waitUntil(() => posts().length > 0)
+  const { url } = store.getState().files.files[picture.fileId] ?? {}
+  expect(posts()).toMatchObject([{ message: 'New boat', groupId: 1, data: { images: [url] } }])
 })
 
 test.each([

@@ -1,20 +1,21 @@
+import { createAction } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { SetFile, storedFile } from '../files/filesOperations'
-import { EnqueueOperation, newOperation } from '../files/queueOperations'
 import { ListUsers } from '../users/usersOperations'
 import {
   type Announcement,
   type AnnouncementInfo,
   editVideo,
-  isNew,
-  type PlainDataInfo,
   peopleIn,
   type VideoList,
   videoListKey,
 } from './announcement'
 import type { PostId } from './announcementsApi'
+
+/** Posts that another feature was sent with its own records, as the feed is. */
+export const AddAnnouncements = createAction<readonly Announcement[]>('AddAnnouncements')
 
 /** A text post or a video as it is edited. Its pictures stand among the files, like those that are added to it. */
 export const editAnnouncement =
@@ -48,25 +49,6 @@ export const UpdateAnnouncement = operation(
   ({ info }: { info: AnnouncementInfo }, { state, services }) =>
     services.announcements.updateAnnouncement(stored(state, info.id), info, state.files.files),
 )
-
-/** Sends a written post as soon as its pictures are uploaded: a new one to the selected team. */
-export const submitPost =
-  (info: AnnouncementInfo<PlainDataInfo>) =>
-  (dispatch: AppDispatch, getState: () => AppState): void => {
-    const { groups, announcements } = getState()
-    const groupId = announcements.announcements[info.id]?.groupId ?? groups.selectedGroup
-    if (groupId === undefined) throw new Error('You must be in a team to post an announcement')
-    const isEdit = !isNew(info)
-    const operation = newOperation({
-      parent: 'announcement',
-      ...(isEdit ? { type: 'update', parentId: info.id } : { type: 'create' }),
-      groupId,
-      info,
-      files: info.data.images,
-    })
-    const start = isEdit ? UpdateAnnouncement({ info }) : CreateAnnouncement({ info, groupId })
-    void dispatch(EnqueueOperation({ operation, start }))
-  }
 
 /** Changes only who is tagged in a video. */
 export const UpdateVideoTags = operation(

@@ -1,8 +1,10 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { CreateComment, DeleteComment, GetComments } from '../comments/commentsOperations'
 import { followLikes } from '../likes/followLikes'
+import { DeleteWorkout } from '../workouts/workoutsOperations'
 import { type Announcement, type PaginatedAnnouncements, videoListKey } from './announcement'
 import {
+  AddAnnouncements,
   CreateAnnouncement,
   DeleteAnnouncement,
   GetAnnouncement,
@@ -33,6 +35,9 @@ const count = ({ announcements }: Draft<AnnouncementsState>, announcementId: num
 export const announcementsReducer = createReducer(empty, (builder) => {
   followLikes(builder, 'announcement', ({ announcements }, id) => announcements[id])
   builder
+    .addCase(AddAnnouncements, (state, { payload }) => {
+      for (const announcement of payload) put(state, announcement)
+    })
     .addCase(CreateAnnouncement.fulfilled, (state, { payload: announcement }) => {
       put(state, announcement)
       const { id, groupId, uid, data } = announcement
@@ -46,6 +51,9 @@ export const announcementsReducer = createReducer(empty, (builder) => {
     .addCase(GetAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(DeleteAnnouncement.fulfilled, (state, { meta }) => {
       delete state.announcements[meta.arg.announcementId]
+    })
+    .addCase(DeleteWorkout.fulfilled, ({ announcements }, { meta }) => {
+      delete announcements[meta.arg.announcementId ?? 0]
     })
     .addCase(ListAnnouncements.fulfilled, (state, { payload: { announcements, nextPageToken }, meta }) => {
       for (const announcement of announcements) put(state, announcement)

@@ -14,7 +14,8 @@ import { GalleryPickerRoute } from '../../files/filesRoutes'
 import { cancelTransfer } from '../../files/transfers'
 import { SetTab } from '../../home/home'
 import { type AnnouncementInfo, isNew, isValid, type PlainDataInfo } from '../announcement'
-import { CreateAnnouncement, submitPost, UpdateAnnouncement } from '../announcementsOperations'
+import { CreateAnnouncement, UpdateAnnouncement } from '../announcementsOperations'
+import { submitPost } from '../submitPost'
 import styles from './CreateAnnouncementForm.module.css'
 
 const mostImages = 3

@@ -1,0 +1,50 @@
+import type { AppState } from '../../app/state'
+import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { quietly, toFailure } from '../../store/failures'
+import type { AppDispatch } from '../../store/types'
+import { EnqueueOperation, newOperation } from '../files/queueOperations'
+import { type AnnouncementInfo, isNew, type PlainDataInfo } from './announcement'
+import { CreateAnnouncement, UpdateAnnouncement } from './announcementsOperations'
+
+/** Sends a written post as soon as its pictures are uploaded: a new one to the selected team. */
+export const submitPost =
+  (info: AnnouncementInfo<PlainDataInfo>) =>
+  (dispatch: AppDispatch, getState: () => AppState): void => {
+    const { groups, announcements } = getState()
+    const groupId = announcements.announcements[info.id]?.groupId ?? groups.selectedGroup
+    if (groupId === undefined) throw new Error('You must be in a team to post an announcement')
+    const isEdit = !isNew(info)
+    const operation = newOperation({
+      parent: 'announcement',
+      ...(isEdit ? { type: 'update', parentId: info.id } : { type: 'create' }),
+      groupId,
+      info,
+      files: info.data.images,
+    })
+    const send = isEdit ? UpdateAnnouncement({ info }) : CreateAnnouncement({ info, groupId })
+    void dispatch(EnqueueOperation({ operation, start: persistently(send) }))
+  }
+
+type Send = ReturnType<typeof CreateAnnouncement> | ReturnType<typeof UpdateAnnouncement>
+
+/** Sends a post, and gives up only when its author does: their page is closed, and what they wrote would be lost. */
+export const persistently = (send: Send) => (dispatch: AppDispatch) => ({
+  async unwrap(): Promise<unknown> {
+    while (true) {
+      try {
+        return await dispatch(quietly(send)).unwrap()
+      } catch (error) {
+        const { code, message } = toFailure(error)
+        if (code === 'canceled' || !(await wantsAnotherTry(message))) throw error
+      }
+    }
+  },
+})
+
+const wantsAnotherTry = (reason: string) =>
+  showHXDialog({
+    title: 'Your post could not be sent',
+    bodyText: reason,
+    acceptText: 'Try Again',
+    denyText: 'Discard',
+  })
