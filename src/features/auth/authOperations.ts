@@ -84,7 +84,7 @@ export const LoginWithGoogle = operation(
 /** Makes a user of whoever has signed up, and with a team a member of it. After a failure it can be run again. */
 export const CreateAccount = operation(
   'CreateAccount',
-  async ({ groupId }: { groupId?: number }, { state, services: { identity, users }, dispatch }) => {
+  async ({ groupId }: { groupId?: number }, { state, getState, services: { identity, users }, dispatch }) => {
     const { current } = identity
     if (!current) throw new Error('Please log in again')
     const { teamCode, profileImage, email, ...info } = state.auth.info
@@ -99,6 +99,9 @@ export const CreateAccount = operation(
     // The gateway tells the identity service of the user, so the next token says more.
     await identity.getToken(true)
     await dispatch(InitializeApp()).unwrap()
+    // A picture whose upload has ended meanwhile.
+    const { profileImage: image } = getState().auth.info
+    if (image !== profileImage) void dispatch(UpdateUserProfile({ uid: user.id, info: { image } }))
   },
   { failure: 'dialog' },
 )

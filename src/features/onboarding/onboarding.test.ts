@@ -60,11 +60,14 @@ test('whoever found a team and then founds their own belongs to that one alone',
   expect(selectUserGroups(store.getState()).map(({ name }) => name)).toEqual(['Harbour'])
 })
 
-test('a picture that arrives after the account was created is still theirs', async () => {
+test.each(['while', 'after'])('a picture that arrives %s the account is created is theirs', async (when) => {
   const { store, backend } = await signedUp()
   await store.dispatch(SearchGroup({ teamCode: 'row-team-one' })).unwrap()
-  await store.dispatch(JoinTeam({ groupId: 1 })).unwrap()
+  const joining = store.dispatch(JoinTeam({ groupId: 1 })).unwrap()
+  if (when === 'after') await joining
   await store.dispatch(keepProfileImage('https://files.test/me'))
+  await joining
+  await settled(store)
   expect(backend.tables.users.all().find(({ firstName }) => firstName === 'Nora')).toMatchObject({
     image: 'https://files.test/me',
     lastName: 'Lind',
