@@ -1,11 +1,23 @@
+import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { onTeamSelected } from '../groups/onTeamSelected'
-import { GetChats, SetCurrentChat } from './chatsOperations'
+import { GetMessages } from '../messages/messagesOperations'
+import { AddUserToChat, GetChats, RemoveUserFromChat, SetCurrentChat, UpdateChat } from './chatsOperations'
+import { selectCurrentChat, takesPart } from './chatsSelectors'
 
 export const chatsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => {
     dispatch(SetCurrentChat())
     void dispatch(GetChats())
+  })
+
+  // The open chat tells of a change in a line of its own.
+  listen({
+    matcher: isAnyOf(UpdateChat.fulfilled, AddUserToChat.fulfilled, RemoveUserFromChat.fulfilled),
+    effect(_, { getState, dispatch }) {
+      const chatId = selectCurrentChat(getState())
+      if (chatId !== undefined && takesPart(getState(), chatId)) void dispatch(GetMessages({ chatId }))
+    },
   })
 
   // Whoever looks at their chats sees them as they are now.

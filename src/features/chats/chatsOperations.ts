@@ -9,6 +9,7 @@ import type { Message } from '../messages/message'
 import { UpdateMessageInfo } from '../messages/messagesOperations'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { Chat, ChatInfo, NewChat } from './chat'
+import { takesPart } from './chatsSelectors'
 
 /** Loads all chats of the selected team, and what was last said in them. */
 export const GetChats = operation(
@@ -93,17 +94,14 @@ interface OpenChatArgs extends OpenChat {
 export const openChat =
   (navigate: Pick<Navigation, 'popUntil'>, { groupId, ...chat }: OpenChatArgs) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<boolean> => {
-    const isListed = () => {
-      const { chats, groups } = getState()
-      return chats.chatsByGroup[groups.selectedGroup ?? 0]?.includes(chat.chatId) ?? false
-    }
+    const isIn = () => takesPart(getState(), chat.chatId)
     const team = groupId ?? getState().chats.chats[chat.chatId]?.groupId
     if (team !== undefined && team !== getState().groups.selectedGroup) {
       const result = await dispatch(SwitchGroup({ groupId: team }))
       if (!SwitchGroup.fulfilled.match(result)) return false
     }
-    if (!isListed()) await dispatch(GetChats())
-    if (!isListed()) return false
+    if (!isIn()) await dispatch(GetChats())
+    if (!isIn()) return false
     dispatch(SetTab('chats'))
     dispatch(SetCurrentChat(chat))
     navigate.popUntil()

@@ -11,6 +11,10 @@ export const selectCurrentChat = ({ chats }: AppState): number | undefined => ch
 
 const selectChatIds = ({ chats, groups }: AppState) => chats.chatsByGroup[groups.selectedGroup ?? 0]
 
+/** Whether the user is in this chat of the selected team, as far as its chats are loaded. */
+export const takesPart = (state: AppState, chatId: number): boolean =>
+  selectChatIds(state)?.includes(chatId) ?? false
+
 /** The selected team's chats that the user takes part in: the team's own, then the liveliest; nothing until loaded. */
 export const selectGroupChats: (state: AppState) => readonly Chat[] | undefined = createSelector(
   selectChatIds,
