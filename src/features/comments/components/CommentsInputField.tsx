@@ -6,6 +6,7 @@ import type { Announcement } from '../../announcements/announcement'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { newUpload, UploadFile } from '../../files/filesOperations'
 import { GalleryPickerRoute } from '../../files/filesRoutes'
+import { usePickGif } from '../../files/usePickGif'
 import { pointsGainedToast } from '../../likes/pointsGainedToast'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
@@ -33,6 +34,7 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { haptics } = useAppServices()
+  const pickGif = usePickGif()
   const user = useAppSelector(selectCurrentUser)
   const owner = useAppSelector((state) => selectUser(state, post.uid))
   const author = useAppSelector((state) => answered && selectUser(state, answered.comment.uid))
@@ -58,7 +60,8 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
 
   async function create(content: Pick<CommentInfo, 'text' | 'image' | 'gif'>, mentions: readonly number[]) {
     const replyTo = answered && threadOf(answered.comment)
-    end()
+    // A photo or a GIF leaves alone what is half written, unless that was for somebody else.
+    if (content.text !== undefined || answered) end()
     const comment = await dispatch(sendComment({ announcementId: post.id, replyTo, mentions, ...content }))
     if (comment?.points !== undefined) pointsGainedToast(comment.points)
   }
@@ -78,6 +81,11 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
     const upload = newUpload(file, 'comment')
     void dispatch(UploadFile(upload))
     await create({ image: upload.fileId }, [])
+  }
+
+  async function addGif() {
+    const gif = await pickGif?.()
+    if (gif) await create({ gif }, [])
   }
 
   return (
@@ -105,6 +113,7 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
               onCancelEdit={end}
               onSubmit={send}
               onPhoto={addPhoto}
+              onGif={pickGif && addGif}
             />
           </div>
         </div>

@@ -86,7 +86,7 @@ export function HXCommentMessageField({
         {/* biome-ignore lint/a11y/noStaticElementInteractions: it only sees where the focus is */}
         <div className={styles.writing} onFocus={() => setWriting(true)} onBlur={leave}>
           <div
-            className={isChat && isWriting ? styles.indentedText : styles.text}
+            className={isChat && !isWriting ? styles.text : styles.indentedText}
             style={{ '--max-lines': maxLines } as CSSProperties}
           >
             <textarea
