@@ -1,4 +1,4 @@
-import { addListener, createAction, nanoid } from '@reduxjs/toolkit'
+import { addListener, createAction } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { now } from '../../lib/now'
@@ -11,8 +11,9 @@ import type { Operation, OperationParent } from './queue'
 
 type Given<Queued> = Queued extends Operation ? Omit<Queued, 'id' | 'status' | 'createdAt'> : never
 
+/** Its id is a UUID, by which the gateway can know a second try of the same. */
 export const newOperation = (given: Given<Operation>): Operation =>
-  ({ ...given, id: nanoid(), status: 'pending', createdAt: now() }) as Operation
+  ({ ...given, id: crypto.randomUUID(), status: 'pending', createdAt: now() }) as Operation
 
 interface EnqueueArgs {
   readonly operation: Operation
@@ -39,6 +40,8 @@ export const EnqueueOperation = operation(
   async ({ operation: { id, parent, files }, start }: EnqueueArgs, { getState, dispatch }) => {
     while (!areUploaded(getState(), files)) {
       await uploadsEnded(files, getState, dispatch)
+      // They go with whoever signs out.
+      if (!files.every((fileId) => selectFile(getState(), fileId))) throw new Error('The files are gone')
       const failed = files.filter((fileId) => !areUploaded(getState(), [fileId]))
       if (failed.length > 0 && !(await wantsAnotherTry(parent))) throw new Error('The upload failed')
       await Promise.allSettled(failed.map((fileId) => dispatch(retryUpload(fileId))))

@@ -2,6 +2,7 @@ import type { AppState } from '../../app/state'
 import type { AppDispatch } from '../../store/types'
 import type { VideoInfo } from '../announcements/announcement'
 import { CreateAnnouncement, UpdateAnnouncement } from '../announcements/announcementsOperations'
+import { persistently } from '../announcements/submitPost'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { EnqueueOperation, newOperation } from '../files/queueOperations'
 import type { readVideo } from './readVideo'
@@ -29,7 +30,7 @@ export const shareVideo =
       files: [videoFileId, thumbnailFileId],
       shownFiles: [videoFileId],
     })
-    void dispatch(EnqueueOperation({ operation, start: CreateAnnouncement({ info, groupId }) }))
+    void dispatch(EnqueueOperation({ operation, start: persistently(CreateAnnouncement({ info, groupId })) }))
   }
 
 /** Saves what was changed of a posted video. */
@@ -44,5 +45,5 @@ export const updateVideo =
       info,
       files: [],
     })
-    void dispatch(EnqueueOperation({ operation, start: UpdateAnnouncement({ info }) }))
+    void dispatch(EnqueueOperation({ operation, start: persistently(UpdateAnnouncement({ info })) }))
   }
