@@ -101,7 +101,7 @@ function ChatsList({ isSharing }: { isSharing: boolean }) {
   )
 }
 
-/** Every team has a chat, so this one isn't really theirs. */
+/** Every team has a chat for all of its members: whoever has none is offered a team. */
 function NoChats() {
   const navigate = useNavigation()
   const addTeam = () =>

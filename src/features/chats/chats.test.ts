@@ -2,6 +2,7 @@ import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { createTestApp, settled } from '../../testing/app'
+import { CreateGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import { CreateMessage } from '../messages/messagesOperations'
 import {
@@ -94,7 +95,6 @@ test('a chat opens from anywhere, also one of another team, but not one that the
   expect(store.getState().navigation.homeTab).toBe('chats')
   expect(selectCurrentChat(store.getState())).toBe(1)
 
-  const { CreateGroup } = await import('../groups/groupsOperations')
   await store.dispatch(CreateGroup({ name: 'Running', sport: 'running' })).unwrap()
   await settled(store)
   expect(selectCurrentChat(store.getState())).toBeUndefined()
