@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingIndicator } from './HXLoadingIndicator'
 import styles from './PullToRefresh.module.css'
 
 interface PullToRefreshProps {
