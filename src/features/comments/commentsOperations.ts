@@ -1,3 +1,4 @@
+import { createAction } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
@@ -55,9 +56,19 @@ export const UpdateComment = operation(
   { pendingId: ({ id }) => `UpdateComment-${id}` },
 )
 
-export const DeleteComment = operation('DeleteComment', ({ comment }: { comment: Comment }, { services }) =>
-  services.comments.deleteComment(comment.id),
+/** Deletes a comment with the replies to it. */
+export const DeleteComment = operation(
+  'DeleteComment',
+  async ({ comment: { id, announcementId } }: { comment: Comment }, { state, services, dispatch }) => {
+    await services.comments.deleteComment(id)
+    const hasReplies = Object.values(state.comments.comments).some(({ replyTo }) => replyTo === id)
+    // The post counted them too.
+    if (hasReplies) void dispatch(GetComments({ announcementId }))
+  },
 )
+
+/** Stores comments that came with something else: the feed brings the newest one of each post. */
+export const AddComments = createAction<readonly Comment[]>('AddComments')
 
 /** Loads all comments of a post. */
 export const GetComments = operation(

@@ -1,7 +1,7 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { followLikes } from '../likes/followLikes'
 import type { Comment } from './comment'
-import { CreateComment, DeleteComment, GetComments, UpdateComment } from './commentsOperations'
+import { AddComments, CreateComment, DeleteComment, GetComments, UpdateComment } from './commentsOperations'
 
 export interface CommentsState {
   /** Every comment loaded, and every reply. */
@@ -30,6 +30,9 @@ export const commentsReducer = createReducer(empty, (builder) => {
     .addCase(GetComments.fulfilled, (state, { payload: { comments, gone }, meta }) => {
       remove(state, meta.arg.announcementId, gone)
       for (const comment of comments) add(state, comment)
+    })
+    .addCase(AddComments, (state, { payload }) => {
+      for (const comment of payload) add(state, comment)
     })
     .addCase(CreateComment.fulfilled, (state, { payload }) => add(state, payload))
     .addCase(UpdateComment.fulfilled, (state, { payload }) => {

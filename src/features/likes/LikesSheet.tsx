@@ -1,11 +1,12 @@
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { UserTile } from '../../design/avatars/UserTile'
 import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
+import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { displayName } from '../users/user'
 import styles from './LikesSheet.module.css'
@@ -14,15 +15,13 @@ import type { LikesRoute } from './likesRoutes'
 import { selectLikers } from './likesSelectors'
 import { useSheetPage } from './useSheetPage'
 
-export default function LikesSheet({ type, id }: ArgsOf<typeof LikesRoute>) {
+export default function LikesSheet({ type, id, uid }: ArgsOf<typeof LikesRoute>) {
   usePageTitle('Likes')
   const sheet = useSheetPage()
-  const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const likers = useAppSelector((state) => selectLikers(state, type, id))
   const failure = useFailure(ListLikes)
-  const load = () => void dispatch(ListLikes({ parentId: id, type }))
-  useEffect(() => void dispatch(ListLikes({ parentId: id, type })), [dispatch, id, type])
+  const load = useLoad({ type, id, uid })
 
   return (
     <HXBottomSheet {...sheet} full title="Likes">
@@ -40,9 +39,31 @@ export default function LikesSheet({ type, id }: ArgsOf<typeof LikesRoute>) {
         </ul>
       ) : (
         <div className={styles.middle}>
-          {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+          {failure ? (
+            <HXFailedState message={failure.message} onRetry={() => void load()} />
+          ) : (
+            <HXLoadingIndicator />
+          )}
         </div>
       )}
     </HXBottomSheet>
   )
+}
+
+/** Loads the likes. Their author has then seen what the notifications tell of them. */
+function useLoad({ type, id, uid }: ArgsOf<typeof LikesRoute>) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+
+  async function load() {
+    const result = await dispatch(ListLikes({ parentId: id, type }))
+    const hasLikes = ListLikes.fulfilled.match(result) && result.payload.length > 0
+    const { auth, groups } = getState()
+    const groupId = groups.selectedGroup
+    if (hasLikes && uid === auth.user?.id && groupId !== undefined)
+      void dispatch(ReadNotifications({ groupId, type: 'like', likeType: type, parentId: id }))
+  }
+  const start = useEffectEvent(load)
+  useEffect(() => void start(), [])
+  return load
 }

@@ -78,6 +78,8 @@ export default function Comments() {
               controller={controller}
               hint="Add a comment for Ben..."
               maxLength={1023}
+              onPhoto={nothing}
+              onGif={nothing}
               onSubmit={nothing}
             />
           )}
