@@ -15,7 +15,7 @@ import { CommentMessageTile } from './components/CommentMessageTile'
 import { DateDivider } from './components/DateDivider'
 import { InfoMessageTile } from './components/InfoMessageTile'
 import { type Message, messageLikeType } from './message'
-import { RemoveMessage, resendMessage } from './messagesOperations'
+import { discardMessage, RemoveMessage, resendMessage } from './messagesOperations'
 import { selectAttachments, selectMessageOperation } from './messagesSelectors'
 
 interface MessageListEntryProps {
@@ -90,6 +90,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           onReport={() => void dispatch(reportContent({ type: 'message', reportedId: id }))}
           onDelete={remove}
           onRetry={hasFailed ? () => void dispatch(resendMessage(operation)) : undefined}
+          onDiscard={hasFailed ? () => void dispatch(discardMessage(operation)) : undefined}
         />
       )}
     </>

@@ -6,6 +6,7 @@ import { newUpload, UploadFile } from '../files/filesOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { emptyMessageInfo, type MessageInfo } from './message'
 import {
+  discardMessage,
   editMessage,
   GetMessage,
   GetMessages,
@@ -72,6 +73,16 @@ test('a message that could not be sent stays in the chat, and another try sends 
   await store.dispatch(resendMessage(operation))
   expect(thread()).toMatchObject([{ id: 1, text: 'Hello' }])
   expect(backend.tables.messages.all()).toHaveLength(1)
+})
+
+test('what could not be sent can be given up', async () => {
+  const { store, backend, thread, send } = await openChat()
+  backend.tables.chats.delete(1)
+  await send({ text: 'Hello' })
+  const [operation] = store.getState().operations.operations
+  if (operation?.parent !== 'message') throw new Error('It is gone')
+  await store.dispatch(discardMessage(operation))
+  expect(thread()).toEqual([])
 })
 
 test('a picture is uploaded first, and stays when the text is changed', async () => {

@@ -41,6 +41,8 @@ export interface HXCommentMessageTileProps {
   onReply: () => void
   /** It couldn't be sent, and this tries again. */
   onRetry?: (() => void) | undefined
+  /** Gives up sending it. */
+  onDiscard?: (() => void) | undefined
   /** Shows what can be done with it, at a point of the window where there is room. */
   onOptions: (position: { x: number; y: number }) => void
 }
@@ -120,6 +122,11 @@ export function HXCommentMessageTile(props: HXCommentMessageTileProps) {
               <button type="button" className={styles.action} onClick={onRetry}>
                 Try again
               </button>
+              {props.onDiscard && (
+                <button type="button" className={styles.action} onClick={props.onDiscard}>
+                  Discard
+                </button>
+              )}
             </>
           ) : (
             <button type="button" className={styles.action} onClick={isRemoved ? undefined : props.onReply}>
