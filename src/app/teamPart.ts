@@ -9,9 +9,11 @@ import { createChatsApi } from '../features/chats/chatsApi'
 import { chatsListeners } from '../features/chats/chatsListeners'
 import { chatsReducer } from '../features/chats/chatsSlice'
 import { createCommentsApi } from '../features/comments/commentsApi'
+import { commentsListeners } from '../features/comments/commentsListeners'
 import { commentsReducer } from '../features/comments/commentsSlice'
 import { operationsReducer } from '../features/files/queueSlice'
 import { createLikesApi } from '../features/likes/likesApi'
+import { likesListeners } from '../features/likes/likesListeners'
 import { likesReducer } from '../features/likes/likesSlice'
 import { createMessagesApi } from '../features/messages/messagesApi'
 import { messagesReducer } from '../features/messages/messagesSlice'
@@ -75,6 +77,8 @@ export const createTeamServices = (gateway: Gateway) => ({
 
 export const teamListeners: readonly Listeners[] = [
   chatsListeners,
+  commentsListeners,
+  likesListeners,
   notificationsListeners,
   reportsListeners,
   workoutsListeners,
