@@ -8,6 +8,7 @@ import {
 import {
   CalendarEntries,
   type CalendarEntry,
+  type CreateCalendarEntryRequestSchema,
   type CreateCalendarEntryWithWorkoutSpecRequestSchema,
   type CreateRecurringCalendarEntryRequestSchema,
 } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
@@ -28,6 +29,7 @@ import { scene } from './scenes'
 import type { Demo, Member } from './team'
 
 type Series = MessageInitShape<typeof CreateRecurringCalendarEntryRequestSchema>
+type Single = MessageInitShape<typeof CreateCalendarEntryRequestSchema>
 type Planned = MessageInitShape<typeof CreateCalendarEntryWithWorkoutSpecRequestSchema>
 
 const { AVAILABLE, UNAVAILABLE, TO_BE_DETERMINED } = Availability_Type
@@ -50,92 +52,96 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
   const begin = monday - 35
   const calendar = coach.as(CalendarEntries)
 
+  const until = timestampFromMs(at(monday + 7 * 10, 23, 59))
+  const everyWeek = (weekday: number, from: number, to: number, series: Series): Series => ({
+    ...during([begin + weekday, from], [begin + weekday, to]),
+    until,
+    groupId,
+    timezone,
+    ...series,
+  })
+  const boathouse = 'Cedar Lake Boathouse'
+  const season = [
+    ...[0, 2, 4].map((weekday) =>
+      everyWeek(weekday, 6, 8, { title: 'Morning Practice', location: boathouse }),
+    ),
+    everyWeek(1, 17, 18, { title: 'Weights', location: 'Field House' }),
+    everyWeek(5, 8, 10, { title: 'Long Row', location: boathouse }),
+    everyWeek(3, 18, 19, { title: 'Tempo Run', location: 'Mill Bridge', groupId: running.id }),
+  ]
+  const onErgs = {
+    groupId,
+    timezone,
+    location: 'Erg Room',
+    activity: Workout_Activity.ROWING_MACHINE,
+  }
+  const test: Planned = {
+    ...onErgs,
+    ...during([-3, 16], [-3, 17, 30]),
+    title: '2k Test',
+    name: '2k Test',
+    workoutType: Workout_Type.SINGLE_DISTANCE,
+    meters: 2000,
+    effort: 10,
+    notes: 'Warm up on your own, we start together at 4:15.',
+  }
+  const pieces: Planned = {
+    ...onErgs,
+    ...during([1, 16], [1, 17, 30]),
+    title: 'Erg Pieces',
+    name: '8x 500 m',
+    workoutType: Workout_Type.INTERVALS_DISTANCE,
+    meters: 4000,
+    intervalCount: 8,
+    restSeconds: 120,
+    effort: 8,
+  }
+  const regatta: Single = {
+    start: timestampFromMs(at(monday + 11)),
+    end: timestampFromMs(at(monday + 14) - 1000),
+    allDay: true,
+    groupId,
+    timezone,
+    title: 'Harbor Head Regatta',
+    location: 'Harbor Park, Gate 3',
+    notes:
+      'The bus leaves at 5:30 from the boathouse. \\{0} has the list of rooms: https://example.com/rooms',
+    mentions: [captain.uid],
+    media: [scene('dawn', 8), scene('morning', 4)],
+  }
+  const wayHome: Single = {
+    ...during([monday + 13, 21], [monday + 14, 1, 30]),
+    groupId,
+    timezone,
+    title: 'Bus Home From the Regatta, With a Stop for Pancakes if We Bring Back a Medal',
+  }
+  const dinner: Single = {
+    ...during([2, 18, 30], [2, 20]),
+    groupId,
+    timezone,
+    title: 'Team Dinner',
+    location: 'At Ann’s',
+    notes: 'Bring a salad or a friend.',
+  }
+
   await when(at(begin, 9), async () => {
-    const everyWeek = (weekday: number, from: number, to: number, series: Series) =>
-      calendar.createRecurringCalendarEntry({
-        ...during([begin + weekday, from], [begin + weekday, to]),
-        until: timestampFromMs(at(monday + 7 * 10, 23, 59)),
-        groupId,
-        timezone,
-        ...series,
-      })
-    for (const weekday of [0, 2, 4])
-      await everyWeek(weekday, 6, 8, { title: 'Morning Practice', location: 'Cedar Lake Boathouse' })
-    await everyWeek(1, 17, 18, { title: 'Weights', location: 'Field House' })
-    await everyWeek(5, 8, 10, { title: 'Long Row', location: 'Cedar Lake Boathouse' })
-    await everyWeek(3, 18, 19, { title: 'Tempo Run', location: 'Mill Bridge', groupId: running.id })
+    for (const series of season) await calendar.createRecurringCalendarEntry(series)
   })
-
-  const plan = (event: Planned) =>
-    calendar.createCalendarEntryWithWorkoutSpec({
-      groupId,
-      timezone,
-      location: 'Erg Room',
-      activity: Workout_Activity.ROWING_MACHINE,
-      ...event,
-    })
-  const test = await when(at(-9, 12), () =>
-    plan({
-      ...during([-3, 16], [-3, 17, 30]),
-      title: '2k Test',
-      name: '2k Test',
-      workoutType: Workout_Type.SINGLE_DISTANCE,
-      meters: 2000,
-      effort: 10,
-      notes: 'Warm up on your own, we start together at 4:15.',
-    }),
-  )
-  await when(at(-2, 12), () =>
-    plan({
-      ...during([1, 16], [1, 17, 30]),
-      title: 'Erg Pieces',
-      name: '8x 500 m',
-      workoutType: Workout_Type.INTERVALS_DISTANCE,
-      meters: 4000,
-      intervalCount: 8,
-      restSeconds: 120,
-      effort: 8,
-    }),
-  )
-
+  const tested = await when(at(-9, 12), () => calendar.createCalendarEntryWithWorkoutSpec(test))
   await when(at(-6, 20), async () => {
-    await calendar.createCalendarEntry({
-      ...during([monday + 11, 0], [monday + 13, 23, 59]),
-      end: timestampFromMs(at(monday + 14) - 1000),
-      allDay: true,
-      groupId,
-      timezone,
-      title: 'Harbor Head Regatta',
-      location: 'Harbor Park, Gate 3',
-      notes:
-        'The bus leaves at 5:30 from the boathouse. \\{0} has the list of rooms: https://example.com/rooms',
-      mentions: [captain.uid],
-      media: [scene('dawn', 8), scene('morning', 4)],
-    })
-    await captain.as(CalendarEntries).createCalendarEntry({
-      ...during([monday + 13, 21], [monday + 14, 1, 30]),
-      groupId,
-      timezone,
-      title: 'Bus Home From the Regatta, With a Stop for Pancakes if We Bring Back a Medal',
-    })
+    await calendar.createCalendarEntry(regatta)
+    await captain.as(CalendarEntries).createCalendarEntry(wayHome)
   })
-  await when(at(-1, 19), () =>
-    athlete.as(CalendarEntries).createCalendarEntry({
-      ...during([2, 18, 30], [2, 20]),
-      groupId,
-      timezone,
-      title: 'Team Dinner',
-      location: 'At Ann’s',
-      notes: 'Bring a salad or a friend.',
-    }),
-  )
+  await when(at(-2, 12), () => calendar.createCalendarEntryWithWorkoutSpec(pieces))
+  await when(at(-1, 19), () => athlete.as(CalendarEntries).createCalendarEntry(dinner))
 
-  addResults(demo, tables, test)
+  addResults(demo, tables, tested)
   addAnswers(demo, tables)
 
-  const next = tables.calendarEntries
+  const [next] = tables.calendarEntries
     .all()
-    .find((entry) => entry.groupId === groupId && startOf(entry) > at(1))
+    .filter((entry) => entry.groupId === groupId && startOf(entry) > at(1))
+    .sort((one, other) => startOf(one) - startOf(other))
   const answer = (by: Member | undefined, type: Availability_Type, reasonUnavailable?: string) =>
     by?.as(Availabilities).createAvailability({ calendarId: next?.id, type, reasonUnavailable })
   const undecided = athletes.filter(

@@ -1,4 +1,156 @@
-// NOT BUILT YET
+import Collapse from '@mui/material/Collapse'
+import { lazy, type Ref, Suspense, useCallback, useEffect, useRef, useState } from 'react'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { midnight } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { CreateEventRoute } from '../events/eventsRoutes'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { ProfileRoute } from '../profile/profileRoutes'
+import styles from './CalendarPage.module.css'
+import { CreateSchedule, ListCalendarEvents } from './calendarOperations'
+import { BuildScheduleRoute } from './calendarRoutes'
+import { hasMore, selectEventsByDay, selectSchedule, selectWeeks } from './calendarSelectors'
+import type { ScheduleEnd } from './calendarSlice'
+import { CalendarEventsAppBar } from './components/CalendarEventsAppBar'
+import { EmptyCalendar } from './components/EmptyCalendar'
+import { EventsList, type EventsListHandle } from './components/EventsList'
+
+const CalendarSlider = lazy(() => import('./components/CalendarSlider'))
+
+/** The calendar tab: the selected team's events, week by week, without an end in either direction. */
 export default function CalendarPage() {
-  return null
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup) ?? 0
+  const eventsByDay = useAppSelector(selectEventsByDay)
+  const list = useRef<EventsListHandle>(null)
+  /** The day that was chosen, or the week in sight. */
+  const [date, setDate] = useState(() => midnight(now()))
+  const [isSliderOpen, setSliderOpen] = useState(false)
+
+  /** Begins the list anew around a day. */
+  const load = useCallback(
+    (day: number) => {
+      setDate(day)
+      void dispatch(ListCalendarEvents({ groupId, direction: 'forward', anchorDate: day }))
+      void dispatch(ListCalendarEvents({ groupId, direction: 'previous' }))
+    },
+    [dispatch, groupId],
+  )
+  useEffect(() => {
+    if (groupId) load(midnight(now()))
+  }, [load, groupId])
+
+  const createEvent = () => void navigate.push(CreateEventRoute, { dateTime: now() })
+  return (
+    <div className={styles.page}>
+      <CalendarEventsAppBar
+        date={date}
+        isSliderOpen={isSliderOpen}
+        onTitleTap={() => setSliderOpen(!isSliderOpen)}
+        onTodayTap={() => load(midnight(now()))}
+        onCreateEvent={createEvent}
+        onProfileTap={(userId) => void navigate.push(ProfileRoute, { userId })}
+      />
+      <Collapse in={isSliderOpen} timeout={300} unmountOnExit>
+        <Suspense fallback={<div className={styles.slider} />}>
+          <CalendarSlider
+            date={date}
+            eventsByDay={eventsByDay}
+            onMonthChanged={load}
+            onDayTap={(day) => {
+              if (list.current?.scrollToDay(day)) setDate(day)
+              else load(day)
+            }}
+          />
+        </Suspense>
+      </Collapse>
+      <div className={styles.list} onPointerUp={() => setSliderOpen(false)}>
+        <Events
+          ref={list}
+          groupId={groupId}
+          date={date}
+          onRetry={() => load(date)}
+          onWeekChanged={setDate}
+          onCreateEvent={createEvent}
+        />
+      </div>
+    </div>
+  )
+}
+
+interface EventsProps {
+  ref: Ref<EventsListHandle>
+  groupId: number
+  date: number
+  onRetry: () => void
+  onWeekChanged: (monday: number) => void
+  onCreateEvent: () => void
+}
+
+/** The list with all its states; it loads what comes before and after as the user gets there. */
+function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent }: EventsProps) {
+  const navigate = useNavigation()
+  const weeks = useAppSelector(selectWeeks)
+  const schedule = useAppSelector(selectSchedule)
+  const isCoach = useAppSelector(selectRole) === 'coach'
+  const first = ListCalendarEvents.pendingId({ groupId, direction: 'forward', anchorDate: date })
+  const isLoading = usePending(first, CreateSchedule)
+  const failure = useFailure(first)
+  const previous = useEnd(groupId, 'previous', schedule?.previous)
+  const forward = useEnd(groupId, 'forward', schedule?.forward)
+
+  if (failure) return <HXFailedState message={failure.message} onRetry={onRetry} />
+  const isComplete = schedule?.previous.nextPageToken !== undefined || !previous.isLoading
+  if (isLoading || schedule?.forward.nextPageToken === undefined || !isComplete)
+    return (
+      <div className={styles.loading}>
+        <HXLoadingIndicator />
+      </div>
+    )
+  return (
+    <EventsList
+      ref={ref}
+      weeks={weeks}
+      anchorDate={schedule.anchorDate}
+      onWeekChanged={onWeekChanged}
+      onNearStart={previous.loadMore}
+      onNearEnd={forward.loadMore}
+      header={previous.state}
+      footer={forward.state}
+      empty={
+        <EmptyCalendar
+          onBuildSchedule={isCoach ? () => void navigate.push(BuildScheduleRoute) : undefined}
+          onCreateEvent={onCreateEvent}
+        />
+      }
+    />
+  )
+}
+
+/** One end of the list: goes on loading there, and shows how that goes. */
+function useEnd(groupId: number, direction: 'previous' | 'forward', end: ScheduleEnd | undefined) {
+  const dispatch = useAppDispatch()
+  const key = ListCalendarEvents.pendingId({ groupId, direction })
+  const isLoading = usePending(key)
+  const failure = useFailure(key)
+  const load = () => void dispatch(ListCalendarEvents({ groupId, direction }))
+  return {
+    isLoading,
+    loadMore() {
+      if (end && hasMore(end) && !isLoading && !failure) load()
+    },
+    state: (isLoading || failure) && (
+      <div className={styles.more}>
+        {isLoading ? (
+          <HXLoadingIndicator />
+        ) : (
+          <HXFailedState message={failure?.message ?? ''} onRetry={load} />
+        )}
+      </div>
+    ),
+  }
 }

@@ -15,8 +15,6 @@ export const ListAvailability = operation(
   { failure: 'page', pendingId: ({ calendarId }) => `ListAvailability-${calendarId}` },
 )
 
-type Answer = Pick<AvailabilityInfo, 'userId' | 'calendarId'>
-
 /** Gives somebody's first answer to an event, or to it and those that follow in its series. */
 export const CreateAvailability = operation(
   'CreateAvailability',
@@ -38,7 +36,7 @@ export const CreateAvailability = operation(
       )
     }
   },
-  { pendingId: ({ userId, calendarId }: Answer) => `${userId}-${calendarId}-CreateAvailability` },
+  { pendingId: ({ userId, calendarId }) => `${userId}-${calendarId}-CreateAvailability` },
 )
 
 /** Changes an answer, or it and those to the events that follow in the series. */
@@ -51,7 +49,7 @@ export const UpdateAvailability = operation(
     if (!entry) throw new Error('CalendarEntry is null')
     return services.availabilities.updateAvailability(stored, info, reachesOn(entry, info))
   },
-  { pendingId: ({ userId, calendarId }: Answer) => `${userId}-${calendarId}-UpdateAvailability` },
+  { pendingId: ({ userId, calendarId }) => `${userId}-${calendarId}-UpdateAvailability` },
 )
 
 const reachesOn = ({ parentId }: CalendarEntry, { recurringOption }: AvailabilityInfo) =>

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
-import { type CalendarDate, midnight, toCalendarDate } from '../../lib/dates'
+import { type CalendarDate, toCalendarDate, tomorrow } from '../../lib/dates'
 import { isAuthorized } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { displayName, isBot } from '../users/user'
@@ -42,7 +42,7 @@ const selectListedEvents: (state: AppState) => readonly CalendarEntry[] = create
 
 export const hasMore = ({ nextPageToken }: ScheduleEnd): boolean => nextPageToken !== ''
 
-/** The weeks of the selected team's calendar, as far as every event of them is known. */
+/** The selected team's calendar, as far as every event of a day is known. */
 export const selectWeeks: (state: AppState) => readonly EventsEntry[] = createSelector(
   selectListedEvents,
   (state: AppState) => selectSchedule(state)?.previous,
@@ -50,10 +50,14 @@ export const selectWeeks: (state: AppState) => readonly EventsEntry[] = createSe
   (events, previous, forward) =>
     convertEventsToEntries(
       events,
-      previous && hasMore(previous) ? midnight(previous.reach) : undefined,
+      previous && hasMore(previous) ? firstWholeDay(previous) : undefined,
       forward && hasMore(forward) ? forward.reach : undefined,
     ),
 )
+
+/** More events may come of the day that the last page has ended in. */
+const firstWholeDay = ({ nextPageToken, reach }: ScheduleEnd) =>
+  nextPageToken === undefined ? reach : tomorrow(reach)
 
 /** How many events begin on each day. */
 export const selectEventsByDay: (state: AppState) => Readonly<Record<CalendarDate, number>> = createSelector(

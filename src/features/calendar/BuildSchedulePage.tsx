@@ -1,0 +1,52 @@
+import { useState } from 'react'
+import { CalendarFilledIcon } from '../../design/icons'
+import { showToast } from '../../design/toasts/toast'
+import { midnight } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { useLeaveGuard, usePage } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import { AssistantLoadingScreen } from '../onboarding/components/AssistantLoadingScreen'
+import { GenericOnboardingWidget } from '../onboarding/components/GenericOnboardingWidget'
+import { CreateSchedule, ListCalendarEvents } from './calendarOperations'
+import { ScheduleBar, ScheduleBuilder } from './components/ScheduleBuilder'
+
+/** Fills an empty calendar from a description of the training week. */
+export default function BuildSchedulePage() {
+  const dispatch = useAppDispatch()
+  const { close } = usePage()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup) ?? 0
+  const isCreating = usePending(CreateSchedule)
+  const [schedule, setSchedule] = useState('')
+  useLeaveGuard(() => !isCreating)
+
+  async function create() {
+    const result = await dispatch(quietly(CreateSchedule({ schedule })))
+    if (!CreateSchedule.fulfilled.match(result)) {
+      showToast('Failed to create schedule')
+      return
+    }
+    void dispatch(ListCalendarEvents({ groupId, direction: 'forward', anchorDate: midnight(now()) }))
+    showToast('Your events have been added to your calendar')
+    close()
+  }
+
+  if (isCreating)
+    return (
+      <AssistantLoadingScreen
+        title="Creating Your Schedule"
+        subtitle="Working on your calendar—sit tight!"
+        icon={CalendarFilledIcon}
+      />
+    )
+  return (
+    <GenericOnboardingWidget
+      title="Build your Schedule"
+      subtitle="Tell us when you practice and we’ll populate your calendar for you **automatically**."
+      onBack={() => close()}
+      bottom={<ScheduleBar schedule={schedule} onCreate={() => void create()} />}
+    >
+      <ScheduleBuilder schedule={schedule} onChanged={setSchedule} />
+    </GenericOnboardingWidget>
+  )
+}

@@ -1,0 +1,91 @@
+import Button from '@mui/material/Button'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { isNullOrEmpty } from '../../../lib/texts'
+import { useNavigation } from '../../../navigation'
+import { useAppSelector } from '../../../store/hooks'
+import { WrittenText } from '../../comments/components/WrittenText'
+import { CalendarEventResultsRoute, CalendarEventRoute } from '../../events/eventsRoutes'
+import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
+import type { AvailabilityType } from '../availability'
+import { type CalendarEntry, hasStarted } from '../calendarEntry'
+import { selectEventTile, selectPlannedWorkout } from '../calendarSelectors'
+import styles from './CalendarInnerEventDetails.module.css'
+import { CalendarPillContainer, pillStates } from './CalendarPillContainer'
+import { EventTimeLocationDetails } from './EventTimeLocationDetails'
+
+/** An event in the calendar: when, where and what, and whether one comes. */
+export function CalendarInnerEventDetails({ entry }: { entry: CalendarEntry }) {
+  const navigate = useNavigation()
+  const spec = useAppSelector((state) => selectPlannedWorkout(state, entry.id))
+  return (
+    <article className={entry.workoutSpecId === undefined ? styles.event : styles.workout}>
+      <h4 className={styles.title}>
+        {spec && <WorkoutActivityIcon activity={spec.activity} size={16} />}
+        <button
+          type="button"
+          className={styles.open}
+          onClick={() =>
+            void navigate.push(CalendarEventRoute, { calendarId: entry.id, showWorkoutsTab: false })
+          }
+        >
+          {entry.title}
+        </button>
+      </h4>
+      <EventTimeLocationDetails entry={entry} />
+      {!isNullOrEmpty(entry.notes) && (
+        <p className={styles.notes}>
+          <WrittenText text={entry.notes} mentions={entry.mentions} />
+        </p>
+      )}
+      <EventStatus entry={entry} />
+    </article>
+  )
+}
+
+function EventStatus({ entry }: { entry: CalendarEntry }) {
+  const navigate = useNavigation()
+  const { currentUserAvailability, going, notGoing, currentUserCompletedWorkout } = useAppSelector((state) =>
+    selectEventTile(state, entry.id),
+  )
+  const { type } = currentUserAvailability
+
+  if (hasStarted(entry)) {
+    if (entry.workoutSpecId === undefined)
+      return type === 'unavailable' && <CalendarPillContainer state="red" />
+    return (
+      <div className={styles.status}>
+        <Button
+          size="small"
+          onClick={() => void navigate.push(CalendarEventResultsRoute, { calendarId: entry.id })}
+        >
+          See Results
+        </Button>
+        {!currentUserCompletedWorkout && (
+          <CalendarPillContainer state={type === 'unavailable' ? 'red' : 'yellow'} />
+        )}
+      </div>
+    )
+  }
+
+  async function answer(type: AvailabilityType) {
+    const { showRSVPAvailabilitySheet } = await import('./RSVPAvailabilitySheet')
+    await showRSVPAvailabilitySheet(currentUserAvailability, type)
+  }
+
+  if (type === 'toBeDetermined')
+    return (
+      <fieldset className={styles.question}>
+        <legend>RSVP</legend>
+        <HXButton type="tertiary" label="Yes" height={40} onPressed={() => void answer('available')} />
+        <HXButton type="tertiary" label="No" height={40} onPressed={() => void answer('unavailable')} />
+      </fieldset>
+    )
+  return (
+    <div className={styles.status}>
+      <span className={styles.counts}>
+        <span>RSVPs:</span> {going} Yes, {notGoing} No
+      </span>
+      <CalendarPillContainer state={pillStates[type]} />
+    </div>
+  )
+}

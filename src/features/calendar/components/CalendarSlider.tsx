@@ -1,0 +1,75 @@
+// Import this file lazily: its calendar is large.
+import { AdapterDateFns } from '@mui/x-date-pickers/AdapterDateFns'
+import { DateCalendar } from '@mui/x-date-pickers/DateCalendar'
+import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider'
+import { PickerDay, type PickerDayProps } from '@mui/x-date-pickers/PickerDay'
+import { enUS } from 'date-fns/locale/en-US'
+import { createContext, use } from 'react'
+import { type CalendarDate, midnight, monthStart, toCalendarDate } from '../../../lib/dates'
+import styles from './CalendarSlider.module.css'
+
+type EventsByDay = Readonly<Record<CalendarDate, number>>
+
+interface CalendarSliderProps {
+  date: number
+  eventsByDay: EventsByDay
+  onDayTap: (day: number) => void
+  /** With the first day of the month. */
+  onMonthChanged: (month: number) => void
+}
+
+const EventsOfDays = createContext<EventsByDay>({})
+const weekdays = ['Sun', 'Mon', 'Tues', 'Wed', 'Thur', 'Fri', 'Sat']
+const locale = { ...enUS, options: { ...enUS.options, weekStartsOn: 1 } } as const
+const firstDay = new Date(1970, 0, 1)
+
+/** The days of a month, with a dot for each event, as the way to any date. */
+export default function CalendarSlider({ date, eventsByDay, onDayTap, onMonthChanged }: CalendarSliderProps) {
+  /** Also hears of it when `date` itself has changed. */
+  const showMonth = (month: Date) => {
+    const start = monthStart(month.getTime())
+    if (start !== monthStart(date)) onMonthChanged(start)
+  }
+  return (
+    <LocalizationProvider dateAdapter={AdapterDateFns} adapterLocale={locale}>
+      <EventsOfDays value={eventsByDay}>
+        <DateCalendar
+          className={styles.calendar}
+          value={new Date(date)}
+          views={['year', 'month', 'day']}
+          openTo="day"
+          minDate={firstDay}
+          maxDate={new Date(new Date().getFullYear() + 50, 0, 1)}
+          dayOfWeekFormatter={(day) => weekdays[(day as Date).getDay()] ?? ''}
+          onChange={(day: Date | null, state) => {
+            if (day && state === 'finish') onDayTap(midnight(day.getTime()))
+          }}
+          onMonthChange={showMonth}
+          slots={{ day: CalendarDay }}
+        />
+      </EventsOfDays>
+    </LocalizationProvider>
+  )
+}
+
+/** A dot for each event, or two and a plus sign. */
+function CalendarDay(props: PickerDayProps) {
+  const count = use(EventsOfDays)[toCalendarDate(props.day.getTime())] ?? 0
+  return (
+    <PickerDay
+      {...props}
+      aria-label={`${props.day.getDate()}, ${count === 1 ? '1 event' : `${count} events`}`}
+    >
+      {props.day.getDate()}
+      {count > 0 && (
+        <span className={styles.dots} aria-hidden="true">
+          {Array.from({ length: count > 3 ? 2 : count }, (_, dot) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the dots are all alike
+            <span key={dot} className={styles.dot} />
+          ))}
+          {count > 3 && '+'}
+        </span>
+      )}
+    </PickerDay>
+  )
+}

@@ -1,0 +1,43 @@
+import { ClockIcon, LocationIcon } from '../../../design/icons'
+import { RichText } from '../../../design/text/RichText'
+import { endOfDay, isSameDayAs, midnight } from '../../../lib/dates'
+import { formatCalendarDate, formatDateRange, timeText } from '../../../lib/dateTexts'
+import { isNullOrEmpty } from '../../../lib/texts'
+import type { CalendarEntry } from '../calendarEntry'
+import styles from './EventTimeLocationDetails.module.css'
+
+interface EventTimeLocationDetailsProps {
+  entry: Pick<CalendarEntry, 'start' | 'end' | 'location'>
+  /** Says on which day it is, too. */
+  showDate?: boolean
+}
+
+/** When and where an event is. */
+export const EventTimeLocationDetails = ({ entry, showDate = false }: EventTimeLocationDetailsProps) => (
+  <div className={styles.details}>
+    <p className={styles.time}>
+      <ClockIcon />
+      <span>{eventTimeText(entry, showDate)}</span>
+    </p>
+    {!isNullOrEmpty(entry.location) && (
+      <p>
+        <LocationIcon />
+        <RichText text={entry.location} />
+      </p>
+    )}
+  </div>
+)
+
+/** 6:00 AM - 7:30 AM; Monday, Mar 5 | 6:00 AM - 7:30 AM; Monday, March 5 for a whole day */
+export function eventTimeText(
+  { start, end }: Pick<CalendarEntry, 'start' | 'end'>,
+  showDate: boolean,
+): string {
+  const isWholeDays = start === midnight(start) && end === endOfDay(end)
+  if (isWholeDays)
+    return isSameDayAs(start, end)
+      ? formatCalendarDate(start, { abbreviateDate: false })
+      : formatDateRange(start, end)
+  const times = `${timeText(start)} - ${timeText(end)}`
+  return showDate ? `${formatCalendarDate(start)} | ${times}` : times
+}
