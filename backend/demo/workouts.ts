@@ -23,7 +23,7 @@ const { SINGLE_DISTANCE, SINGLE_TIME, INTERVALS_DISTANCE, INTERVALS_TIME } = Wor
 /** Seconds per 500 m on the rowing machine, of an athlete on a day: everybody is different, and gets faster. */
 const splitOf = (athlete: number, week: number, hardness: number) =>
   Math.round(
-    (104 + ((athlete * 7) % 19) + hardness + (12 - week) * -0.3 + ((athlete + week) % 4) * 0.4) * 10,
+    (104 + ((athlete * 7) % 19) + hardness + (12 - week) * 0.3 + ((athlete + week) % 4) * 0.4) * 10,
   ) / 10
 
 function onMachine(split: number, meters: number, fields: Logged = {}): Logged {
@@ -38,21 +38,22 @@ function onMachine(split: number, meters: number, fields: Logged = {}): Logged {
   }
 }
 
-/** What an athlete does in a week, by day: Monday is 0. Every fourth week ends with a test. */
+/** What an athlete does in a week, by day: Monday is 0. Every week ends with a test. */
 function weekOf(athlete: number, week: number): readonly (readonly [number, Logged])[] {
   const split = (hardness: number) => splitOf(athlete, week, hardness)
-  const test =
-    week % 4 === 0
-      ? onMachine(split(0), 2000, { name: '2k Test', effort: 10 })
-      : week % 4 === 2
-        ? onMachine(split(6), 6000, { name: '6k Test', effort: 9 })
-        : onMachine(split(-12), 0, {
-            name: 'One minute, all out',
-            workoutType: SINGLE_TIME,
-            workingSeconds: 60,
-            meters: Math.round(30_000 / split(-12)),
-            effort: 9,
-          })
+  const timed = (name: string, seconds: number, pace: number) =>
+    onMachine(pace, Math.round((seconds * 5000) / pace) / 10, {
+      name,
+      workoutType: SINGLE_TIME,
+      workingSeconds: seconds,
+      effort: 9,
+    })
+  const tests = [
+    onMachine(split(0), 2000, { name: '2k Test', effort: 10 }),
+    timed('One minute, all out', 60, split(-12)),
+    onMachine(split(6), 6000, { name: '6k Test', effort: 9 }),
+    timed('Peak power', 1, split(-25)),
+  ]
   const pieces = onMachine(split(4), 500, {
     name: '8x 500 m / 2:00r',
     workoutType: INTERVALS_DISTANCE,
@@ -61,6 +62,7 @@ function weekOf(athlete: number, week: number): readonly (readonly [number, Logg
     restSeconds: 120,
     effort: 8,
   })
+  const test = tests[week % tests.length] ?? pieces
   const steady: Logged = {
     name: 'Steady state to the lock and back',
     activity: ROWING_ON_WATER,
