@@ -27,12 +27,12 @@ export function addAnnouncement(
   const id = announcements.nextId()
   const time = timestampFromMs(now())
   const announcement = create(AnnouncementSchema, {
-    timestamp: time,
     ...fields,
     id,
     createdAt: time,
     updatedAt: time,
   })
+  announcement.timestamp ??= time
   announcements.put(id, announcement)
   return announcement
 }
