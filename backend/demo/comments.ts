@@ -1,11 +1,11 @@
 import { timestampMs } from '@bufbuild/protobuf/wkt'
-import type { Announcement } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { type Announcement, Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { when } from './days'
+import { at, when } from './days'
 import { scene } from './scenes'
 import type { Demo, Member } from './team'
 
@@ -18,6 +18,17 @@ interface Said {
   readonly likes?: number
   readonly replies?: readonly Said[]
 }
+
+/** What is said below workouts, in turn. */
+const praise: readonly Said[] = [
+  { by: 'Maren Holt', text: 'Look at that split! 💪', likes: 2 },
+  { by: 'Jonah Whitfield', text: 'Save some of that for Saturday.', likes: 1 },
+  { by: 'Siobhan O’Neil', text: 'Same time tomorrow?' },
+  { by: 'Tobias Reuter', text: 'Nice and steady. Keep the rate down next time.', likes: 3 },
+]
+
+/** Older workouts have no hearts, so that the demo starts quickly. */
+const likedDays = 10
 
 /** What was said below some posts, by their titles. */
 const conversations: Readonly<Record<string, readonly Said[]>> = {
@@ -106,8 +117,12 @@ export async function addComments({ rowing, crew }: Demo, { tables }: Backend): 
 
   for (const post of tables.announcements.all()) {
     if (post.groupId !== rowing.id || !post.createdAt) continue
+    const { id = 0, type, message = '' } = post
     const time = timestampMs(post.createdAt)
-    await when(time, () => like(Like_Type.ANNOUNCEMENT, post.id, ((post.id ?? 0) * 7) % 13))
-    await say(post, conversations[post.message ?? ''] ?? [], time)
+    const isWorkout = type === Announcement_Type.WORKOUT
+    if (isWorkout && time < at(-likedDays)) continue
+    const said = isWorkout ? praise.slice(id % 16, (id % 16) + 1) : conversations[message]
+    await when(time, () => like(Like_Type.ANNOUNCEMENT, id, (id * 7) % (isWorkout ? 6 : 13)))
+    await say(post, said ?? [], time)
   }
 }

@@ -22,10 +22,10 @@ const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = 
   addAnnouncements,
   addCalendar,
   addChats,
-  addComments,
   addMessages,
   addNotes,
   addWorkouts,
+  addComments,
   addNotifications,
 ]
 

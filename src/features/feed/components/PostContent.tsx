@@ -3,6 +3,7 @@ import { useNavigation } from '../../../navigation'
 import type { Announcement } from '../../announcements/announcement'
 import { WrittenText } from '../../comments/components/WrittenText'
 import { HeroPhotosViewRoute } from '../../files/filesRoutes'
+import { VideoCard } from '../../videos/components/VideoCard'
 import type { Workout } from '../../workouts/workout'
 import styles from './PostContent.module.css'
 
@@ -12,24 +13,17 @@ interface PostContentProps {
 }
 
 /** What a post says and shows. */
-export function PostContent({ post: { message = '', details, mentions, data }, workout }: PostContentProps) {
+export function PostContent({
+  post: { id, message = '', details, mentions, data },
+  workout,
+}: PostContentProps) {
   if (data.type === 'workout')
     return workout && <Content {...workout} title="" details={workout.notes} images={workout.images} />
   const images = data.type === 'plain' ? data.images : []
   return (
     <>
       <Content title={message} details={details} mentions={mentions} images={images} />
-      {data.type === 'video' && (
-        <video
-          className={styles.video}
-          src={data.video}
-          poster={data.thumbnail}
-          muted={data.isMuted}
-          controls
-          playsInline
-          preload="none"
-        />
-      )}
+      {data.type === 'video' && <VideoCard announcementId={id} video={data} />}
     </>
   )
 }
