@@ -4,6 +4,7 @@ import { availabilities } from './services/availabilities'
 import { calendarEntries } from './services/calendarEntries'
 import { chats } from './services/chats'
 import { comments } from './services/comments'
+import { feed } from './services/feed'
 import { groups } from './services/groups'
 import { groupWorkouts } from './services/groupWorkouts'
 import { legal } from './services/legal'
@@ -30,6 +31,7 @@ export const services: readonly GatewayService[] = [
   calendarEntries,
   chats,
   comments,
+  feed,
   groups,
   groupWorkouts,
   legal,

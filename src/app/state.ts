@@ -4,6 +4,7 @@ import type { AvailabilitiesState } from '../features/calendar/availabilitiesSli
 import type { CalendarState } from '../features/calendar/calendarSlice'
 import type { ChatsState } from '../features/chats/chatsSlice'
 import type { CommentsState } from '../features/comments/commentsSlice'
+import type { FeedsState } from '../features/feed/feedSlice'
 import type { FilesState } from '../features/files/filesSlice'
 import type { OperationsState } from '../features/files/queueSlice'
 import type { GroupsState } from '../features/groups/groupsSlice'
@@ -28,6 +29,7 @@ export interface AppState {
   readonly calendar: CalendarState
   readonly chats: ChatsState
   readonly comments: CommentsState
+  readonly feeds: FeedsState
   readonly files: FilesState
   readonly groups: GroupsState
   readonly likes: LikesState

@@ -11,6 +11,9 @@ import { chatsReducer } from '../features/chats/chatsSlice'
 import { createCommentsApi } from '../features/comments/commentsApi'
 import { commentsListeners } from '../features/comments/commentsListeners'
 import { commentsReducer } from '../features/comments/commentsSlice'
+import { createFeedApi } from '../features/feed/feedApi'
+import { feedListeners } from '../features/feed/feedListeners'
+import { feedsReducer } from '../features/feed/feedSlice'
 import { operationsReducer } from '../features/files/queueSlice'
 import { createLikesApi } from '../features/likes/likesApi'
 import { likesListeners } from '../features/likes/likesListeners'
@@ -47,6 +50,7 @@ export const teamReducers = {
   calendar: calendarReducer,
   chats: chatsReducer,
   comments: commentsReducer,
+  feeds: feedsReducer,
   likes: likesReducer,
   messages: messagesReducer,
   notes: notesReducer,
@@ -64,6 +68,7 @@ export const createTeamServices = (gateway: Gateway) => ({
   calendar: createCalendarApi(gateway),
   chats: createChatsApi(gateway),
   comments: createCommentsApi(gateway),
+  feed: createFeedApi(gateway),
   likes: createLikesApi(gateway),
   messages: createMessagesApi(gateway),
   notes: createNotesApi(gateway),
@@ -78,6 +83,7 @@ export const createTeamServices = (gateway: Gateway) => ({
 export const teamListeners: readonly Listeners[] = [
   chatsListeners,
   commentsListeners,
+  feedListeners,
   likesListeners,
   notificationsListeners,
   reportsListeners,

@@ -1,0 +1,96 @@
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { expect, test } from 'vitest'
+import { addAnnouncement } from '../../../backend/services/announcements'
+import { createTestApp, settled } from '../../testing/app'
+import { newPost } from '../announcements/announcement'
+import { CreateAnnouncement, DeleteAnnouncement } from '../announcements/announcementsOperations'
+import { sendComment } from '../comments/commentsOperations'
+import { selectRecentComment } from '../comments/commentsSelectors'
+import { SendReport } from '../reports/reportsOperations'
+import { emptyWorkoutInfo } from '../workouts/workoutInfo'
+import { CreateWorkout } from '../workouts/workoutsOperations'
+import { selectLinkedWorkouts } from '../workouts/workoutsSelectors'
+import { GetFeed, GetFeedMore } from './feedOperations'
+import { selectFeedPosts, selectWorkoutOfPost } from './feedSelectors'
+
+async function createFeed() {
+  const app = await createTestApp()
+  const { store, backend } = app
+  const bea = backend.add('Bea')
+  /** Bea posts, so many minutes after the first time. */
+  const post = (minute: number) =>
+    addAnnouncement(backend.tables, {
+      uid: bea.uid,
+      groupId: 1,
+      timestamp: timestampFromMs(minute * 60_000),
+      content: { case: 'plain', value: {} },
+    }).id
+  const shown = () => selectFeedPosts(store.getState())
+  const load = async () => {
+    await store.dispatch(GetFeed({ groupId: 1 })).unwrap()
+    await settled(store)
+  }
+  const loadMore = (refresh = false) => store.dispatch(GetFeedMore({ groupId: 1, refresh })).unwrap()
+  return { ...app, bea, post, shown, load, loadMore }
+}
+
+test('a feed goes on page by page, and whoever reads further down stays there when newer posts come', async () => {
+  const { store, post, shown, load, loadMore } = await createFeed()
+  const ids = Array.from({ length: 45 }, (_, minute) => post(minute)).reverse()
+  await load()
+  expect(shown()).toEqual(ids.slice(0, 20))
+  await Promise.all([loadMore(), loadMore()])
+  expect(shown()).toEqual(ids.slice(0, 40))
+
+  const newer = post(50)
+  await load()
+  expect(shown()).toEqual([newer, ...ids.slice(0, 40)])
+  await loadMore()
+  expect(shown()).toEqual([newer, ...ids])
+  expect(store.getState().feeds['group-1']?.nextPageToken).toBe('')
+
+  const [late, refreshing] = [loadMore(), loadMore(true)]
+  await Promise.all([late, refreshing])
+  expect(shown()).toEqual([newer, ...ids.slice(0, 19)])
+
+  const later = Array.from({ length: 20 }, (_, minute) => post(60 + minute)).reverse()
+  await load()
+  expect(shown()).toEqual(later)
+})
+
+test('posts come and go at once; what was reported is hidden', async () => {
+  const { store, post, shown, load } = await createFeed()
+  const theirs = post(1)
+  await load()
+  const info = { ...newPost, message: 'Regatta' }
+  const { id } = await store.dispatch(CreateAnnouncement({ groupId: 1, info })).unwrap()
+  expect(shown()).toEqual([id, theirs])
+  await store.dispatch(DeleteAnnouncement({ announcementId: id })).unwrap()
+  expect(shown()).toEqual([theirs])
+  const reported = { type: 'announcement', reportedId: theirs ?? 0, reason: 'Rude' } as const
+  await store.dispatch(SendReport(reported)).unwrap()
+  expect(shown()).toEqual([])
+})
+
+test('a workout that two did together is one card, with the last comment on it', async () => {
+  const { store, bea, shown, load } = await createFeed()
+  const tags = { 1: [store.getState().auth.user?.id ?? 0, bea.uid] }
+  const logged = { ...emptyWorkoutInfo, meters: 2000, workingSeconds: 480, groups: [1], tags, timestamp: 5 }
+  const { workout } = await store
+    .dispatch(CreateWorkout({ info: logged, idempotencyKey: crypto.randomUUID() }))
+    .unwrap()
+  await load()
+  const [id = 0, ...others] = shown()
+  expect(others).toEqual([])
+  const state = store.getState()
+  expect(selectWorkoutOfPost(state, state.announcements.announcements[id])?.id).toBe(workout.id)
+  expect(selectLinkedWorkouts(state, workout.id).linkedWorkouts).toMatchObject([{}, { uid: bea.uid }])
+
+  for (const text of ['Well rowed', 'Again tomorrow?'])
+    await store.dispatch(sendComment({ announcementId: id, text, mentions: [] }))
+  const { entries } = await store.dispatch((_, __, { services }) =>
+    services.feed.getFeed({ groupId: 1 }, undefined),
+  )
+  expect(entries.find(({ announcement }) => announcement.id === id)?.comment?.text).toBe('Again tomorrow?')
+  expect(selectRecentComment(store.getState(), id)?.text).toBe('Again tomorrow?')
+})

@@ -1,0 +1,91 @@
+import type { AppState } from '../../app/state'
+import { type OperationContext, operation } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
+import { peopleIn } from '../announcements/announcement'
+import { AddAnnouncements } from '../announcements/announcementsOperations'
+import { ListWorkoutSpecs } from '../calendar/calendarOperations'
+import { AddComments } from '../comments/commentsOperations'
+import type { NotificationType } from '../notifications/notification'
+import { ReadNotifications } from '../notifications/notificationsOperations'
+import { ListUsers } from '../users/usersOperations'
+import { AddWorkouts } from '../workouts/workoutsOperations'
+import { type FeedEntry, type FeedOwner, feedKey } from './feed'
+
+/** Loads a page, and stores its records with the features that they belong to. */
+async function loadPage(
+  owner: FeedOwner,
+  pageToken: string | undefined,
+  { services, dispatch, state }: OperationContext,
+) {
+  const { entries, nextPageToken } = await services.feed.getFeed(owner, pageToken)
+  dispatch(
+    AddWorkouts({
+      workouts: entries.flatMap(({ workout }) => workout ?? []),
+      groupWorkouts: entries.flatMap(({ groupWorkout }) => groupWorkout ?? []),
+    }),
+  )
+  dispatch(AddComments(entries.flatMap(({ comment }) => comment ?? [])))
+  dispatch(AddAnnouncements(entries.map(({ announcement }) => announcement)))
+  void dispatch(ListUsers({ userIds: [...new Set(entries.flatMap(peopleOf))] }))
+  loadSpecs(owner.groupId ?? state.groups.selectedGroup, entries, state, dispatch)
+  return { ids: entries.map(({ announcement }) => announcement.id), nextPageToken, pageToken }
+}
+
+const peopleOf = ({ announcement, workout, comment }: FeedEntry) => [
+  ...peopleIn(announcement),
+  ...(workout?.mentions ?? []),
+  ...(comment ? [comment.uid, ...comment.mentions] : []),
+]
+
+/** The plans behind the workouts, for whoever corrects one. */
+function loadSpecs(
+  groupId: number | undefined,
+  entries: readonly FeedEntry[],
+  { calendar }: AppState,
+  dispatch: AppDispatch,
+) {
+  const ids = entries.flatMap(({ workout }) => workout?.workoutSpecId ?? [])
+  const workoutSpecIds = [...new Set(ids)].filter((id) => !calendar.workoutSpecs[id])
+  if (groupId !== undefined && workoutSpecIds.length > 0)
+    void dispatch(ListWorkoutSpecs({ groupId, workoutSpecIds }))
+}
+
+const allButPosts: readonly NotificationType[] = [
+  'comment',
+  'announcement',
+  'workout',
+  'message',
+  'note',
+  'like',
+  'workoutShare',
+  'report',
+  'calendar',
+  'availability',
+  'user',
+]
+
+/** Loads the newest posts of a feed. Whoever gets a team's has then seen the news of its posts. */
+export const GetFeed = operation(
+  'GetFeed',
+  async (owner: FeedOwner, context: OperationContext) => {
+    const page = await loadPage(owner, undefined, context)
+    const { groupId } = owner
+    if (groupId !== undefined)
+      void context.dispatch(ReadNotifications({ groupId, excludedTypes: allButPosts }))
+    return page
+  },
+  { pendingId: (owner) => `GetFeed-${feedKey(owner)}`, failure: 'page' },
+)
+
+interface GetFeedMoreArgs extends FeedOwner {
+  /** Begins anew, without the posts loaded so far. */
+  readonly refresh: boolean
+}
+
+/** Loads the next page of a feed. */
+export const GetFeedMore = operation(
+  'GetFeedMore',
+  ({ refresh, ...owner }: GetFeedMoreArgs, context: OperationContext) =>
+    loadPage(owner, refresh ? undefined : context.state.feeds[feedKey(owner)]?.nextPageToken, context),
+  { pendingId: (owner) => `GetFeedMore-${feedKey(owner)}`, failure: 'page' },
+)
