@@ -130,8 +130,11 @@ export const announcements = service(Announcements, (backend) => {
     updateAnnouncement(request, caller) {
       const announcement = clone(AnnouncementSchema, find(request.id))
       requireRole(tables, caller, announcement.groupId)
-      if (announcement.uid !== caller.uid) throw refuse('Only its author can change a post.')
-      for (const path of request.updateMask?.paths ?? []) {
+      const paths = request.updateMask?.paths ?? []
+      // The whole team says who can be seen in a video.
+      const isForAll = paths.every((path) => path === 'video.tags')
+      if (announcement.uid !== caller.uid && !isForAll) throw refuse('Only its author can change a post.')
+      for (const path of paths) {
         const change = changes[path]
         if (!change) throw refuse(`“${path}” can’t be changed here.`, Code.InvalidArgument)
         change(announcement, request)

@@ -1,7 +1,14 @@
+import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
+import { Announcement_Type, AnnouncementSchema } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
 import { createTestApp, settled } from '../../testing/app'
 import { aUser } from '../../testing/records'
 import { newVideoPost } from '../announcements/announcement'
+import {
+  GetAnnouncement,
+  UpdateAnnouncement,
+  UpdateVideoTags,
+} from '../announcements/announcementsOperations'
 import { decodeMentions } from '../comments/mentions'
 import { ListGroupUsers } from '../users/usersOperations'
 import { shareVideo } from './postVideo'
@@ -24,6 +31,26 @@ test('a video is posted to the team once it and its picture are there', async ()
   expect(
     address && (await storage.files.get(decodeURIComponent(address.split('/').at(-1) ?? ''))?.text()),
   ).toBe('rowing')
+})
+
+test('everybody on the team can tag who is seen in a video, but change nothing else of it', async () => {
+  const { store, backend } = await createTestApp('ATHLETE')
+  const author = backend.add('Bea')
+  const video = create(AnnouncementSchema, {
+    id: 1,
+    groupId: 1,
+    uid: author.uid,
+    type: Announcement_Type.VIDEO,
+    content: { case: 'video', value: { video: 'https://files.test/race.mp4', tags: [] } },
+  })
+  backend.tables.announcements.put(1, video)
+  await store.dispatch(GetAnnouncement({ announcementId: 1 })).unwrap()
+  const tagged = await store.dispatch(UpdateVideoTags({ announcementId: 1, tags: [author.uid] })).unwrap()
+  expect(tagged.data).toMatchObject({ tags: [author.uid] })
+  const info = { ...newVideoPost, id: 1, message: 'Mine' }
+  expect(await store.dispatch(UpdateAnnouncement({ info }))).toMatchObject({
+    error: { code: 'permissionDenied' },
+  })
 })
 
 test('title and caption share one list of people, and both read as they were written', () => {
