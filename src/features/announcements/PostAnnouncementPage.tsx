@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
+import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
-import { HXPage } from '../../design/views/HXPage'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { type AnnouncementInfo, newPost, type PlainDataInfo } from './announcement'
@@ -9,6 +9,7 @@ import { editAnnouncement, GetAnnouncement } from './announcementsOperations'
 import type { PostAnnouncementRoute } from './announcementsRoutes'
 import { selectAnnouncement } from './announcementsSelectors'
 import { CreateAnnouncementForm } from './components/CreateAnnouncementForm'
+import styles from './PostAnnouncementPage.module.css'
 
 /** Where a post with a title, a text and pictures is written, or changed. */
 export default function PostAnnouncementPage({ announcementId }: ArgsOf<typeof PostAnnouncementRoute>) {
@@ -39,8 +40,11 @@ function EditedPost({ announcementId }: { announcementId: number }) {
 
   if (start) return <CreateAnnouncementForm start={start} />
   return (
-    <HXPage title="Edit Post" onClose={navigate.back} alignEnd footer={null}>
-      {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
-    </HXPage>
+    <div className={styles.page}>
+      <HXAppBar title="Edit Post" centered onBack={navigate.back} />
+      <div className={styles.middle}>
+        {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+      </div>
+    </div>
   )
 }
