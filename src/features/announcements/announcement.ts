@@ -51,10 +51,6 @@ export interface Announcement {
   readonly updatedAt: number
 }
 
-/** The newest first. */
-export const compareAnnouncements = (one: Announcement, other: Announcement): number =>
-  other.createdAt - one.createdAt
-
 export const groupWorkoutIdOf = ({ data }: Announcement): number | undefined =>
   data.type === 'workout' ? data.groupWorkoutId : undefined
 
