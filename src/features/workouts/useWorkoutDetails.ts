@@ -24,13 +24,13 @@ export function useWorkoutDetails(ids: Ids) {
   const workoutSpec = useAppSelector(({ calendar }) => calendar.workoutSpecs[workoutSpecId ?? -1])
   const linkedEntry = useAppSelector((state) => selectLinkedEntry(state, workout?.calendarId, workoutSpecId))
   const post = useAppSelector((state) => selectWorkoutPost(state, workoutId ?? -1))
-  const load = useLoad(ids)
+  const { load, hasBegun } = useLoad(ids)
 
   const keys = [
     GetWorkout.pendingId({ workoutId: workoutId ?? -1 }),
     GetEvent.pendingId({ workoutSpecId: workoutSpecId ?? -1 }),
   ]
-  const isLoading = usePending(...keys)
+  const isLoading = usePending(...keys) || !hasBegun
   const failure = useFailure(...keys)
   return { workout, workoutSpec, linkedEntry, post, isLoading, failure, load }
 }
@@ -38,6 +38,7 @@ export function useWorkoutDetails(ids: Ids) {
 function useLoad({ workoutId, workoutSpecId }: Ids) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
+  const [hasBegun, setBegun] = useState(false)
 
   async function loadWorkout(workoutId: number) {
     const known = selectWorkout(getState(), workoutId)
@@ -58,8 +59,9 @@ function useLoad({ workoutId, workoutSpecId }: Ids) {
     if (workoutId !== undefined) void loadWorkout(workoutId)
     else if (workoutSpecId !== undefined && !getState().calendar.workoutSpecs[workoutSpecId])
       void dispatch(GetEvent({ workoutSpecId }))
+    setBegun(true)
   }
   const start = useEffectEvent(load)
   useEffect(() => start(), [])
-  return load
+  return { load, hasBegun }
 }
