@@ -7,7 +7,7 @@ import { HXDivider } from '../../design/views/HXDivider'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
-import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
+import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
 import { NotificationsHeader } from './components/NotificationsHeader'
 import { NotificationTile } from './components/NotificationTile'
@@ -98,13 +98,14 @@ function Rows({ scroller }: { scroller: HTMLElement }) {
   const sections = useAppSelector(selectGroupedNotifications)
   const users = useAppSelector(({ auth }) => auth.users)
   const workouts = useAppSelector((state) => state.workouts.workouts)
-  const isOpening = useRef(false)
+  const { isTop } = usePage()
+  const [opened, setOpened] = useState<number>()
 
   async function open(notification: Notification) {
-    if (isOpening.current) return
-    isOpening.current = true
+    if (opened !== undefined) return
+    setOpened(notification.id)
     await openNotification(notification, { store, dispatch, navigate })
-    isOpening.current = false
+    setOpened(undefined)
   }
 
   const rows = sections.flatMap(({ name, notifications }) => [name, ...notifications])
@@ -122,6 +123,7 @@ function Rows({ scroller }: { scroller: HTMLElement }) {
           <NotificationTile
             notification={row}
             sender={users[senderId]}
+            isOpening={row.id === opened && isTop}
             workout={data.runtimeType === 'workoutShare' ? workouts[data.workoutId] : undefined}
             onTap={(tapped) => void open(tapped)}
             onRead={({ id }) => void dispatch(UpdateNotification({ id }))}

@@ -1,3 +1,4 @@
+import type { Services } from '../../app/services'
 import { isFlag } from '../../platform/boxes'
 import { deviceName, openPushes } from '../../platform/pushes'
 import { operation } from '../../store/operation'
@@ -22,19 +23,23 @@ export const CreateNotificationToken = operation(
   { failure: 'page' },
 )
 
-/** Ends the pushes on this device, before its user signs out. */
+/** Ends the pushes on this device, before its user signs out: a sign-out without a network waits no longer than this. */
 export const DeleteNotificationToken = operation(
   'DeleteNotificationToken',
-  async (_, { services }) => {
-    const pushes = await openPushes(services)
-    const tokens = await services.notificationTokens.list(await pushes.getToken())
-    const current = tokens.find(({ isCurrent }) => isCurrent)
-    if (!current) return
-    await services.notificationTokens.deleteToken(current.id)
-    await pushes.deleteToken()
-  },
+  (_, { services }) => Promise.race([deleteToken(services), wait(3000)]),
   { failure: 'page' },
 )
+
+const wait = (time: number) => new Promise<void>((resolve) => setTimeout(resolve, time))
+
+async function deleteToken(services: Services) {
+  const pushes = await openPushes(services)
+  const tokens = await services.notificationTokens.list(await pushes.getToken())
+  const current = tokens.find(({ isCurrent }) => isCurrent)
+  if (!current) return
+  await services.notificationTokens.deleteToken(current.id)
+  await pushes.deleteToken()
+}
 
 /** Asks whether notifications may be shown, unless they may already, and tells the gateway. */
 export const SyncNotificationPermission = operation(

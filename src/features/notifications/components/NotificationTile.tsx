@@ -1,6 +1,7 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { CheckIcon } from '../../../design/icons'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { isCoach, type User } from '../../users/user'
 import type { Workout } from '../../workouts/workout'
 import type { Notification } from '../notification'
@@ -12,13 +13,15 @@ interface NotificationTileProps {
   sender: User | undefined
   /** The one that it shares, once it is loaded. */
   workout: Workout | undefined
+  /** What it is about is on its way. */
+  isOpening: boolean
   onTap: (notification: Notification) => void
   onRead: (notification: Notification) => void
 }
 
 /** One notification. An unread one slides aside and can be marked as read. */
 export function NotificationTile(props: NotificationTileProps) {
-  const { notification, sender, workout, onTap, onRead } = props
+  const { notification, sender, workout, isOpening, onTap, onRead } = props
   const { read, imageUrl, groupId, createdAt } = notification
   const text = textOf(notification, sender, workout)
   return (
@@ -36,10 +39,15 @@ export function NotificationTile(props: NotificationTileProps) {
           <b>{text.name}</b> {text.body} <span className={styles.time}>{shortTimeAgo(createdAt)}</span>
         </span>
         {imageUrl && <img className={styles.picture} src={imageUrl} alt="" loading="lazy" />}
-        {!read && <span className={styles.dot} role="img" aria-label="Unread" />}
+        {isOpening && <HXLoadingIndicator size={16} />}
+        {!read && !isOpening && <span className={styles.dot} role="img" aria-label="Unread" />}
       </ButtonBase>
       {!read && (
-        <ButtonBase className={styles.action} onClick={() => onRead(notification)}>
+        <ButtonBase
+          className={styles.action}
+          onClick={() => onRead(notification)}
+          onBlur={({ currentTarget }) => currentTarget.parentElement?.scrollTo({ left: 0 })}
+        >
           <CheckIcon />
           Mark as read
         </ButtonBase>

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { createTestApp } from '../../testing/app'
+import { InitializeApp } from '../auth/authOperations'
+import { selectCurrentDevice } from './notificationsSelectors'
+import {
+  CreateNotificationToken,
+  DeleteNotificationToken,
+  ListenForNotificationTokens,
+  SyncNotificationPermission,
+} from './notificationTokensOperations'
+
+test('a member’s device is registered once, under its newest token, until they sign out', async () => {
+  const { store } = await createTestApp()
+  const devices = () => store.getState().notifications.tokens.map(({ isCurrent }) => isCurrent)
+  expect(devices()).toEqual([true])
+  await store.dispatch(ListenForNotificationTokens()).unwrap()
+  expect(devices()).toEqual([true])
+
+  await store.dispatch(CreateNotificationToken({ token: 'newer' })).unwrap()
+  expect(devices()).toEqual([false, true])
+  expect(JSON.stringify(store.getState())).not.toContain('newer')
+
+  await store.dispatch(DeleteNotificationToken()).unwrap()
+  const left = await store.dispatch(ListenForNotificationTokens()).unwrap()
+  expect(left).toHaveLength(2)
+  expect(selectCurrentDevice(store.getState())?.id).toBe(left.at(-1)?.id)
+})
+
+test('the gateway learns whether the phone may show notifications', async () => {
+  const { store, backend } = await createTestApp()
+  const { id: uid = 0 } = store.getState().auth.user ?? {}
+  const user = backend.tables.users.get(uid)
+  if (user) backend.tables.users.put(uid, { ...user, notificationsOptIn: false })
+  await store.dispatch(InitializeApp()).unwrap()
+  await store.dispatch(SyncNotificationPermission()).unwrap()
+  expect(backend.tables.users.get(uid)?.notificationsOptIn).toBe(true)
+})
