@@ -9,18 +9,19 @@ interface DesktopDialogProps {
   onClose: () => void
   onGone?: () => void
   title: string
+  isForm?: boolean
   children: ReactNode
   actions?: ReactNode
 }
 
 /** A titled dialog for larger content on wide windows. */
-export function DesktopDialog({ open, onClose, onGone, title, children, actions }: DesktopDialogProps) {
+export function DesktopDialog({ title, children, actions, ...frame }: DesktopDialogProps) {
   const titleId = useId()
   return (
-    <DialogFrame open={open} onClose={onClose} onGone={onGone} labelledBy={titleId} className={styles.box}>
+    <DialogFrame {...frame} labelledBy={titleId} className={styles.box}>
       <header className={styles.header}>
         <h2 id={titleId}>{title}</h2>
-        <IconButton size="small" onClick={onClose} aria-label="Close">
+        <IconButton size="small" onClick={frame.onClose} aria-label="Close">
           <CloseIcon />
         </IconButton>
       </header>

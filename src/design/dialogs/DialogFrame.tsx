@@ -12,6 +12,8 @@ interface DialogFrameProps {
   labelledBy: string
   role?: 'dialog' | 'alertdialog'
   className?: string
+  /** Holds something half written, which a press beside the dialog must not throw away. */
+  isForm?: boolean
   children: ReactNode
 }
 
@@ -23,6 +25,7 @@ export function DialogFrame({
   labelledBy,
   role,
   className,
+  isForm,
   children,
 }: DialogFrameProps) {
   useLayer(open, onClose)
@@ -30,7 +33,7 @@ export function DialogFrame({
     <Dialog
       container={usePageContainer()}
       open={open}
-      onClose={onClose}
+      onClose={(_, reason) => (isForm && reason === 'backdropClick' ? undefined : onClose())}
       role={role}
       aria-labelledby={labelledBy}
       slotProps={{ paper: { className: className ?? styles.box }, transition: { onExited: onGone } }}

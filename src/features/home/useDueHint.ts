@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { usePage } from '../../navigation'
 import type { Hint } from '../../platform/flags'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
 import { selectUserGroups } from '../groups/groupsSelectors'
@@ -7,6 +8,7 @@ import { SeeHint } from './home'
 /** The one hint that the home page shows now: each is shown until it has been seen, or what it tells of was used. */
 export function useDueHint(): Hint | undefined {
   const dispatch = useAppDispatch()
+  const { isTop } = usePage()
   const { flags } = useAppServices()
   const userId = useAppSelector(({ auth }) => auth.user?.id)
   const hasTeams = useAppSelector((state) => selectUserGroups(state).length > 1)
@@ -27,7 +29,7 @@ export function useDueHint(): Hint | undefined {
     if (used) dispatch(SeeHint(used))
   }, [used, dispatch])
 
-  if (homeDrawerOpen || homeTab === 'chats') return undefined
+  if (!isTop || homeDrawerOpen || homeTab === 'chats') return undefined
   if (isChatsDue) return 'showChatTooltip'
   return homeTab === 'feed' ? ofTeams : undefined
 }

@@ -56,7 +56,7 @@ export function EditNote({ note: stored, ...view }: EditNoteProps) {
     />
   )
   return isWide ? (
-    <DesktopDialog {...view} title="Edit Note" actions={button}>
+    <DesktopDialog {...view} title="Edit Note" isForm actions={button}>
       {form}
     </DesktopDialog>
   ) : (
