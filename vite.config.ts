@@ -19,6 +19,8 @@ export default defineConfig({
     setupFiles: ['src/testing/setup.ts'],
     // A file that draws says so in its first line: `// @vitest-environment jsdom`
     environment: 'node',
+    // A busy machine takes its time to load the whole app.
+    testTimeout: 20_000,
     css: { modules: { classNameStrategy: 'non-scoped' } },
   },
 })

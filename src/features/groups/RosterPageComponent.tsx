@@ -8,6 +8,7 @@ import { ListSquads } from '../squads/squadsOperations'
 import type { User } from '../users/user'
 import { ListGroupUsers } from '../users/usersOperations'
 import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
+import { ListGroupBenchmarks } from '../workouts/workoutsOperations'
 import { DashboardFrameContent } from './components/DashboardFrameContent'
 import { RosterHeader } from './components/roster/RosterHeader'
 import { RosterTabsHeader } from './components/roster/RosterTabsHeader'
@@ -74,7 +75,10 @@ export function RosterPageComponent({ inviteCard, onUserTap }: RosterPageCompone
 function useLoads(groupId: number, isKnown: boolean) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
-  useEffect(() => void dispatch(ListSquads({ groupId })), [dispatch, groupId])
+  useEffect(() => {
+    void dispatch(ListSquads({ groupId }))
+    void dispatch(ListGroupBenchmarks())
+  }, [dispatch, groupId])
   useEffect(() => {
     if (!isKnown) return
     const userIds = selectGroupUsersWithoutBots(getState()).map(({ id }) => id)

@@ -1,5 +1,12 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import { PhoneIcon, ProfileIcon, RosterIcon, ShirtIcon, SquadsIcon } from '../../../../design/icons'
+import {
+  LeaderboardIcon,
+  PhoneIcon,
+  ProfileIcon,
+  RosterIcon,
+  ShirtIcon,
+  SquadsIcon,
+} from '../../../../design/icons'
 import { type MembershipRole, reaches } from '../../../memberships/membership'
 import type { RosterTableColumn } from './rosterColumns'
 
@@ -46,6 +53,13 @@ export const rosterTabs = {
     coachColumns: ['phoneNumber', 'email'],
   },
   squads: { label: 'Squads', Icon: SquadsIcon, least: 'captain', columns: [] },
+  benchmarks: {
+    label: 'Benchmarks',
+    Icon: LeaderboardIcon,
+    least: 'supporter',
+    // Those of the team's sport follow.
+    columns: [...person, 'squad'],
+  },
   contactInfo: {
     label: 'Contact Info',
     Icon: PhoneIcon,

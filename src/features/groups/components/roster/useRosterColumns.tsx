@@ -4,6 +4,9 @@ import { fontFamily } from '../../../../design/theme/tokens'
 import { useWindowSize } from '../../../../design/windowSize'
 import type { Squad } from '../../../squads/squad'
 import type { User } from '../../../users/user'
+import { benchmarkColumnsOf } from '../../../workouts/benchmarkTexts'
+import { BenchmarkTextCell } from '../../../workouts/components/BenchmarkTextCell'
+import type { GroupSport } from '../../group'
 import { type RosterColumn, type RosterTableColumn, rosterColumns } from './rosterColumns'
 import { getColumns, type RosterTab } from './rosterTabs'
 import type { Roster } from './useRoster'
@@ -17,7 +20,7 @@ export function useRosterColumns(tab: RosterTab, roster: Roster): HXTableColumnD
     const shown = size.isBiggerThanCompact ? getColumns(tab, roster.role) : (['compactView'] as const)
     // Beside all that says who it is, a smaller window would have no room for the rest.
     const frozen = size.isBiggerThanMedium ? person : ['firstName']
-    return shown.map((value) => {
+    const columns = shown.map((value): HXTableColumnData<User> => {
       const { cell, ...column }: RosterColumn = rosterColumns[value]
       return {
         ...column,
@@ -27,8 +30,21 @@ export function useRosterColumns(tab: RosterTab, roster: Roster): HXTableColumnD
         cell: (user, index) => cell(user, roster, index),
       }
     })
+    return tab === 'benchmarks' && size.isBiggerThanCompact
+      ? [...columns, ...benchmarkColumns(roster.sport)]
+      : columns
   }, [tab, roster, size])
 }
+
+const benchmarkColumns = (sport: GroupSport) =>
+  benchmarkColumnsOf(sport).map(
+    (column): HXTableColumnData<User> => ({
+      value: column.title,
+      title: column.title,
+      width: 225,
+      cell: ({ id }) => <BenchmarkTextCell userId={id} column={column} />,
+    }),
+  )
 
 /** Wide enough for every squad's name. */
 function squadWidth(least: number, squads: readonly Squad[] = []): number {
