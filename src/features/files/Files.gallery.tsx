@@ -4,6 +4,7 @@ import picture from '../../design/pictures/appIcon.svg'
 import hero from '../../design/pictures/hero.svg'
 import { AddMediaGallery } from './components/AddMediaGallery'
 import { DraggablePhotoView } from './components/DraggablePhotoView'
+import { FileIcon } from './components/FileIcon'
 import type { FileData } from './file'
 
 const at = (url: string): FileData => ({ id: url, url, progress: 100, status: 'uploaded' })
@@ -19,6 +20,11 @@ export default function Files() {
           onAdd={() => setFiles([...files, at(picture)])}
           onRemove={(fileId) => setFiles(files.filter(({ id }) => id !== fileId))}
         />
+      </Sample>
+      <Sample name="FileIcon">
+        {['pdf', 'docx', 'csv', 'xml', 'zip'].map((extension) => (
+          <FileIcon key={extension} extension={extension} />
+        ))}
       </Sample>
       <Sample name="DraggablePhotoView">
         <div style={{ width: 320, height: 320 }}>

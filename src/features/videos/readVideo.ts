@@ -9,7 +9,7 @@ interface VideoDetails {
 
 /** As large as any page shows it. */
 const longestSide = 1280
-const patience = 10_000
+const patience = 5000
 
 /** Looks into a video of this device. */
 export async function readVideo(file: Blob): Promise<VideoDetails> {

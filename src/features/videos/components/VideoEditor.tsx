@@ -37,6 +37,7 @@ export function VideoEditor({ source, poster, start, file, groupId }: VideoEdito
   const [details] = useState(() => file && readVideo(file))
 
   useLeaveGuard(async () => {
+    if (isSending) return false
     const accepted = await showHXDialog({
       title: `Discard ${isNew(info) ? 'Video' : 'Changes'}?`,
       bodyText: `If you go back now, you will ${isNew(info) ? 'delete your video' : 'lose your changes'}.`,
