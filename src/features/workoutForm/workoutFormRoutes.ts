@@ -1,15 +1,39 @@
-import { route } from '../../navigation'
+import { noTransition, route } from '../../navigation'
+import type { WorkoutInfo } from '../workouts/workoutInfo'
 
-export const CreateWorkoutRoute = route<{
-  workoutId?: number
-  workoutSpecId?: number
-  calendarId?: number
-  focusNotes?: boolean
-  addPhotosPush?: boolean
-  pushedFromPostMenu?: boolean
-  pushedFromWorkoutFormBottomSheet?: boolean
-}>('CreateWorkoutRoute', {
+interface CreateWorkoutArgs {
+  /** Edits this one. */
+  readonly workoutId?: number
+  /** Records what was planned for the event. */
+  readonly workoutSpecId?: number
+  /** The event that it was done for. */
+  readonly calendarId?: number
+  readonly focusNotes?: boolean
+  /** Begins with picking photos. */
+  readonly addPhotosPush?: boolean
+  readonly pushedFromPostMenu?: boolean
+  /** What another form of this workout holds already. */
+  readonly draft?: WorkoutInfo
+}
+
+export const CreateWorkoutRoute = route<CreateWorkoutArgs>('CreateWorkoutRoute', {
   page: () => import('./CreateWorkoutPage'),
 })
 
-export const workoutFormRoutes = [CreateWorkoutRoute]
+interface WorkoutFormBottomSheetArgs {
+  readonly workoutId: number
+  /** What told of the workout; read once the sheet has closed. */
+  readonly notificationId?: number
+}
+
+/**
+ * Lets an athlete complete a workout that an integration imported. The sheet loads, saves and says so by itself;
+ * whoever opens it only has to know the workout.
+ */
+export const WorkoutFormBottomSheetRoute = route<WorkoutFormBottomSheetArgs>('WorkoutFormBottomSheetRoute', {
+  page: () => import('./WorkoutFormBottomSheet'),
+  transition: noTransition,
+  opaque: false,
+})
+
+export const workoutFormRoutes = [CreateWorkoutRoute, WorkoutFormBottomSheetRoute]

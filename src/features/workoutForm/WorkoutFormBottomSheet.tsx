@@ -1,0 +1,4 @@
+// NOT BUILT YET
+export default function WorkoutFormBottomSheet() {
+  return null
+}
