@@ -82,7 +82,7 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
   const row = useRef<HTMLLIElement>(null)
   const isNew = id === unsent
   useEffect(() => {
-    if (isNew) row.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+    if (isNew) row.current?.scrollIntoView({ block: 'nearest' })
   }, [isNew])
 
   async function remove() {
@@ -97,7 +97,7 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
   }
 
   return (
-    <li ref={row} className={styles.row}>
+    <li ref={row}>
       <CommentMessageTile
         itemLabel="Comment"
         useRelativeTime
