@@ -9,7 +9,7 @@ import { EnqueueOperation, newOperation } from './queueOperations'
 import { selectFeedOperations, selectOperationProgress, selectOperations } from './queueSelectors'
 
 vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
-beforeEach(() => void vi.mocked(showHXDialog).mockReset())
+beforeEach(() => void vi.mocked(showHXDialog).mockReset().mockResolvedValue(false))
 
 /** An app in which posts are sent; `sent` has how many pictures each had that everybody can open. */
 async function createQueue() {

@@ -79,11 +79,13 @@ const names: Readonly<Record<OperationParent, string>> = {
   comment: 'comment',
 }
 
-/** Otherwise what somebody wrote would wait for ever, without a word. */
-const wantsAnotherTry = (parent: OperationParent) =>
-  showHXDialog({
+/** Otherwise what somebody wrote would wait for ever, without a word. A press beside the question gives nothing up. */
+async function wantsAnotherTry(parent: OperationParent): Promise<boolean> {
+  const answer = await showHXDialog({
     title: 'Upload failed',
     bodyText: `A file of your ${names[parent]} could not be uploaded. Try again?`,
     acceptText: 'Try Again',
     denyText: 'Cancel',
   })
+  return answer !== false
+}
