@@ -4,6 +4,7 @@ import { announcementsReducer } from '../features/announcements/announcementsSli
 import { createAvailabilitiesApi } from '../features/calendar/availabilitiesApi'
 import { availabilitiesReducer } from '../features/calendar/availabilitiesSlice'
 import { createCalendarApi } from '../features/calendar/calendarApi'
+import { calendarListeners } from '../features/calendar/calendarListeners'
 import { calendarReducer } from '../features/calendar/calendarSlice'
 import { createChatsApi } from '../features/chats/chatsApi'
 import { chatsListeners } from '../features/chats/chatsListeners'
@@ -81,6 +82,7 @@ export const createTeamServices = (gateway: Gateway) => ({
 })
 
 export const teamListeners: readonly Listeners[] = [
+  calendarListeners,
   chatsListeners,
   commentsListeners,
   feedListeners,

@@ -1,21 +1,18 @@
 import { useState } from 'react'
 import { CalendarFilledIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
-import { midnight } from '../../lib/dates'
-import { now } from '../../lib/now'
 import { useLeaveGuard, usePage } from '../../navigation'
 import { quietly } from '../../store/failures'
-import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import { useAppDispatch, usePending } from '../../store/hooks'
 import { AssistantLoadingScreen } from '../onboarding/components/AssistantLoadingScreen'
 import { GenericOnboardingWidget } from '../onboarding/components/GenericOnboardingWidget'
-import { CreateSchedule, ListCalendarEvents } from './calendarOperations'
+import { CreateSchedule } from './calendarOperations'
 import { ScheduleBar, ScheduleBuilder } from './components/ScheduleBuilder'
 
 /** Fills an empty calendar from a description of the training week. */
 export default function BuildSchedulePage() {
   const dispatch = useAppDispatch()
   const { close } = usePage()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup) ?? 0
   const isCreating = usePending(CreateSchedule)
   const [schedule, setSchedule] = useState('')
   useLeaveGuard(() => !isCreating)
@@ -26,9 +23,8 @@ export default function BuildSchedulePage() {
       showToast('Failed to create schedule')
       return
     }
-    void dispatch(ListCalendarEvents({ groupId, direction: 'forward', anchorDate: midnight(now()) }))
     showToast('Your events have been added to your calendar')
-    close()
+    close(true)
   }
 
   if (isCreating)

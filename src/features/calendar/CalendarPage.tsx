@@ -44,6 +44,9 @@ export default function CalendarPage() {
     if (groupId) load(midnight(now()))
   }, [load, groupId])
 
+  async function buildSchedule() {
+    if (await navigate.push(BuildScheduleRoute)) load(midnight(now()))
+  }
   const createEvent = () => void navigate.push(CreateEventRoute, { dateTime: now() })
   return (
     <div className={styles.page}>
@@ -76,6 +79,7 @@ export default function CalendarPage() {
           onRetry={() => load(date)}
           onWeekChanged={setDate}
           onCreateEvent={createEvent}
+          onBuildSchedule={() => void buildSchedule()}
         />
       </div>
     </div>
@@ -89,11 +93,11 @@ interface EventsProps {
   onRetry: () => void
   onWeekChanged: (monday: number) => void
   onCreateEvent: () => void
+  onBuildSchedule: () => void
 }
 
 /** The list with all its states; it loads what comes before and after as the user gets there. */
-function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent }: EventsProps) {
-  const navigate = useNavigation()
+function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onBuildSchedule }: EventsProps) {
   const weeks = useAppSelector(selectWeeks)
   const schedule = useAppSelector(selectSchedule)
   const isCoach = useAppSelector(selectRole) === 'coach'
@@ -103,7 +107,12 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent }: E
   const previous = useEnd(groupId, 'previous', schedule?.previous)
   const forward = useEnd(groupId, 'forward', schedule?.forward)
 
-  if (failure) return <HXFailedState message={failure.message} onRetry={onRetry} />
+  if (failure)
+    return (
+      <div className={styles.loading}>
+        <HXFailedState message={failure.message} onRetry={onRetry} />
+      </div>
+    )
   const isComplete = schedule?.previous.nextPageToken !== undefined || !previous.isLoading
   if (isLoading || schedule?.forward.nextPageToken === undefined || !isComplete)
     return (
@@ -123,7 +132,7 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent }: E
       footer={forward.state}
       empty={
         <EmptyCalendar
-          onBuildSchedule={isCoach ? () => void navigate.push(BuildScheduleRoute) : undefined}
+          onBuildSchedule={isCoach ? onBuildSchedule : undefined}
           onCreateEvent={onCreateEvent}
         />
       }

@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { toCalendarDate } from '../../lib/dates'
+import { setNow } from '../../lib/now'
 import { aCalendarEntry } from '../../testing/records'
 import { isAllDay, isMultiDay } from './calendarEntry'
+import { eventTimeText } from './components/EventTimeLocationDetails'
 import { convertEventsToEntries } from './eventWeeks'
+import { weekTitle } from './weekTitle'
 
 const event = (start: string, end: string) =>
   aCalendarEntry({ start: new Date(start).getTime(), end: new Date(end).getTime() })
@@ -44,4 +47,28 @@ test.each([
   ['2027-03-03T09:00', '2027-03-04T08:59', false, false],
 ])('from %s to %s: all day %s, several days %s', (start, end, allDay, multiDay) => {
   expect([isAllDay(event(start, end)), isMultiDay(event(start, end))]).toEqual([allDay, multiDay])
+})
+
+afterEach(() => setNow())
+const time = (text: string) => new Date(text).getTime()
+
+test.each([
+  ['2027-03-01', 'This Week, Mar 1 - 7'],
+  ['2027-02-22', 'Last Week, Feb 22 - 28'],
+  ['2027-03-08', 'Next Week, Mar 8 - 14'],
+  ['2027-03-29', 'Mar 29 - Apr 4'],
+  ['2027-12-27', 'Dec 27, 2027 - Jan 2, 2028'],
+])('the week of %s is called %s', (monday, title) => {
+  setNow(time('2027-03-03T12:00'))
+  expect(weekTitle(time(`${monday}T00:00`))).toBe(title)
+})
+
+test.each([
+  ['2027-03-03T06:00', '2027-03-03T07:30', false, '6:00 AM - 7:30 AM'],
+  ['2027-03-03T06:00', '2027-03-03T07:30', true, 'Today, Mar 3 | 6:00 AM - 7:30 AM'],
+  ['2027-03-05T00:00', '2027-03-05T23:59:59', false, 'Friday, March 5'],
+  ['2027-03-05T00:00', '2027-03-07T23:59:59', true, 'March 5 - 7'],
+])('the time from %s to %s is written as a person would', (start, end, showDate, text) => {
+  setNow(time('2027-03-03T12:00'))
+  expect(eventTimeText(event(start, end), showDate)).toBe(text)
 })

@@ -37,11 +37,11 @@ export function CalendarEventsAppBar(props: CalendarEventsAppBarProps) {
       }
       actions={
         <>
-          <IconButton color="primary" aria-label="Today" onClick={props.onTodayTap}>
+          <IconButton className={styles.action} aria-label="Today" onClick={props.onTodayTap}>
             <TodayIcon />
           </IconButton>
           {!isSupporter && (
-            <IconButton color="primary" aria-label="Add an event" onClick={props.onCreateEvent}>
+            <IconButton className={styles.action} aria-label="Add an event" onClick={props.onCreateEvent}>
               <AddIcon />
             </IconButton>
           )}
