@@ -4,6 +4,7 @@ import type { AvailabilitiesState } from '../features/calendar/availabilitiesSli
 import type { CalendarState } from '../features/calendar/calendarSlice'
 import type { ChatsState } from '../features/chats/chatsSlice'
 import type { CommentsState } from '../features/comments/commentsSlice'
+import type { AttendanceState } from '../features/events/attendanceSlice'
 import type { FeedsState } from '../features/feed/feedSlice'
 import type { FilesState } from '../features/files/filesSlice'
 import type { OperationsState } from '../features/files/queueSlice'
@@ -24,6 +25,7 @@ import type { FailedActions, PendingActions } from '../store/pending'
 /** All that the app remembers while it runs: one slice per feature. */
 export interface AppState {
   readonly announcements: AnnouncementsState
+  readonly attendance: AttendanceState
   readonly auth: AuthState
   readonly availabilities: AvailabilitiesState
   readonly calendar: CalendarState

@@ -12,6 +12,7 @@ import { chatsReducer } from '../features/chats/chatsSlice'
 import { createCommentsApi } from '../features/comments/commentsApi'
 import { commentsListeners } from '../features/comments/commentsListeners'
 import { commentsReducer } from '../features/comments/commentsSlice'
+import { attendanceReducer } from '../features/events/attendanceSlice'
 import { createFeedApi } from '../features/feed/feedApi'
 import { feedListeners } from '../features/feed/feedListeners'
 import { feedsReducer } from '../features/feed/feedSlice'
@@ -47,6 +48,7 @@ import type { AppState } from './state'
  */
 export const teamReducers = {
   announcements: announcementsReducer,
+  attendance: attendanceReducer,
   availabilities: availabilitiesReducer,
   calendar: calendarReducer,
   chats: chatsReducer,

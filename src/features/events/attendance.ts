@@ -1,0 +1,80 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { type Availability, type AvailabilityType, compareAvailabilities } from '../calendar/availability'
+import { selectAvailabilities } from '../calendar/calendarSelectors'
+import { compareUsers, type User } from '../users/user'
+import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
+
+/** The columns of the table, with their titles. */
+export const attendanceColumns = { athlete: 'Athlete', rsvp: 'RSVP', note: 'Note' } as const
+
+export type AttendanceTableColumn = keyof typeof attendanceColumns
+
+export interface AttendanceOrder {
+  readonly column: AttendanceTableColumn
+  readonly isAscending: boolean
+}
+
+/** A member of the team with their answer, or its placeholder. */
+export interface AttendanceEntry {
+  readonly user: User
+  readonly availability: Availability
+}
+
+const note = ({ availability }: AttendanceEntry) => availability.reasonUnavailable?.toLowerCase() ?? ''
+
+const comparisons: Record<AttendanceTableColumn, (one: AttendanceEntry, other: AttendanceEntry) => number> = {
+  athlete: (one, other) => compareUsers(one.user, other.user),
+  rsvp: (one, other) => compareAvailabilities(one.availability, other.availability),
+  note: (one, other) => note(one).localeCompare(note(other)),
+}
+
+/** Those who are alike in the column stand by name, in either direction. */
+export const sortAttendanceEntries = (
+  entries: readonly AttendanceEntry[],
+  { column, isAscending }: AttendanceOrder,
+): readonly AttendanceEntry[] =>
+  entries.toSorted(
+    (one, other) =>
+      comparisons[column](one, other) * (isAscending ? 1 : -1) || compareUsers(one.user, other.user),
+  )
+
+/** Every member of the selected team; nothing until the answers to the event were loaded. */
+export const selectAttendance: (
+  state: AppState,
+  calendarId: number,
+) => readonly AttendanceEntry[] | undefined = createSelector(
+  selectAvailabilities,
+  selectGroupUsersWithoutBots,
+  (answers, members) => {
+    if (!answers) return undefined
+    const answersByUser = new Map(answers.map((answer) => [answer.uid, answer]))
+    return members.flatMap((user) => {
+      const availability = answersByUser.get(user.id)
+      return availability ? { user, availability } : []
+    })
+  },
+)
+
+/** How many have answered what, also people who have left the team since. */
+export const selectAttendanceCounts: (
+  state: AppState,
+  calendarId: number,
+) => Readonly<Partial<Record<AvailabilityType, number>>> = createSelector(
+  selectAvailabilities,
+  (answers = []) => {
+    const counts: Partial<Record<AvailabilityType, number>> = {}
+    for (const { type } of answers) counts[type] = (counts[type] ?? 0) + 1
+    return counts
+  },
+)
+
+/** Somebody's answer to an event; nothing before they have given one. */
+export const selectAnswer = (
+  { availabilities: { availabilitiesByCalendar, availabilities } }: AppState,
+  calendarId: number,
+  userId: number,
+): Availability | undefined => {
+  const id = availabilitiesByCalendar[calendarId]?.find((id) => availabilities[id]?.uid === userId)
+  return availabilities[id ?? -1]
+}

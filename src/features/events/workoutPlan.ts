@@ -1,0 +1,64 @@
+import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
+import { type GroupSport, groupSports } from '../groups/group'
+import { activities, type WorkoutActivity } from '../workouts/activity'
+import type { WorkoutSpec } from '../workouts/workout'
+import { isInterval, isTime, type WorkoutType } from '../workouts/workoutTypes'
+
+/** What a team of this sport plans at first: a time, in its own sport. */
+export const newPlan = (sport: GroupSport): WorkoutSpecInfo => ({
+  activity: groupSports[sport].activity,
+  workoutType: 'singleTime',
+})
+
+/** A stored plan as a form changes it. */
+export function planFrom(spec: WorkoutSpec): WorkoutSpecInfo {
+  const { name, activity, workoutType, meters, workingSeconds } = spec
+  const { intervalCount, restSeconds, powerGoal, effort } = spec
+  return {
+    name,
+    activity,
+    workoutType,
+    meters,
+    workingSeconds,
+    intervalCount,
+    restSeconds,
+    powerGoal,
+    effort,
+  }
+}
+
+/** Without a distance an activity is only planned by time. */
+export const setActivity = (plan: WorkoutSpecInfo, activity: WorkoutActivity): WorkoutSpecInfo =>
+  activities[activity].hasDistance
+    ? { ...plan, activity }
+    : { activity, workoutType: 'singleTime', workingSeconds: plan.workingSeconds }
+
+/** Keeps only what the type has. */
+export const setType = (plan: WorkoutSpecInfo, workoutType: WorkoutType): WorkoutSpecInfo => ({
+  ...plan,
+  workoutType,
+  ...(isTime(workoutType) ? { meters: undefined } : { workingSeconds: undefined }),
+  ...(!isInterval(workoutType) && { intervalCount: undefined, restSeconds: undefined }),
+})
+
+/** Whether it says all that its type needs. */
+export function isComplete({ workoutType, meters, workingSeconds, intervalCount }: WorkoutSpecInfo): boolean {
+  const measure = isTime(workoutType) ? workingSeconds : meters
+  return Boolean(measure) && (!isInterval(workoutType) || Boolean(intervalCount))
+}
+
+const fields = [
+  'name',
+  'activity',
+  'workoutType',
+  'meters',
+  'workingSeconds',
+  'intervalCount',
+  'restSeconds',
+  'powerGoal',
+  'effort',
+] as const satisfies readonly (keyof WorkoutSpecInfo)[]
+
+/** Whether both plan the same; nothing and 0 are the same, too. */
+export const isSamePlan = (plan: WorkoutSpecInfo, other: WorkoutSpecInfo): boolean =>
+  fields.every((field) => (plan[field] || undefined) === (other[field] || undefined))
