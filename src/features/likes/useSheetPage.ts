@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { usePage } from '../../navigation'
 
 /**
@@ -9,6 +9,8 @@ import { usePage } from '../../navigation'
  */
 export function useSheetPage() {
   const { close } = usePage()
-  const [open, setOpen] = useState(true)
+  const [open, setOpen] = useState(false)
+  // A moment later, because the sheet lies within the page, which has to be there first.
+  useEffect(() => setOpen(true), [])
   return { open, onClose: () => setOpen(false), onGone: () => close() }
 }

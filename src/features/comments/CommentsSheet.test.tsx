@@ -1,0 +1,64 @@
+// @vitest-environment jsdom
+import { act, render, screen, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { expect, test, vi } from 'vitest'
+import { addAnnouncement } from '../../../backend/services/announcements'
+import type { Services } from '../../app/services'
+import { type GuardContext, Navigation, NavigationView, preload, route } from '../../navigation'
+import { ServicesContext } from '../../store/hooks'
+import { createTestApp } from '../../testing/app'
+import { sendComment } from './commentsOperations'
+import { CommentsRoute } from './commentsRoutes'
+import './CommentsSheet' // Loaded before the test's time counts.
+
+test('an answer to a reply joins its thread, and stands alone once “Replying to” is closed', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }))
+  Element.prototype.scrollIntoView = () => {}
+  const { store, platform, backend } = await createTestApp()
+  const { id: announcementId = 0 } = addAnnouncement(backend.tables, {
+    uid: 1,
+    groupId: 1,
+    content: { case: 'plain', value: {} },
+  })
+  const first = await store.dispatch(sendComment({ announcementId, text: 'First', mentions: [] }))
+  await store.dispatch(sendComment({ announcementId, text: 'Reply', mentions: [], replyTo: first?.id }))
+
+  const home = route('HomeRoute', { path: '/', page: async () => ({ default: () => 'Home' }) })
+  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
+  render(
+    <Provider store={store}>
+      <ServicesContext value={platform as unknown as Services}>
+        <NavigationView navigation={navigation} loading="" failed={() => ''} />
+      </ServicesContext>
+    </Provider>,
+  )
+  await screen.findByText('Home')
+  await preload(CommentsRoute)
+  act(() => void navigation.push(CommentsRoute, { announcementId }))
+
+  // Within its page, the sheet is covered by whatever it opens.
+  expect((await screen.findByRole('dialog')).closest('.page')).not.toBeNull()
+
+  const answer = async (text: string, steps = async () => {}) => {
+    const comment = (await screen.findByText('Reply', { selector: 'article span' })).closest('article')
+    await userEvent.click(within(comment as HTMLElement).getByRole('button', { name: 'Reply' }))
+    await steps()
+    await userEvent.type(await screen.findByRole('textbox'), `${text}{Enter}`)
+    await screen.findByText(text)
+  }
+  await answer('Joined')
+  await answer('Alone', () => userEvent.click(screen.getByRole('button', { name: "Don't reply" })))
+
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('')
+  await vi.waitFor(() =>
+    expect(
+      backend.tables.comments.all().map(({ text, replyTo, mentions }) => [text, replyTo, mentions]),
+    ).toEqual([
+      ['First', undefined, []],
+      ['Reply', first?.id, []],
+      ['\\{0} Joined', first?.id, [1]],
+      ['\\{0} Alone', undefined, [1]],
+    ]),
+  )
+})
