@@ -8,7 +8,7 @@ import { selectChat } from '../chats/chatsSelectors'
 import styles from './ChatMessagesList.module.css'
 import type { ChatInput } from './ChatsInputField'
 import { FirstChatMessage } from './components/FirstChatMessage'
-import { ThreadRow, ThreadScroller } from './components/ThreadScroller'
+import { type ThreadRow, ThreadScroller } from './components/ThreadScroller'
 import { MessageListEntry } from './MessageListEntry'
 import type { Message } from './message'
 import { GetMessages, GetMessagesMore } from './messagesOperations'
@@ -23,9 +23,7 @@ interface ChatMessagesListProps {
   scroller: RefObject<HTMLDivElement | null>
 }
 
-/** How many of the newest are drawn at once; the others follow when they come near. */
-const atOnce = 15
-
+/** Stays the same when a message has been sent. */
 const keyOf = ({ uid, idempotencyKey, id }: Message) => `${uid}-${idempotencyKey ?? id}`
 
 /** What was said in a chat, the newest at the bottom. */
@@ -55,41 +53,37 @@ export function ChatMessagesList({ chatId, messageId, input, scroller }: ChatMes
     <ThreadScroller
       ref={scroller}
       label="Messages"
+      rows={rows}
+      wantedKey={rows.find(({ message }) => message.id === messageId)?.key}
       onPull={refresh}
       onNearStart={() => {
         if (older && !isLoadingOlder && !olderFailure) loadOlder()
       }}
-    >
-      {older ? (
-        <div className={styles.older}>
-          {olderFailure ? (
-            <HXFailedState message={olderFailure.message} onRetry={loadOlder} />
-          ) : (
-            <HXLoadingIndicator size={24} label="Loading older messages" />
+      beginning={
+        <>
+          {older && !olderFailure && (
+            <div className={styles.older}>
+              <HXLoadingIndicator size={24} label="Loading older messages" />
+            </div>
           )}
-        </div>
-      ) : (
-        chat && <FirstChatMessage chat={chat} />
+          {older && olderFailure && (
+            <div className={styles.older}>
+              <HXFailedState message={olderFailure.message} onRetry={loadOlder} />
+            </div>
+          )}
+          {!older && chat && <FirstChatMessage chat={chat} />}
+          {thread.length === 0 && chat?.type === 'user' && <HXEmptyState message="No messages yet" />}
+        </>
+      }
+      draw={({ message, time, startsDay }) => (
+        <MessageListEntry message={message} threadTime={time} startsDay={startsDay} input={input} />
       )}
-      {thread.length === 0 && chat?.type === 'user' && <HXEmptyState message="No messages yet" />}
-      {rows.map(({ message, time, startsDay }, index) => (
-        <ThreadRow
-          key={keyOf(message)}
-          time={time}
-          isNewest={index >= rows.length - atOnce}
-          isWanted={message.id === messageId}
-        >
-          <MessageListEntry message={message} threadTime={time} startsDay={startsDay} input={input} />
-        </ThreadRow>
-      ))}
-    </ThreadScroller>
+    />
   )
 }
 
-interface Row {
+interface Row extends ThreadRow {
   readonly message: Message
-  /** Of the message that the reply stands under, or of the message itself. */
-  readonly time: number
   /** The first one of another day than the one above. */
   readonly startsDay: boolean
 }
@@ -97,11 +91,12 @@ interface Row {
 function withDays(thread: readonly Message[]): Row[] {
   let above: number | undefined
   return thread.map((message) => {
+    const key = keyOf(message)
     if (message.replyTo !== undefined && above !== undefined)
-      return { message, time: above, startsDay: false }
+      return { key, message, time: above, startsDay: false }
     const time = message.createdAt
     const startsDay = above === undefined || !isSameDayAs(above, time)
     above = time
-    return { message, time, startsDay }
+    return { key, message, time, startsDay }
   })
 }

@@ -10,37 +10,54 @@ import {
 } from 'react'
 import { ScrollArrow } from '../../../design/tables/ScrollArrow'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { rowsNear } from '../rowsNear'
 import { DateDivider } from './DateDivider'
 import styles from './ThreadScroller.module.css'
 import { usePull } from './usePull'
-import { createSight, SightContext, useSight } from './useSight'
 
-interface ThreadScrollerProps {
+export interface ThreadRow {
+  readonly key: string
+  /** Of the message, or of the one that it answers. */
+  readonly time: number
+}
+
+interface ThreadScrollerProps<Row extends ThreadRow> {
   /** For screen readers. */
   label: string
+  /** The newest last. */
+  rows: readonly Row[]
+  draw: (row: Row) => ReactNode
+  /** Stands above the first row. */
+  beginning: ReactNode
+  /** The row to begin with, in place of the newest. */
+  wantedKey?: string | undefined
   /** Called while the oldest row is nearly in sight. */
   onNearStart: () => void
   /** Loads the newest rows again. */
   onPull: () => Promise<unknown>
-  /** `ThreadRow`s, the newest last. */
-  children: ReactNode
   /** The element that scrolls. */
   ref: RefObject<HTMLDivElement | null>
 }
 
+/** Closer than this to its end, in pixels, the list follows what comes. */
+const nearEnd = 24
+/** Of a row that was never drawn. */
+const usualHeight = 84
+/** How far beyond the edges rows are drawn, so that a quick thumb finds them there. */
+const reach = 1500
+/** After so many pixels other rows are drawn. */
+const step = 500
+
 const fromEndOf = (row: Element, list: Element) =>
   row.getBoundingClientRect().bottom - list.getBoundingClientRect().bottom
-
-/** Closer than this to the newest row, the list follows what comes. */
-const nearEnd = 24
 
 /**
  * A long list that is read from its end. What is in sight stays where it is, whatever comes, goes or grows around it.
  * Only rows near it are drawn.
  */
-export function ThreadScroller({ label, onNearStart, onPull, children, ref }: ThreadScrollerProps) {
+export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps<Row>) {
+  const { label, rows, draw, beginning, wantedKey, onNearStart, onPull, ref } = props
   const [scroller, setScroller] = useState<HTMLDivElement | null>(null)
-  const [sight] = useState(() => createSight(ref))
   const attach = useCallback(
     (element: HTMLDivElement | null) => {
       ref.current = element
@@ -49,17 +66,35 @@ export function ThreadScroller({ label, onNearStart, onPull, children, ref }: Th
     [ref],
   )
   const content = useRef<HTMLDivElement>(null)
+  const [heights] = useState(() => new Map<string, number>())
+  /** How far from the end the list is read, in steps. */
+  const [place, setPlace] = useState(0)
   /** The uppermost row in sight, and how far its end is from the list's. */
   const held = useRef<{ row: Element; fromEnd: number }>(undefined)
+  /** The row on the way to which the list is. */
+  const awaited = useRef<string>(undefined)
   const [day, setDay] = useState<number>()
   const [isMoving, setMoving] = useState(false)
-
   const isLoading = usePull(scroller, onPull)
+
+  const heightOf = ({ key }: ThreadRow) => heights.get(key) ?? usualHeight
+  const at = place * step
+  const near = rowsNear(rows.map(heightOf), at - reach, at + (scroller?.clientHeight ?? 0) + step + reach)
 
   const look = useEffectEvent(() => {
     const list = ref.current
     if (!list) return
+    for (const row of list.querySelectorAll<HTMLElement>('[data-key]')) {
+      const { key = '' } = row.dataset
+      const { top, bottom, height } = row.getBoundingClientRect()
+      heights.set(key, height)
+      if (key !== awaited.current) continue
+      const room = list.getBoundingClientRect()
+      list.scrollTop += (top + bottom - room.top - room.bottom) / 2
+      awaited.current = undefined
+    }
     const { scrollTop, scrollHeight, clientHeight } = list
+    setPlace(Math.floor(-scrollTop / step))
     const length = scrollHeight - clientHeight
     if (length + scrollTop <= Math.min(0.7 * length, 2 * window.innerHeight)) onNearStart()
     const { left, top, width } = list.getBoundingClientRect()
@@ -99,6 +134,21 @@ export function ThreadScroller({ label, onNearStart, onPull, children, ref }: Th
     return () => observer.disconnect()
   }, [scroller])
 
+  const show = useEffectEvent((key: string) => {
+    const index = rows.findIndex((row) => row.key === key)
+    const after = rows.slice(index + 1).reduce((sum, row) => sum + heightOf(row), 0)
+    const room = scroller?.clientHeight ?? 0
+    // The newest ones are in sight anyway.
+    if (after < room / 2) return
+    // Only about there, since most rows on the way were never drawn.
+    scroller?.scrollTo({ top: room / 2 - after, behavior: 'instant' })
+    awaited.current = key
+  })
+  const isThere = rows.some(({ key }) => key === wantedKey)
+  useEffect(() => {
+    if (scroller && isThere && wantedKey) show(wantedKey)
+  }, [scroller, isThere, wantedKey])
+
   return (
     <div className={styles.frame}>
       <div
@@ -110,7 +160,14 @@ export function ThreadScroller({ label, onNearStart, onPull, children, ref }: Th
         tabIndex={0}
       >
         <div ref={content} className={styles.content}>
-          <SightContext value={sight}>{children}</SightContext>
+          {beginning}
+          <div style={{ height: near.above }} />
+          {rows.slice(near.start, near.end).map((row) => (
+            <div key={row.key} data-key={row.key} data-time={row.time}>
+              {draw(row)}
+            </div>
+          ))}
+          <div style={{ height: near.below }} />
         </div>
       </div>
       <div className={isMoving ? styles.shownDay : styles.day} aria-hidden="true">
@@ -120,25 +177,6 @@ export function ThreadScroller({ label, onNearStart, onPull, children, ref }: Th
         <HXLoadingIndicator size={24} />
       </div>
       <ScrollArrow scroller={scroller} onPressed={() => scroller?.scrollTo({ top: 0, behavior: 'smooth' })} />
-    </div>
-  )
-}
-
-interface ThreadRowProps {
-  /** Of the message, or of the one that it answers. */
-  time: number
-  /** It is among the newest, which show first. */
-  isNewest: boolean
-  /** The list begins with it. */
-  isWanted: boolean
-  children: ReactNode
-}
-
-export function ThreadRow({ time, isNewest, isWanted, children }: ThreadRowProps) {
-  const { row, isNear, height } = useSight(isNewest, isWanted)
-  return (
-    <div ref={row} data-time={time} style={isNear ? undefined : { height }}>
-      {isNear && children}
     </div>
   )
 }
