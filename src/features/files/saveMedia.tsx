@@ -13,16 +13,10 @@ export function saveFile(path: string, fileName: string): void {
 
 type Thunk = (dispatch: AppDispatch, getState: () => AppState, extra: StoreExtra) => Promise<void>
 
-/** Fetches a picture, a video or another file for the user to keep, and says how that ended. */
-export const saveMedia =
-  (url: string, notice = 'Downloading...'): Thunk =>
-  async (dispatch, _, { services }) => {
-    if (isPhone()) {
-      // The phone's browser knows how to keep a file; a web view doesn't.
-      services.browser.open(url)
-      return
-    }
-    showToast(notice)
+/** Fetches a file for the user to keep, and says how that ended. */
+const fetchAndSave =
+  (url: string): Thunk =>
+  async (dispatch) => {
     const result = await dispatch(DownloadFile({ url }))
     if (DownloadFile.fulfilled.match(result)) {
       saveFile(result.payload.path, result.payload.fileName)
@@ -32,16 +26,23 @@ export const saveMedia =
     }
   }
 
-/** The same for a video, with a sheet that shows how much has come and can call it off. */
+/** Lets the user keep a picture or another small file. */
+export const saveMedia =
+  (url: string): Thunk =>
+  async (dispatch, _, { services }) => {
+    // The phone's browser knows how to keep a file; a web view doesn't.
+    if (isPhone()) return void services.browser.open(url)
+    showToast('Downloading...')
+    await dispatch(fetchAndSave(url))
+  }
+
+/** Lets the user keep a video, with a sheet that shows how much of it has come and can call it off. */
 export const saveVideo =
   (url: string): Thunk =>
-  async (dispatch, getState) => {
+  async (dispatch, getState, { services }) => {
+    if (isPhone()) return void services.browser.open(url)
     const isRunning = getState().pendingActions[DownloadFile.pendingId({ url })]
-    const saving = isRunning ? undefined : dispatch(saveMedia(url, 'Downloading video'))
-    if (!isPhone()) {
-      void showHXBottomSheet({ label: 'Download' }, (close) => (
-        <FileDownloadModal url={url} onClose={close} />
-      ))
-    }
+    const saving = isRunning ? undefined : dispatch(fetchAndSave(url))
+    void showHXBottomSheet({ label: 'Download' }, (close) => <FileDownloadModal url={url} onClose={close} />)
     await saving
   }
