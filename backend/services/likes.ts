@@ -88,7 +88,7 @@ export const likes = service(Likes, (backend) => {
 
   return {
     createLike({ parentId, type = ANNOUNCEMENT, timezone, idempotencyKey }, caller) {
-      const { uid, name, ...place } = requireItem(caller, { parentId, type })
+      const { uid, name, groupId, ...place } = requireItem(caller, { parentId, type })
       const known = tables.likes
         .all()
         .find((like) => like.uid === caller.uid && isOn({ parentId, type })(like))
@@ -108,7 +108,7 @@ export const likes = service(Likes, (backend) => {
       tables.likes.put(id, like)
       notify(backend, uid ? [uid] : [], {
         type: Notification_Type.LIKE,
-        groupId: place.groupId,
+        groupId,
         senderId: caller.uid,
         parentId,
         title: personName(tables, caller.uid),
