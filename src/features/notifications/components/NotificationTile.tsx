@@ -39,8 +39,12 @@ export function NotificationTile(props: NotificationTileProps) {
           <b>{text.name}</b> {text.body} <span className={styles.time}>{shortTimeAgo(createdAt)}</span>
         </span>
         {imageUrl && <img className={styles.picture} src={imageUrl} alt="" loading="lazy" />}
-        {isOpening && <HXLoadingIndicator size={16} />}
-        {!read && !isOpening && <span className={styles.dot} role="img" aria-label="Unread" />}
+        {!read && <span className={styles.dot} role="img" aria-label="Unread" />}
+        {isOpening && (
+          <span className={styles.opening}>
+            <HXLoadingIndicator size={24} />
+          </span>
+        )}
       </ButtonBase>
       {!read && (
         <ButtonBase
