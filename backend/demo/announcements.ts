@@ -122,7 +122,7 @@ export async function addAnnouncements({ rowing, running, crew, member }: Demo):
                   thumbnail: scene('morning', 4),
                   isMuted: true,
                   tags: tags.map((name) => named(name).uid),
-                  length: 4,
+                  length: 4000,
                 },
               }
             : { case: 'plain', value: { images: [...images] } },

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { UserTile } from '../../design/avatars/UserTile'
 import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
+import { useSheetPage } from '../../design/sheets/useSheetPage'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
@@ -13,7 +14,6 @@ import styles from './LikesSheet.module.css'
 import { ListLikes } from './likesOperations'
 import type { LikesRoute } from './likesRoutes'
 import { selectLikers } from './likesSelectors'
-import { useSheetPage } from './useSheetPage'
 
 export default function LikesSheet({ type, id, uid }: ArgsOf<typeof LikesRoute>) {
   usePageTitle('Likes')

@@ -3,17 +3,21 @@ import Menu from '@mui/material/Menu'
 import MenuItem from '@mui/material/MenuItem'
 import Slider from '@mui/material/Slider'
 import { type RefObject, useEffect, useState } from 'react'
-import { CloseIcon, FullscreenIcon, MoreIcon, PauseIcon, PlayIcon } from '../../../design/icons'
+import {
+  CloseIcon,
+  FullscreenIcon,
+  LeaveFullscreenIcon,
+  MoreIcon,
+  PauseIcon,
+  PictureInPictureIcon,
+  PlayAgainIcon,
+  PlayIcon,
+  SkipBackIcon,
+  SkipForwardIcon,
+} from '../../../design/icons'
 import { secondsToTime } from '../../../lib/durations'
 import { useLayer } from '../../../navigation'
 import styles from './PlayerControls.module.css'
-import {
-  LeaveFullscreenIcon,
-  PictureInPictureIcon,
-  PlayAgainIcon,
-  SkipBackIcon,
-  SkipForwardIcon,
-} from './playerIcons'
 import type { Playback } from './usePlayback'
 
 interface PlayerControlsProps {

@@ -1,11 +1,10 @@
 import { HXButton } from '../../../design/buttons/HXButton'
-import { DownloadIcon } from '../../../design/icons'
+import { DownloadIcon, DownloadingIcon } from '../../../design/icons'
 import { showToast } from '../../../design/toasts/toast'
 import { isPhone } from '../../../platform/device'
 import { useAppDispatch, usePending } from '../../../store/hooks'
 import { DownloadFile } from '../../files/filesOperations'
 import { saveFile, saveVideo } from '../../files/saveMedia'
-import { DownloadingIcon } from './playerIcons'
 
 interface VideoDownloadButtonProps {
   /** Its address. */

@@ -1,6 +1,0 @@
-export { default as DownloadingIcon } from '@mui/icons-material/DownloadingOutlined'
-export { default as SkipForwardIcon } from '@mui/icons-material/Forward10Outlined'
-export { default as LeaveFullscreenIcon } from '@mui/icons-material/FullscreenExitOutlined'
-export { default as PictureInPictureIcon } from '@mui/icons-material/PictureInPictureAltOutlined'
-export { default as SkipBackIcon } from '@mui/icons-material/Replay10Outlined'
-export { default as PlayAgainIcon } from '@mui/icons-material/ReplayOutlined'
