@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react'
+import { type MouseEvent, type ReactNode, useRef } from 'react'
 import { ProfileButton } from '../../../design/avatars/ProfileButton'
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { useNavigation } from '../../../navigation'
@@ -19,6 +19,13 @@ interface FirstTabProps {
   children: ReactNode
 }
 
+/** A tap on the bar, beside its buttons, leads back to the top of what scrolls below it. */
+function scrollToTop({ target, currentTarget }: MouseEvent<HTMLElement>) {
+  if ((target as Element).closest('button')) return
+  const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches
+  currentTarget.nextElementSibling?.scrollTo({ top: 0, behavior: isStill ? 'instant' : 'smooth' })
+}
+
 /** The frame of the home page's first tab: which team is in front, and the way to the others. */
 export function FirstTab({ openDrawer, children }: FirstTabProps) {
   const navigate = useNavigation()
@@ -29,24 +36,28 @@ export function FirstTab({ openDrawer, children }: FirstTabProps) {
   const hint = useDueHint()
   return (
     <div className={styles.tab}>
-      <HXAppBar
-        title={
-          <GroupSelectionButton ref={teamButton} group={group} hasNews={hasNews} onPressed={openDrawer} />
-        }
-        actions={
-          <>
-            {group && <NotificationsCounter />}
-            {user && (
-              <ProfileButton
-                name={displayName(user)}
-                imageUrl={user.image}
-                label="Your profile"
-                onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
-              />
-            )}
-          </>
-        }
-      />
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a shortcut; keys scroll by themselves */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the same */}
+      <div className={styles.bar} onClick={scrollToTop}>
+        <HXAppBar
+          title={
+            <GroupSelectionButton ref={teamButton} group={group} hasNews={hasNews} onPressed={openDrawer} />
+          }
+          actions={
+            <>
+              {group && <NotificationsCounter />}
+              {user && (
+                <ProfileButton
+                  name={displayName(user)}
+                  imageUrl={user.image}
+                  label="Your profile"
+                  onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
+                />
+              )}
+            </>
+          }
+        />
+      </div>
       {children}
       <HomeTooltip hint={hint === 'showChatTooltip' ? undefined : hint} anchor={teamButton} />
     </div>
