@@ -1,4 +1,113 @@
-// NOT BUILT YET
-export default function FeedPage() {
-  return null
+import { useEffect } from 'react'
+import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
+import type { AppDispatch } from '../../store/types'
+import { FirstTab } from '../home/components/FirstTab'
+import { GetUnreadNotificationCount } from '../notifications/notificationsOperations'
+import { GetTasks } from '../tasks/tasksOperations'
+import { DeleteWorkout, ListWorkouts } from '../workouts/workoutsOperations'
+import { selectUserWorkouts } from '../workouts/workoutsSelectors'
+import { FeedItem } from './components/FeedItem'
+import { FeedList } from './components/FeedList'
+import { FeedTop } from './components/FeedTop'
+import { feedKey, hasMore } from './feed'
+import { GetFeed, GetFeedMore } from './feedOperations'
+import { selectFeedPosts, selectOwnWorkouts } from './feedSelectors'
+
+/** The home page's first tab: what is new in the team. */
+export default function FeedPage({ openDrawer }: { readonly openDrawer: () => void }) {
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  useEffect(() => void dispatch(GetTasks()), [dispatch])
+  return (
+    <FirstTab openDrawer={openDrawer}>
+      {groupId !== undefined ? (
+        <TeamFeed groupId={groupId} />
+      ) : (
+        uid !== undefined && <OwnWorkouts uid={uid} />
+      )}
+    </FirstTab>
+  )
+}
+
+/** What both feeds have in common. */
+const shared = {
+  label: 'Feed',
+  top: (scroller: HTMLElement) => <FeedTop scroller={scroller} />,
+  emptyText: 'No activity logged.',
+}
+
+/** What stands above the posts comes together with them: nothing is pushed away under a finger. */
+function useIsTopKnown(): boolean {
+  const hasFailed = useFailure(GetTasks) !== undefined
+  return useAppSelector(({ tasks }) => tasks.items !== undefined) || hasFailed
+}
+
+/** Loads a feed again when it is pulled down. */
+function useRefresh(load: (dispatch: AppDispatch) => Promise<unknown>) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  return async () => {
+    // The answer may still have the workout that is being deleted.
+    if (getState().pendingActions[DeleteWorkout.typePrefix]) return
+    void dispatch(GetUnreadNotificationCount())
+    await load(dispatch)
+  }
+}
+
+function TeamFeed({ groupId }: { groupId: number }) {
+  const dispatch = useAppDispatch()
+  const ids = useAppSelector(selectFeedPosts)
+  const feed = useAppSelector(({ feeds }) => feeds[feedKey({ groupId })])
+  const isTopKnown = useIsTopKnown()
+  const refresh = useRefresh((dispatch) => dispatch(GetFeedMore({ groupId, refresh: true })))
+
+  // Whoever comes back to the app finds what is new.
+  useEffect(() => {
+    const onChange = () => {
+      if (document.visibilityState === 'visible') void dispatch(GetFeed({ groupId }))
+    }
+    document.addEventListener('visibilitychange', onChange)
+    return () => document.removeEventListener('visibilitychange', onChange)
+  }, [dispatch, groupId])
+
+  return (
+    <FeedList
+      {...shared}
+      ids={ids}
+      item={(announcementId) => <FeedItem announcementId={announcementId} />}
+      isLoaded={feed !== undefined && isTopKnown}
+      hasMore={hasMore(feed)}
+      firstPage={GetFeed.pendingId({ groupId })}
+      nextPage={GetFeedMore.pendingId({ groupId, refresh: false })}
+      onLoad={() => void dispatch(GetFeed({ groupId }))}
+      onLoadMore={() => void dispatch(GetFeedMore({ groupId, refresh: false }))}
+      onRefresh={refresh}
+    />
+  )
+}
+
+/** The feed of somebody who has no team yet. */
+function OwnWorkouts({ uid }: { uid: number }) {
+  const dispatch = useAppDispatch()
+  const ids = useAppSelector(selectOwnWorkouts)
+  const list = useAppSelector((state) => selectUserWorkouts(state, uid))
+  const isTopKnown = useIsTopKnown()
+  const refresh = useRefresh((dispatch) => dispatch(ListWorkouts({ uid, refresh: true })))
+  const load = () => void dispatch(ListWorkouts({ uid, refresh: true }))
+  useEffect(() => void dispatch(ListWorkouts({ uid, refresh: true })), [dispatch, uid])
+  return (
+    <FeedList
+      {...shared}
+      ids={ids}
+      item={(workoutId) => <FeedItem workoutId={workoutId} />}
+      isLoaded={list !== undefined && isTopKnown}
+      hasMore={list?.hasMore ?? false}
+      firstPage={ListWorkouts.pendingId({ uid, refresh: true })}
+      nextPage={ListWorkouts.pendingId({ uid, refresh: false })}
+      onLoad={load}
+      onLoadMore={() => void dispatch(ListWorkouts({ uid, refresh: false }))}
+      onRefresh={refresh}
+    />
+  )
 }

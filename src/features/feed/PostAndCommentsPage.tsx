@@ -67,16 +67,15 @@ function Body({ post, onRetry }: BodyProps) {
   if (post && owner)
     return (
       <div className={styles.content}>
-        <PostView post={post} owner={owner} />
+        <PostView post={post} />
       </div>
     )
-  if (isLoading)
-    return (
-      <div className={styles.middle}>
-        <HXLoadingIndicator />
-      </div>
-    )
-  const isGone = !failure || failure.code === 'notFound' || failure.code === 'permissionDenied'
+  const isGone = post ? !isLoading : failure?.code === 'notFound' || failure?.code === 'permissionDenied'
   if (isGone) return <PostNotFoundWidget />
-  return <HXFailedState message={failure.message} onRetry={() => void onRetry()} />
+  if (failure) return <HXFailedState message={failure.message} onRetry={() => void onRetry()} />
+  return (
+    <div className={styles.middle}>
+      <HXLoadingIndicator />
+    </div>
+  )
 }

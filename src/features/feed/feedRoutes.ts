@@ -12,7 +12,7 @@ export const ContentNotFoundRoute = route('ContentNotFoundRoute', {
 export const VideosRoute = route<{
   uid?: number
   groupId?: number
-  startingTab?: 'posted' | 'saved' | 'tagged' | 'team'
+  startingTab?: 'tagged' | 'posted' | 'team'
 }>('VideosRoute', {
   page: () => import('./VideosPage'),
 })

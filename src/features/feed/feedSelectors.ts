@@ -54,3 +54,15 @@ export const selectOwnWorkouts: (state: AppState) => readonly number[] = createS
   (list) => (list?.workouts ?? []).filter(({ parentId }) => parentId === undefined).map(({ id }) => id),
   sameIds,
 )
+
+/** The loaded posts of a list of videos whose authors are known, by `videoListKey`; nothing before its first page. */
+export const selectVideoPosts: (state: AppState, key: string) => readonly number[] | undefined =
+  createSelector(
+    [
+      ({ announcements }: AppState, key: string) => announcements.videos[key]?.announcements,
+      ({ announcements }: AppState) => announcements.announcements,
+      ({ auth }: AppState) => auth.users,
+    ],
+    (ids, posts, users) => ids?.filter((id) => users[posts[id]?.uid ?? 0]),
+    sameIds,
+  )

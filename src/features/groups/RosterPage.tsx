@@ -1,13 +1,11 @@
 import { FirstTab } from '../home/components/FirstTab'
-import { OnboardingChecklistCard } from '../tasks/OnboardingChecklistCard'
-import { InviteCard } from './InviteCard'
 import { RosterPageComponent } from './RosterPageComponent'
 
-/** The home page's first tab. */
+/** The home page's first tab for those who only watch. */
 export default function RosterPage({ openDrawer }: { readonly openDrawer: () => void }) {
   return (
     <FirstTab openDrawer={openDrawer}>
-      <RosterPageComponent inviteCard={<OnboardingChecklistCard otherwise={<InviteCard />} />} />
+      <RosterPageComponent />
     </FirstTab>
   )
 }

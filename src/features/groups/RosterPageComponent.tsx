@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
@@ -21,14 +21,12 @@ import { selectSelectedGroup } from './groupsSelectors'
 import styles from './RosterPageComponent.module.css'
 
 interface RosterPageComponentProps {
-  /** Stands above the team and scrolls with it. */
-  inviteCard?: ReactNode
   /** Opens somebody's profile; without it, names open nothing. */
   onUserTap?: (user: User) => void
 }
 
 /** The selected team's members, as one long page: who they are, and for coaches all that they have to know of them. */
-export function RosterPageComponent({ inviteCard, onUserTap }: RosterPageComponentProps) {
+export function RosterPageComponent({ onUserTap }: RosterPageComponentProps) {
   const group = useAppSelector(selectSelectedGroup)
   const isKnown = useAppSelector(({ groups }) => groups.groupUsers[groups.selectedGroup ?? 0] !== undefined)
   const roster = useRoster(onUserTap)
@@ -49,7 +47,6 @@ export function RosterPageComponent({ inviteCard, onUserTap }: RosterPageCompone
     >
       <div className={styles.content}>
         <div className={styles.top}>
-          <div className={styles.inviteCard}>{inviteCard}</div>
           {group && <RosterHeader group={group} />}
           {isBiggerThanCompact && tabs.length > 1 && (
             <RosterTabsHeader tabs={tabs} selected={tab} onTapped={setChosen} />

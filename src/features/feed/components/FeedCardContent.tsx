@@ -1,0 +1,81 @@
+import { lazy, Suspense, useState } from 'react'
+import { LikedIcon } from '../../../design/icons'
+import { usePending } from '../../../store/hooks'
+import type { Announcement } from '../../announcements/announcement'
+import type { Operation } from '../../files/queue'
+import { HeartAnimation } from '../../likes/components/HeartAnimation'
+import { LikeAction } from '../../likes/likesOperations'
+import type { Workout } from '../../workouts/workout'
+import styles from './FeedCardContent.module.css'
+import { HXWorkoutContent } from './HXWorkoutContent'
+import { ImageGallery } from './ImageGallery'
+import { OperationVeil } from './OperationVeil'
+import { PostTexts } from './PostTexts'
+import { useDoubleTap } from './useDoubleTap'
+
+const VideoCard = lazy(async () => {
+  const { VideoCard } = await import('../../videos/components/VideoCard')
+  return { default: VideoCard }
+})
+
+interface FeedCardContentProps {
+  post: Announcement | undefined
+  workout: Workout | undefined
+  /** A change of it that is under way. */
+  update: Operation | undefined
+  onLike: () => void
+  onWorkoutTap: () => void
+}
+
+/** What a post or a workout says and shows. Two quick taps on it like it, and never take a like back. */
+export function FeedCardContent({ post, workout, update, onLike, onWorkoutTap }: FeedCardContentProps) {
+  const isLiking = usePending(LikeAction)
+  const [showsHeart, setShowsHeart] = useState(false)
+  function likeOnce() {
+    if (post?.liked) return
+    setShowsHeart(true)
+    onLike()
+  }
+  const takeTap = useDoubleTap(post && !isLiking ? likeOnce : undefined)
+  return (
+    <div className={styles.content} onClickCapture={takeTap}>
+      <Content post={post} workout={workout} onWorkoutTap={onWorkoutTap} />
+      {update && <OperationVeil operation={update} />}
+      {post?.data.type === 'plain' && (
+        <span className={showsHeart ? styles.shownHeart : styles.heart} aria-hidden="true">
+          <HeartAnimation isAnimating={showsHeart} duration={300} onEnd={() => setShowsHeart(false)}>
+            <LikedIcon />
+          </HeartAnimation>
+        </span>
+      )}
+    </div>
+  )
+}
+
+function Content({
+  post,
+  workout,
+  onWorkoutTap,
+}: Pick<FeedCardContentProps, 'post' | 'workout' | 'onWorkoutTap'>) {
+  if (!post || post.data.type === 'workout') {
+    // The header says it all of a workout without words or pictures.
+    const hasContent = workout && (workout.notes || workout.images.length > 0)
+    return hasContent ? <HXWorkoutContent workout={workout} onTap={onWorkoutTap} /> : null
+  }
+  const { id, message, details, mentions, data } = post
+  if (data.type === 'plain')
+    return (
+      <>
+        <PostTexts title={message} details={details} mentions={mentions} hasPhotos={data.images.length > 0} />
+        <ImageGallery images={data.images} />
+      </>
+    )
+  return (
+    <>
+      <PostTexts title={message} details={details} mentions={mentions} />
+      <Suspense fallback={<div className={styles.video} />}>
+        <VideoCard announcementId={id} video={data} />
+      </Suspense>
+    </>
+  )
+}

@@ -1,0 +1,102 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { Virtuoso } from 'react-virtuoso'
+import { HXEmptyState } from '../../../design/views/HXEmptyState'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { PullToRefresh } from '../../../design/views/PullToRefresh'
+import { useFailure, usePending } from '../../../store/hooks'
+import styles from './FeedList.module.css'
+import { useCalmIds } from './useCalmIds'
+
+interface FeedListProps {
+  /** Names it for screen readers. */
+  label: string
+  /** Stands above the entries and scrolls with them. */
+  top?: (scroller: HTMLElement) => ReactNode
+  /** In the order in which they are shown. */
+  ids: readonly number[]
+  item: (id: number) => ReactNode
+  /** Whether the first page has come. */
+  isLoaded: boolean
+  hasMore: boolean
+  /** The keys under which the pages load. */
+  firstPage: string
+  nextPage: string
+  onLoad: () => void
+  onLoadMore: () => void
+  /** Begins anew, while what is there stays in sight. */
+  onRefresh: () => Promise<unknown>
+  emptyText: string
+}
+
+/** Posts or workouts from the newest on; only those in sight are drawn. */
+export function FeedList(props: FeedListProps) {
+  const { label, top, isLoaded, firstPage, onLoad, onRefresh } = props
+  const failure = useFailure(firstPage)
+  const [content, setContent] = useState<HTMLElement | null>(null)
+  const scroller = content?.parentElement
+
+  if (!isLoaded)
+    return (
+      <div className={styles.middle}>
+        {failure ? <HXFailedState message={failure.message} onRetry={onLoad} /> : <HXLoadingIndicator />}
+      </div>
+    )
+  return (
+    <PullToRefresh label={label} onRefresh={onRefresh}>
+      <div ref={setContent} className={styles.content}>
+        {scroller && (
+          <>
+            {top?.(scroller)}
+            <Entries {...props} scroller={scroller} />
+            <End {...props} scroller={scroller} />
+          </>
+        )}
+      </div>
+    </PullToRefresh>
+  )
+}
+
+interface Scrolled {
+  scroller: HTMLElement
+}
+
+function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & Scrolled) {
+  const shown = useCalmIds(ids, scroller)
+  return (
+    <Virtuoso
+      customScrollParent={scroller}
+      data={shown}
+      computeItemKey={(_, id) => id}
+      defaultItemHeight={300}
+      increaseViewportBy={{ top: 800, bottom: 1600 }}
+      itemContent={(_, id) => <div className={styles.entry}>{item(id)}</div>}
+    />
+  )
+}
+
+/** Loads what follows before it comes into sight. */
+function End({ ids, hasMore, nextPage, onLoadMore, emptyText, scroller }: FeedListProps & Scrolled) {
+  const place = useRef<HTMLDivElement>(null)
+  const isLoading = usePending(nextPage)
+  const failure = useFailure(nextPage)
+  const isDue = hasMore && !isLoading && !failure
+  const goOn = useEffectEvent(onLoadMore)
+  useEffect(() => {
+    if (!place.current || !isDue) return
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && goOn(), {
+      root: scroller,
+      rootMargin: `${3 * window.innerWidth}px`,
+    })
+    observer.observe(place.current)
+    return () => observer.disconnect()
+  }, [scroller, isDue])
+
+  return (
+    <div ref={place} className={ids.length === 0 ? styles.middle : styles.end}>
+      {isLoading && <HXLoadingIndicator />}
+      {failure && <HXFailedState message={failure.message} onRetry={onLoadMore} />}
+      {ids.length === 0 && !hasMore && <HXEmptyState message={emptyText} />}
+    </div>
+  )
+}

@@ -1,0 +1,21 @@
+import { useAppSelector } from '../../../store/hooks'
+import { selectFeedOperations } from '../../files/queueSelectors'
+import { InviteCard } from '../../groups/InviteCard'
+import { OnboardingChecklistCard } from '../../tasks/OnboardingChecklistCard'
+import styles from './FeedTop.module.css'
+import { LoadingFeedCard } from './LoadingFeedCard'
+import { useScrollToTop } from './useScrollToTop'
+
+/** What the home page has for today besides its posts, and what the user has posted and is still on its way. */
+export function FeedTop({ scroller }: { scroller: HTMLElement }) {
+  const operations = useAppSelector(selectFeedOperations)
+  useScrollToTop(scroller)
+  return (
+    <div className={styles.top}>
+      <OnboardingChecklistCard otherwise={<InviteCard />} />
+      {operations.map((operation) => (
+        <LoadingFeedCard key={operation.id} operation={operation} />
+      ))}
+    </div>
+  )
+}

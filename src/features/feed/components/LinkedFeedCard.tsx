@@ -1,0 +1,109 @@
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { useNavigation } from '../../../navigation'
+import { useAppSelector } from '../../../store/hooks'
+import { displayName, isCoach, type User } from '../../users/user'
+import { selectUser } from '../../users/usersSelectors'
+import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
+import { FeedWorkoutStats } from '../../workouts/components/FeedWorkoutStats'
+import type { Workout } from '../../workouts/workout'
+import { selectWorkoutPost } from '../../workouts/workoutsSelectors'
+import { PostActions, useOpenWorkout } from './FeedCard'
+import { HXCardActions } from './HXCardActions'
+import { HXLinkedCardHeader } from './HXCardHeader'
+import { ImageGallery } from './ImageGallery'
+import styles from './LinkedFeedCard.module.css'
+import { PostTexts } from './PostTexts'
+import { useOpenProfile } from './useOpenProfile'
+
+interface LinkedFeedCardProps {
+  /** Whose workout comes first. */
+  user: User
+  /** The others who took part. */
+  others: readonly User[]
+  /** What each of them logged, the first one's before the others'. */
+  workouts: readonly [Workout, ...Workout[]]
+  onMoreTap: () => void
+}
+
+/** A workout that several did together: what they share once, then how it was for each of them. */
+export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeedCardProps) {
+  const openProfile = useOpenProfile()
+  const openWorkout = useOpenWorkout()
+  const [workout] = workouts
+  return (
+    <>
+      <HXLinkedCardHeader
+        author={user}
+        others={others}
+        workout={workout}
+        onProfileTap={() => openProfile(user.id)}
+        onWorkoutTap={() => openWorkout(workout)}
+        onMoreTap={onMoreTap}
+      />
+      <div className={styles.figures}>
+        <FeedWorkoutStats workout={workout} />
+      </div>
+      <div className={styles.photos}>
+        <ImageGallery images={[...new Set(workouts.flatMap(({ images }) => images))]} />
+      </div>
+      <ul className={styles.athletes}>
+        {workouts.map((each) => (
+          <LinkedChildCard key={each.id} workout={each} />
+        ))}
+      </ul>
+    </>
+  )
+}
+
+/** How it was for one of them. */
+function LinkedChildCard({ workout }: { workout: Workout }) {
+  const openProfile = useOpenProfile()
+  const openWorkout = useOpenWorkout()
+  const navigate = useNavigation()
+  const athlete = useAppSelector((state) => selectUser(state, workout.uid))
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const isOwn = useAppSelector(({ auth }) => auth.user?.id === workout.uid)
+  const post = useAppSelector((state) => selectWorkoutPost(state, workout.id))
+  if (!athlete) return null
+  const { id: workoutId, workoutSpecId, name, notes, mentions } = workout
+  const fullName = displayName(athlete)
+  return (
+    <li className={styles.athlete}>
+      <div className={styles.header}>
+        <button
+          type="button"
+          className={styles.picture}
+          aria-label={`Profile of ${fullName}`}
+          onClick={() => openProfile(athlete.id)}
+        >
+          <ProfilePicture
+            name={fullName}
+            imageUrl={athlete.image}
+            radius={16}
+            showCoachBanner={isCoach(athlete, groupId)}
+          />
+        </button>
+        <div className={styles.person}>
+          <button type="button" className={styles.name} onClick={() => openWorkout(workout)}>
+            {fullName}
+          </button>
+          {!notes && !isOwn && <p className={styles.reflection}>No Reflection</p>}
+          {!notes && isOwn && (
+            <button
+              type="button"
+              className={styles.reflection}
+              onClick={() => void navigate.push(CreateWorkoutRoute, { workoutId, workoutSpecId })}
+            >
+              Tap to Add Your Reflection
+            </button>
+          )}
+        </div>
+      </div>
+      {notes && <PostTexts title={name} details={notes} mentions={mentions} />}
+      {post ? <PostActions post={post} /> : <HXCardActions {...noPost} />}
+    </li>
+  )
+}
+
+const ignore = () => {}
+const noPost = { likeCount: 0, commentCount: 0, onLike: ignore, onLikesTap: ignore, onComment: ignore }

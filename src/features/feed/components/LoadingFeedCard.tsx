@@ -1,0 +1,50 @@
+import { useAppSelector } from '../../../store/hooks'
+import { selectCurrentUser } from '../../auth/authSelectors'
+import type { Operation } from '../../files/queue'
+import { VideoThumbnail } from '../../videos/components/VideoThumbnail'
+import { HXCardHeader } from './HXCardHeader'
+import { ImageGallery } from './ImageGallery'
+import styles from './LoadingFeedCard.module.css'
+import { OperationVeil } from './OperationVeil'
+import { PostTexts } from './PostTexts'
+import { useOpenProfile } from './useOpenProfile'
+
+/** A post or a workout that is still on its way to the team. */
+export function LoadingFeedCard({ operation }: { operation: Operation }) {
+  const user = useAppSelector(selectCurrentUser)
+  const openProfile = useOpenProfile()
+  if (!user) return null
+  return (
+    <article className={styles.card}>
+      <HXCardHeader
+        user={user}
+        time={operation.createdAt}
+        type="plain"
+        onProfileTap={() => openProfile(user.id)}
+      />
+      <div className={styles.content}>
+        <Preview operation={operation} />
+        <OperationVeil operation={operation} />
+      </div>
+    </article>
+  )
+}
+
+function Preview({ operation }: { operation: Operation }) {
+  const files = useAppSelector((state) => state.files.files)
+  if (operation.parent !== 'announcement') return <div className={styles.workout} />
+  const { message, details, mentions, data } = operation.info
+  if (data.type === 'video')
+    return (
+      <div className={styles.video}>
+        {data.thumbnailFileId && <VideoThumbnail path={files[data.thumbnailFileId]?.path} />}
+      </div>
+    )
+  const images = data.images.flatMap((fileId) => files[fileId]?.path ?? files[fileId]?.url ?? [])
+  return (
+    <>
+      <PostTexts title={message} details={details} mentions={mentions} hasPhotos={images.length > 0} />
+      <ImageGallery images={images} />
+    </>
+  )
+}

@@ -1,0 +1,34 @@
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useAppSelector } from '../../../store/hooks'
+import type { Operation } from '../../files/queue'
+import { selectOperationProgress } from '../../files/queueSelectors'
+import styles from './OperationVeil.module.css'
+
+/** Lies over a post or workout that is on its way, and says how far it has come. */
+export function OperationVeil({ operation }: { operation: Operation }) {
+  const { type, status } = operation
+  const progress = useAppSelector((state) => selectOperationProgress(state, operation))
+  const isWaiting = type === 'create' && progress === 0
+  const isSent = status === 'inProgress'
+  const percent = Math.round(progress)
+  return (
+    <div className={styles.veil}>
+      {isSent || isWaiting ? (
+        <HXLoadingIndicator color="#fff" />
+      ) : (
+        <svg className={styles.ring} viewBox="0 0 44 44" aria-hidden="true">
+          <circle cx="22" cy="22" r="20" pathLength="100" strokeDasharray={`${progress} 100`} />
+        </svg>
+      )}
+      <p className={styles.text} role="status">
+        {isSent
+          ? type === 'create'
+            ? 'Creating...'
+            : 'Updating...'
+          : isWaiting
+            ? 'Pending...'
+            : `Uploading... ${percent}%`}
+      </p>
+    </div>
+  )
+}

@@ -1,0 +1,104 @@
+import type { AppState } from '../../app/state'
+import { showDeleteDialog, showErrorDialog } from '../../design/dialogs/dialogs'
+import { DeleteIcon, DownloadIcon, EditIcon, ShareIcon, WarningIcon } from '../../design/icons'
+import { type HXOption, HXOptionsModal } from '../../design/sheets/HXOptionsModal'
+import { showToast } from '../../design/toasts/toast'
+import type { Navigation } from '../../navigation'
+import { quietly } from '../../store/failures'
+import type { AppDispatch, StoreExtra } from '../../store/types'
+import { DeleteAnnouncement } from '../announcements/announcementsOperations'
+import { PostAnnouncementRoute } from '../announcements/announcementsRoutes'
+import { saveVideo } from '../files/saveMedia'
+import { CreatePostLink } from '../links/linksOperations'
+import { selectPostLink } from '../links/linksSelectors'
+import { shareLink } from '../links/shareLinks'
+import { reportContent } from '../reports/reportContent'
+import { VideoPreviewRoute } from '../videos/videosRoutes'
+import { CreateWorkoutRoute } from '../workoutForm/workoutFormRoutes'
+import { DeleteWorkout } from '../workouts/workoutsOperations'
+import { selectLinkedWorkouts } from '../workouts/workoutsSelectors'
+import {
+  type FeedItemOption,
+  type FeedItemRecords,
+  linkTargetOf,
+  optionsFor,
+  typeOf,
+  viewerOf,
+} from './feedItemOptions'
+
+type Thunk = (dispatch: AppDispatch, getState: () => AppState, extra: StoreExtra) => Promise<void>
+
+const names = { plain: 'Post', video: 'Video', workout: 'Workout' } as const
+
+const rows: Readonly<Record<FeedItemOption, HXOption>> = {
+  edit: { title: 'Edit', icon: EditIcon },
+  remove: { title: 'Delete', icon: DeleteIcon, isDestructive: true },
+  report: { title: 'Report to Coaches', icon: WarningIcon, isDestructive: true },
+  download: { title: 'Download', icon: DownloadIcon },
+  share: { title: 'Share', icon: ShareIcon },
+}
+
+/** Hands a link to an item to another app. */
+export const shareItem =
+  (item: FeedItemRecords): Thunk =>
+  async (dispatch, getState, { services }) => {
+    const target = linkTargetOf(item)
+    const known = selectPostLink(getState(), target.postId, target.type)
+    if (known) return shareLink(services, target.type, known)
+    const result = await dispatch(quietly(CreatePostLink(target)))
+    if (CreatePostLink.fulfilled.match(result)) await shareLink(services, target.type, result.payload.link)
+    else await showErrorDialog('Error', 'Please try again later.')
+  }
+
+interface Surroundings {
+  readonly navigate: Pick<Navigation, 'push'>
+  readonly onDeleted: () => void
+}
+
+/** Offers what can be done with an item, and does what is chosen. */
+export const showItemOptions =
+  (item: FeedItemRecords, { navigate, onDeleted }: Surroundings): Thunk =>
+  async (dispatch, getState) => {
+    const type = typeOf(item)
+    const options = optionsFor(type, viewerOf(getState(), item))
+    const chosen = await HXOptionsModal.show(
+      `${names[type]} Options`,
+      options.map((option) => ({ ...rows[option], option })),
+    )
+    const { post } = item
+    if (chosen?.option === 'share') await dispatch(shareItem(item))
+    if (chosen?.option === 'edit') edit(item, navigate, getState())
+    if (chosen?.option === 'remove' && (await dispatch(removeItem(item)))) onDeleted()
+    if (chosen?.option === 'report' && post)
+      await dispatch(reportContent({ type: 'announcement', reportedId: post.id }))
+    if (chosen?.option === 'download' && post?.data.type === 'video')
+      await dispatch(saveVideo(post.data.video))
+  }
+
+function edit({ post, workout }: FeedItemRecords, navigate: Surroundings['navigate'], state: AppState) {
+  if (workout) {
+    // Whoever took part corrects what they logged themselves.
+    const { linkedWorkouts } = selectLinkedWorkouts(state, workout.id)
+    const own = linkedWorkouts.find(({ uid }) => uid === state.auth.user?.id) ?? workout
+    void navigate.push(CreateWorkoutRoute, { workoutId: own.id, workoutSpecId: own.workoutSpecId })
+  } else if (post?.data.type === 'plain') {
+    void navigate.push(PostAnnouncementRoute, { announcementId: post.id })
+  } else if (post?.data.type === 'video') {
+    void navigate.push(VideoPreviewRoute, { announcementId: post.id, isEdit: true })
+  }
+}
+
+/** Asks first, and says whether it is gone. */
+const removeItem =
+  (item: FeedItemRecords) =>
+  async (dispatch: AppDispatch): Promise<boolean> => {
+    const { post, workout } = item
+    const name = names[typeOf(item)]
+    if (!(await showDeleteDialog(name))) return false
+    const result = await (workout
+      ? dispatch(DeleteWorkout({ workoutId: workout.id, announcementId: post?.id }))
+      : dispatch(DeleteAnnouncement({ announcementId: post?.id ?? 0 })))
+    if (!DeleteWorkout.fulfilled.match(result) && !DeleteAnnouncement.fulfilled.match(result)) return false
+    showToast(`${name} deleted`)
+    return true
+  }

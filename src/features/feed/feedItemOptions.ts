@@ -1,0 +1,48 @@
+import type { AppState } from '../../app/state'
+import type { Announcement, AnnouncementType } from '../announcements/announcement'
+import type { LinkType } from '../links/link'
+import { isAuthorized, type MembershipRole } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
+import type { Workout } from '../workouts/workout'
+import { selectLinkedWorkouts } from '../workouts/workoutsSelectors'
+
+/** A post, a workout, or a post with the workout that it presents. */
+export interface FeedItemRecords {
+  readonly post?: Announcement | undefined
+  readonly workout?: Workout | undefined
+}
+
+export type FeedItemOption = 'edit' | 'remove' | 'report' | 'download' | 'share'
+
+export const typeOf = ({ post }: FeedItemRecords): AnnouncementType => post?.data.type ?? 'workout'
+
+export interface Viewer {
+  /** It is theirs, or they took part in it. */
+  readonly canEdit: boolean
+  readonly role: MembershipRole
+}
+
+/** What somebody can do with an item, in the order of its menu. */
+export function optionsFor(type: AnnouncementType, { canEdit, role }: Viewer): readonly FeedItemOption[] {
+  const options: FeedItemOption[] = ['share']
+  if (type === 'video') options.push('download')
+  if (canEdit) return [...options, 'edit', 'remove']
+  return isAuthorized(role) ? [...options, 'report', 'remove'] : [...options, 'report']
+}
+
+export function viewerOf(state: AppState, { post, workout }: FeedItemRecords): Viewer {
+  const uid = state.auth.user?.id ?? 0
+  const { linkedUsers } = selectLinkedWorkouts(state, workout?.id)
+  const canEdit =
+    (post?.uid ?? workout?.uid) === uid ||
+    workout?.sharedWith.includes(uid) ||
+    linkedUsers.some(({ id }) => id === uid)
+  return { canEdit: canEdit ?? false, role: selectRole(state) }
+}
+
+/** What a link to an item opens. */
+export function linkTargetOf(item: FeedItemRecords): { readonly postId: number; readonly type: LinkType } {
+  const { post, workout } = item
+  if (workout && typeOf(item) !== 'video') return { postId: workout.id, type: 'workout' }
+  return { postId: post?.id ?? 0, type: typeOf(item) === 'video' ? 'video' : 'announcement' }
+}
