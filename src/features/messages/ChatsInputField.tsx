@@ -63,7 +63,7 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
     existing,
     onChanged: (written) => dispatch(UpdateMessageInfo(written)),
   })
-  const { current: field } = controller.inputProps.ref
+  const { ref: field } = controller.inputProps
 
   useImperativeHandle(ref, () => ({
     reply(message) {
@@ -73,12 +73,12 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
       )
       const author = selectUser(getState(), uid)
       if (author) controller.insertReply({ id: uid, name: displayName(author) })
-      field?.focus()
+      field.current?.focus()
     },
     edit(message) {
       dispatch(editMessage(message))
       controller.edit(message)
-      field?.focus()
+      field.current?.focus()
     },
   }))
 
@@ -94,7 +94,7 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
     clear()
     if (info.id === unsent && info.replyTo === undefined) onSaid()
     // The keyboard of a phone would hide what was sent.
-    if (window.matchMedia('(pointer: coarse)').matches) field?.blur()
+    if (window.matchMedia('(pointer: coarse)').matches) field.current?.blur()
   }
 
   function hasRoom() {
@@ -115,8 +115,10 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
     if (!hasRoom()) return
     const room = attachmentLimit - getState().messages.info.media.length
     const picked = await pickMedia({ room, pickGif })
-    attach(picked?.files ?? [])
-    if (!picked?.gifUrl) return
+    // Whoever has left the chat meanwhile writes something else by now.
+    if (!picked || !field.current) return
+    attach(picked.files)
+    if (!picked.gifUrl) return
     const gif = storedFile(picked.gifUrl)
     dispatch(SetFile(gif))
     dispatch(UpdateMessageInfo({ imageFileId: gif.id }))

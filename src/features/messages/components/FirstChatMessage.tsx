@@ -40,7 +40,6 @@ export function FirstChatMessage({ chat }: { chat: Chat }) {
         {people} to communicate with each other
         {!isTeamChat && ' privately. The team founder is a coach by default'}.
       </p>
-      <br />
       <p>
         {isTeamChat ? `The ${people} is added ` : `All ${people} are added `}
         <strong>automatically</strong>.

@@ -155,6 +155,8 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
         ref={attach}
         className={styles.scroller}
         role="log"
+        // Old messages come in while one reads back: they are no news.
+        aria-live="off"
         aria-label={label}
         // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
         tabIndex={0}
