@@ -1,0 +1,55 @@
+// @vitest-environment jsdom
+import { act, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { expect, test, vi } from 'vitest'
+import { notify } from '../../../backend/notify'
+import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
+import type { Services } from '../../app/services'
+import { type GuardContext, Navigation, NavigationView, preload, route } from '../../navigation'
+import { ServicesContext } from '../../store/hooks'
+import { createTestApp, settled } from '../../testing/app'
+import { NotificationsRoute } from './notificationsRoutes'
+import { selectUnreadCount } from './notificationsSelectors'
+import './NotificationsPage' // Loaded before the test's time counts.
+
+vi.stubGlobal(
+  'IntersectionObserver',
+  class {
+    observe() {}
+    disconnect() {}
+  },
+)
+
+test('one notification is read by itself, and all but messages when the page is left', async () => {
+  const { store, platform, backend } = await createTestApp()
+  const [uid, senderId] = [store.getState().auth.user?.id ?? 0, backend.add('Bo').uid]
+  const told = { groupId: 1, senderId, title: 'Bo' }
+  const comment = { case: 'comment', value: { commentId: 1, announcementId: 1 } } as const
+  const message = { case: 'message', value: { messageId: 1, chatId: 1 } } as const
+  notify(backend, [uid], { ...told, body: 'Said hi', type: Notification_Type.COMMENT, data: comment })
+  notify(backend, [uid], { ...told, body: 'Said bye', type: Notification_Type.COMMENT, data: comment })
+  notify(backend, [uid], { ...told, body: 'Race day!', type: Notification_Type.MESSAGE, data: message })
+
+  const home = route('HomeRoute', { path: '/', page: async () => ({ default: () => 'Home' }) })
+  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
+  render(
+    <Provider store={store}>
+      <ServicesContext value={platform as unknown as Services}>
+        <NavigationView navigation={navigation} loading="" failed={() => ''} />
+      </ServicesContext>
+    </Provider>,
+  )
+  await screen.findByText('Home')
+  await preload(NotificationsRoute)
+  act(() => void navigation.push(NotificationsRoute))
+  await screen.findByRole('heading', { name: 'Today' })
+  expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(2)
+  expect(screen.queryByText(/race day/i)).toBeNull()
+
+  await userEvent.click(screen.getAllByRole('button', { name: 'Mark as read' })[0] as HTMLElement)
+  await vi.waitFor(() => expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(1))
+  await userEvent.click(screen.getByRole('button', { name: 'Back' }))
+  await act(() => settled(store))
+  expect(selectUnreadCount(store.getState())).toMatchObject({ total: 1, messages: 1 })
+})
