@@ -1,4 +1,152 @@
-// NOT BUILT YET
-export default function CalendarEventPage() {
-  return null
+import IconButton from '@mui/material/IconButton'
+import { useEffect } from 'react'
+import { HXBackButton } from '../../design/buttons/HXBackButton'
+import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useWindowSize } from '../../design/windowSize'
+import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { ListAvailability } from '../calendar/availabilitiesOperations'
+import type { CalendarEntry } from '../calendar/calendarEntry'
+import { GetEvent } from '../calendar/calendarOperations'
+import { isAuthorizedToEdit, selectCalendarEntry } from '../calendar/calendarSelectors'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
+import styles from './CalendarEventPage.module.css'
+import { AttendanceCard } from './components/AttendanceCard'
+import { CalendarEventAccessDenied } from './components/CalendarEventAccessDenied'
+import { EventDetailsCard } from './components/EventDetailsCard'
+import { RSVPCard } from './components/RSVPCard'
+import { WorkoutDetailsCard } from './components/WorkoutDetailsCard'
+import type { CalendarEventRoute } from './eventsRoutes'
+import { useEventActions } from './useEventActions'
+
+/** An event: when, where and what, who comes, and the workout that is planned for it. */
+export default function CalendarEventPage({ calendarId }: ArgsOf<typeof CalendarEventRoute>) {
+  usePageTitle('Event Details')
+  const dispatch = useAppDispatch()
+  const actions = useEventActions()
+  const entry = useAppSelector((state) => selectCalendarEntry(state, calendarId)) ?? actions.deleted
+  const canEdit = useAppSelector((state) => entry !== undefined && isAuthorizedToEdit(state, entry))
+  const isWide = useWindowSize().isBiggerThanMedium
+
+  // One that is known may have changed since.
+  const load = () => void dispatch(GetEvent({ calendarId }))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event
+  useEffect(load, [calendarId])
+
+  const bar = { entry, canEdit, actions }
+  return (
+    <div className={styles.page}>
+      {!isWide && <TopBar {...bar} />}
+      <main className={styles.body}>
+        {entry ? (
+          <>
+            {isWide && <WideHeader {...bar} />}
+            <Cards entry={entry} canEdit={canEdit} />
+          </>
+        ) : (
+          <div className={styles.middle}>
+            <Missing calendarId={calendarId} onRetry={load} />
+          </div>
+        )}
+      </main>
+    </div>
+  )
+}
+
+interface BarProps {
+  entry: CalendarEntry | undefined
+  canEdit: boolean
+  actions: ReturnType<typeof useEventActions>
+}
+
+function TopBar({ entry, canEdit, actions }: BarProps) {
+  const { back } = useNavigation()
+  const action = entry && (
+    <IconButton
+      aria-label={canEdit ? 'More' : 'Share'}
+      onClick={() => void (canEdit ? actions.showOptions(entry) : actions.share(entry))}
+    >
+      {canEdit ? <MoreIcon /> : <ShareIcon />}
+    </IconButton>
+  )
+  return <HXAppBar title="Event Details" centered onBack={back} actions={action} />
+}
+
+function WideHeader({ entry, canEdit, actions }: BarProps) {
+  const { back } = useNavigation()
+  const { canClose } = usePage()
+  const action = (label: string, Icon: typeof ShareIcon, run: (entry: CalendarEntry) => Promise<unknown>) => (
+    <IconButton aria-label={label} onClick={() => entry && void run(entry)}>
+      <Icon />
+    </IconButton>
+  )
+  return (
+    <header className={styles.header}>
+      {canClose && <HXBackButton onPressed={back} />}
+      <div className={styles.headerRow}>
+        <h1 className={styles.title}>Event Details</h1>
+        {action('Share', ShareIcon, actions.share)}
+        {canEdit && action('Copy', CopyIcon, actions.copy)}
+        {canEdit && action('Edit', EditIcon, actions.edit)}
+        {canEdit && action('Delete', DeleteIcon, actions.remove)}
+      </div>
+    </header>
+  )
+}
+
+/** Stands in for the event until it is there, or says why it isn't. */
+function Missing({ calendarId, onRetry }: { calendarId: number; onRetry: () => void }) {
+  const key = GetEvent.pendingId({ calendarId })
+  const isLoading = usePending(key)
+  const failure = useFailure(key)
+  if (isLoading) return <HXLoadingIndicator />
+  if (!failure || failure.code === 'notFound' || failure.code === 'permissionDenied')
+    return <CalendarEventAccessDenied />
+  return <HXFailedState message={failure.message} onRetry={onRetry} />
+}
+
+interface CardsProps {
+  entry: CalendarEntry
+  canEdit: boolean
+}
+
+function Cards({ entry, canEdit }: CardsProps) {
+  const isSupporter = useAppSelector(selectRole) === 'supporter'
+  return (
+    <div className={styles.cards}>
+      {isSupporter ? (
+        <div className={styles.column}>
+          <EventDetailsCard entry={entry} />
+        </div>
+      ) : (
+        <TeamCards entry={entry} canEdit={canEdit} />
+      )}
+    </div>
+  )
+}
+
+/** What supporters don't see. */
+function TeamCards({ entry, canEdit }: CardsProps) {
+  const dispatch = useAppDispatch()
+  const { id: calendarId } = entry
+  useEffect(() => {
+    void dispatch(ListAvailability({ calendarId }))
+    void dispatch(ListCalendarWorkoutResults({ calendarId }))
+  }, [dispatch, calendarId])
+  return (
+    <>
+      <div className={styles.column}>
+        <EventDetailsCard entry={entry} />
+        <WorkoutDetailsCard entry={entry} canEdit={canEdit} />
+        <RSVPCard calendarId={calendarId} />
+      </div>
+      <div className={styles.column}>
+        <AttendanceCard calendarId={calendarId} canEdit={canEdit} />
+      </div>
+    </>
+  )
 }

@@ -69,12 +69,15 @@ export const selectAttendanceCounts: (
   },
 )
 
+/** The answers given to an event, by user. */
+const selectAnswers: (state: AppState, calendarId: number) => ReadonlyMap<number, Availability> =
+  createSelector(
+    ({ availabilities }: AppState, calendarId: number) => availabilities.availabilitiesByCalendar[calendarId],
+    ({ availabilities }: AppState) => availabilities.availabilities,
+    (ids = [], availabilities) =>
+      new Map(ids.flatMap((id) => availabilities[id] ?? []).map((answer) => [answer.uid, answer])),
+  )
+
 /** Somebody's answer to an event; nothing before they have given one. */
-export const selectAnswer = (
-  { availabilities: { availabilitiesByCalendar, availabilities } }: AppState,
-  calendarId: number,
-  userId: number,
-): Availability | undefined => {
-  const id = availabilitiesByCalendar[calendarId]?.find((id) => availabilities[id]?.uid === userId)
-  return availabilities[id ?? -1]
-}
+export const selectAnswer = (state: AppState, calendarId: number, userId: number): Availability | undefined =>
+  selectAnswers(state, calendarId).get(userId)

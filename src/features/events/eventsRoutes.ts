@@ -1,19 +1,35 @@
 import { route } from '../../navigation'
+import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
 
-export const CreateEventRoute = route<{ dateTime?: number; calendarEntryId?: number }>('CreateEventRoute', {
+interface CreateEventArgs {
+  /** The day of a new event; today unless given. */
+  readonly dateTime?: number
+  /** Edits this one. */
+  readonly calendarEntryId?: number
+  /** Begins a new event with what this one has. */
+  readonly copiedEntryId?: number
+}
+
+/** Creates an event or changes one; true once it is saved. */
+export const CreateEventRoute = route<CreateEventArgs, boolean>('CreateEventRoute', {
   page: () => import('./CreateEventPage'),
 })
-export const AssignWorkoutRoute = route<{ calendarId?: number; fromCreateEvent?: boolean }>(
-  'AssignWorkoutRoute',
-  {
-    page: () => import('./AssignWorkoutPage'),
-  },
-)
+
+interface AssignWorkoutArgs {
+  /** The event that gets the workout at once. Without it, the workout is only given back. */
+  readonly calendarId?: number
+  /** What is planned so far. */
+  readonly plan?: WorkoutSpecInfo
+}
+
+/** Plans a workout for an event. */
+export const AssignWorkoutRoute = route<AssignWorkoutArgs, WorkoutSpecInfo>('AssignWorkoutRoute', {
+  page: () => import('./AssignWorkoutPage'),
+})
+
 export const CalendarEventRoute = route<{ calendarId: number; showWorkoutsTab?: boolean }>(
   'CalendarEventRoute',
-  {
-    page: () => import('./CalendarEventPage'),
-  },
+  { page: () => import('./CalendarEventPage') },
 )
 export const CalendarEventResultsRoute = route<{ calendarId: number }>('CalendarEventResultsRoute', {
   page: () => import('./CalendarEventResultsPage'),

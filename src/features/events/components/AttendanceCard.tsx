@@ -1,0 +1,61 @@
+import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { ListAvailability } from '../../calendar/availabilitiesOperations'
+import { selectAttendance, selectAttendanceCounts } from '../attendance'
+import styles from './AttendanceCard.module.css'
+import { AttendanceTable } from './AttendanceTable'
+
+interface AttendanceCardProps {
+  calendarId: number
+  /** Everybody's answers can be changed, and not only read. */
+  canEdit: boolean
+}
+
+/** Who comes to an event: how many, and everybody by name. */
+export function AttendanceCard({ calendarId, canEdit }: AttendanceCardProps) {
+  const dispatch = useAppDispatch()
+  const entries = useAppSelector((state) => selectAttendance(state, calendarId))
+  const failure = useFailure(ListAvailability.pendingId({ calendarId }))
+  return (
+    <HxComponentNoOverlay title="Attendance">
+      {entries ? (
+        <>
+          <Summary calendarId={calendarId} />
+          <AttendanceTable calendarId={calendarId} canEdit={canEdit} entries={entries} />
+        </>
+      ) : (
+        <div className={styles.middle}>
+          {failure ? (
+            <HXFailedState
+              message={failure.message}
+              onRetry={() => void dispatch(ListAvailability({ calendarId }))}
+            />
+          ) : (
+            <HXLoadingIndicator />
+          )}
+        </div>
+      )}
+    </HxComponentNoOverlay>
+  )
+}
+
+function Summary({ calendarId }: { calendarId: number }) {
+  const { available, unavailable, toBeDetermined } = useAppSelector((state) =>
+    selectAttendanceCounts(state, calendarId),
+  )
+  const count = (title: string, value: number | undefined) => (
+    <div>
+      <dt className={styles.title}>{title}</dt>
+      <dd className={styles.count}>{value || '-'}</dd>
+    </div>
+  )
+  return (
+    <dl className={styles.summary}>
+      {count('Yes', available)}
+      {count('No', unavailable)}
+      {count('No RSVP', toBeDetermined)}
+    </dl>
+  )
+}

@@ -1,0 +1,43 @@
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { isNullOrEmpty } from '../../../lib/texts'
+import { useAppSelector } from '../../../store/hooks'
+import type { CalendarEntry } from '../../calendar/calendarEntry'
+import { EventTimeLocationDetails } from '../../calendar/components/EventTimeLocationDetails'
+import { WrittenText } from '../../comments/components/WrittenText'
+import { displayName, isBot } from '../../users/user'
+import { selectUser } from '../../users/usersSelectors'
+import styles from './EventDetailsCard.module.css'
+import { EventPhotosCard } from './EventPhotosCard'
+
+/** What an event is about. */
+export const EventDetailsCard = ({ entry }: { entry: CalendarEntry }) => (
+  <HxComponentNoOverlay title={entry.title} titleStyle="headlineSmall" className={styles.card}>
+    <div className={styles.details}>
+      <EventTimeLocationDetails entry={entry} showDate />
+      <Scheduler entry={entry} />
+      {!isNullOrEmpty(entry.notes) && (
+        <p className={styles.notes}>
+          <WrittenText text={entry.notes} mentions={entry.mentions} />
+        </p>
+      )}
+      <EventPhotosCard media={entry.media} />
+    </div>
+  </HxComponentNoOverlay>
+)
+
+/** A partner's trainings come from a bot, and go by the partner's name. */
+const partner = { name: 'Torvid', image: undefined }
+
+function Scheduler({ entry: { uid, groupId, title } }: { entry: CalendarEntry }) {
+  const user = useAppSelector((state) => selectUser(state, uid))
+  if (!user) return null
+  const isPartner = isBot(user, groupId) && title.includes(partner.name)
+  const { name, image } = isPartner ? partner : { name: displayName(user), image: user.image }
+  return (
+    <p className={styles.scheduler}>
+      <ProfilePicture name={name} imageUrl={image} radius={12} />
+      Scheduled by {name}
+    </p>
+  )
+}

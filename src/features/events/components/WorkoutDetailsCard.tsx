@@ -1,0 +1,97 @@
+import Button from '@mui/material/Button'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useNavigation } from '../../../navigation'
+import { useAppSelector, usePending } from '../../../store/hooks'
+import { type CalendarEntry, hasEnded } from '../../calendar/calendarEntry'
+import { CalendarPillContainer } from '../../calendar/components/CalendarPillContainer'
+import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
+import { LoggedByDetails } from '../../workouts/components/LoggedByDetails'
+import { WorkoutSpecTile } from '../../workouts/components/WorkoutSpecTile'
+import { ListCalendarWorkoutResults } from '../../workouts/workoutsOperations'
+import { WorkoutRoute } from '../../workouts/workoutsRoutes'
+import { selectAnswer } from '../attendance'
+import { AssignWorkoutRoute, CalendarEventResultsRoute } from '../eventsRoutes'
+import { type EventWorkout, selectEventWorkout } from '../eventWorkout'
+import styles from './WorkoutDetailsCard.module.css'
+
+interface WorkoutDetailsCardProps {
+  entry: CalendarEntry
+  canEdit: boolean
+}
+
+/** The workout that is planned for an event: what it is, who has done it, and the way to log one's own. */
+export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) {
+  const { id: calendarId } = entry
+  const workout = useAppSelector((state) => selectEventWorkout(state, calendarId))
+  const isPending = usePending(ListCalendarWorkoutResults.pendingId({ calendarId }))
+  const isLoading = isPending && !workout.currentUserWorkout
+  return (
+    <HxComponentNoOverlay
+      title="Workout"
+      titleStyle="titleLarge"
+      trailingInline
+      trailing={!isLoading && workout.workoutSpec && <Status entry={entry} workout={workout} />}
+    >
+      {isLoading ? (
+        <div className={styles.loading}>
+          <HXLoadingIndicator />
+        </div>
+      ) : (
+        <Content entry={entry} canEdit={canEdit} workout={workout} />
+      )}
+    </HxComponentNoOverlay>
+  )
+}
+
+function Status({ entry, workout }: { entry: CalendarEntry; workout: EventWorkout }) {
+  const userId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const answer = useAppSelector((state) => selectAnswer(state, entry.id, userId))
+  if (workout.currentUserWorkout) return <CalendarPillContainer state="green" isWorkout />
+  if (answer?.type === 'unavailable' || !hasEnded(entry)) return null
+  return <CalendarPillContainer state="yellow" isWorkout />
+}
+
+function Content({ entry, canEdit, workout }: WorkoutDetailsCardProps & { workout: EventWorkout }) {
+  const navigate = useNavigation()
+  const { id: calendarId } = entry
+  const { workoutSpec, currentUserWorkout, firstCompletedBy, completedCount, totalCount } = workout
+  const ids = { workoutId: currentUserWorkout?.id, workoutSpecId: workoutSpec?.id }
+  const log = () => void navigate.push(CreateWorkoutRoute, { calendarId, workoutSpecId: workoutSpec?.id })
+  const isLogFirst = !currentUserWorkout && !canEdit
+  return (
+    <div className={styles.content}>
+      {isLogFirst && <HXButton type="secondary" label="Log a Workout" height={40} onPressed={log} />}
+      {firstCompletedBy && (
+        <LoggedByDetails
+          totalCount={totalCount}
+          completedCount={completedCount}
+          firstCompletedBy={firstCompletedBy}
+        />
+      )}
+      <WorkoutSpecTile
+        workout={currentUserWorkout}
+        workoutSpec={workoutSpec}
+        onTap={() => void navigate.push(WorkoutRoute, ids)}
+      />
+      {entry.workoutSpecId === undefined && canEdit && (
+        <HXButton
+          type="secondary"
+          label="Assign Workout"
+          height={40}
+          onPressed={() => void navigate.push(AssignWorkoutRoute, { calendarId })}
+        />
+      )}
+      <HXButton
+        type="tertiary"
+        label="See Results"
+        height={40}
+        onPressed={() => void navigate.push(CalendarEventResultsRoute, { calendarId })}
+      />
+      {!isLogFirst && (
+        <Button onClick={log}>{currentUserWorkout ? 'Log another workout' : 'Log a Workout'}</Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,40 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { selectPlannedWorkout } from '../calendar/calendarSelectors'
+import type { User } from '../users/user'
+import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
+import type { Workout, WorkoutSpec } from '../workouts/workout'
+import { selectCalendarResults } from '../workouts/workoutsSelectors'
+
+/** What is planned for an event, and how far the team has got with it. */
+export interface EventWorkout {
+  readonly workoutSpec?: WorkoutSpec
+  /** The signed-in user's own. */
+  readonly currentUserWorkout?: Workout
+  readonly firstCompletedBy?: User
+  /** How many people logged it. */
+  readonly completedCount: number
+  readonly totalCount: number
+}
+
+export const selectEventWorkout: (state: AppState, calendarId: number) => EventWorkout = createSelector(
+  selectPlannedWorkout,
+  selectCalendarResults,
+  selectGroupUsersWithoutBots,
+  ({ auth }: AppState) => auth.users,
+  ({ auth }: AppState) => auth.user?.id,
+  (_: AppState, calendarId: number) => calendarId,
+  (workoutSpec, results, members, users, userId, calendarId) => {
+    const logged = (results?.workouts ?? []).filter(
+      (workout) =>
+        users[workout.uid] && workout.calendarId === calendarId && workout.workoutSpecId === workoutSpec?.id,
+    )
+    return {
+      workoutSpec,
+      currentUserWorkout: logged.find(({ uid }) => uid === userId),
+      firstCompletedBy: users[logged[0]?.uid ?? 0],
+      completedCount: new Set(logged.map(({ uid }) => uid)).size,
+      totalCount: members.length,
+    }
+  },
+)

@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { OptionsDialog } from '../../design/dialogs/dialogs'
+import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { DeleteIcon, EditIcon, ShareIcon } from '../../design/icons'
+import { HXOptionsModal } from '../../design/sheets/HXOptionsModal'
+import { showToast } from '../../design/toasts/toast'
+import { useNavigation, usePage } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppServices, useAppStore } from '../../store/hooks'
+import type { CalendarEntry } from '../calendar/calendarEntry'
+import { DeleteCalendarEntry } from '../calendar/calendarOperations'
+import { CreatePostLink } from '../links/linksOperations'
+import { selectPostLink } from '../links/linksSelectors'
+import { shareLink } from '../links/shareLinks'
+import { CreateEventRoute } from './eventsRoutes'
+
+/** What can be done with an event on its page. */
+export function useEventActions() {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const services = useAppServices()
+  const navigate = useNavigation()
+  const { close } = usePage()
+  const [deleted, setDeleted] = useState<CalendarEntry>()
+
+  async function share({ id: postId }: CalendarEntry) {
+    let link = selectPostLink(getState(), postId, 'calendar')
+    if (!link) {
+      const result = await dispatch(quietly(CreatePostLink({ postId, type: 'calendar' })))
+      if (!CreatePostLink.fulfilled.match(result)) {
+        await showHXDialog({ title: 'Error', bodyText: 'Please try again later.', acceptText: 'Ok' })
+        return
+      }
+      link = result.payload.link
+    }
+    await shareLink(services, 'calendar', link)
+  }
+
+  async function edit({ id: calendarEntryId }: CalendarEntry) {
+    // The calendar shows where the event stands now.
+    if (await navigate.push(CreateEventRoute, { calendarEntryId })) close()
+  }
+
+  const copy = ({ id: copiedEntryId }: CalendarEntry) => navigate.push(CreateEventRoute, { copiedEntryId })
+
+  async function remove(entry: CalendarEntry) {
+    const isSeries = entry.parentId !== undefined
+    const answer = isSeries ? await OptionsDialog.show('Delete Repeating Events') : await askToDelete()
+    if (answer === null || !(isSeries || answer)) return
+    setDeleted(entry)
+    const result = await dispatch(
+      quietly(DeleteCalendarEntry({ calendarId: entry.id, allEntries: isSeries && answer })),
+    )
+    if (DeleteCalendarEntry.fulfilled.match(result)) {
+      close()
+      showToast('Event deleted successfully')
+    } else {
+      setDeleted(undefined)
+      showToast('Event could not be deleted, please try again')
+    }
+  }
+
+  async function showOptions(entry: CalendarEntry) {
+    const chosen = await HXOptionsModal.show('Event options', [
+      { title: 'Edit event', icon: EditIcon, run: edit },
+      { title: 'Share event', icon: ShareIcon, run: share },
+      { title: 'Delete this event', icon: DeleteIcon, isDestructive: true, run: remove },
+    ])
+    await chosen?.run(entry)
+  }
+
+  return {
+    share,
+    edit,
+    copy,
+    remove,
+    showOptions,
+    /** Still to be shown while the page closes. */
+    deleted,
+  }
+}
+
+const askToDelete = () =>
+  showHXDialog({
+    title: 'Delete Event',
+    bodyText:
+      'Are you sure you want to delete this event? Attendance information will be lost and any related workouts will be unlinked',
+    acceptText: 'Delete',
+    acceptTextRed: true,
+    denyText: 'Cancel',
+  })
