@@ -50,7 +50,7 @@ export function openCalendar(backend: Backend) {
     const added: CalendarEntry[] = []
     for (const span of spans) {
       const entry = clone(CalendarEntrySchema, event)
-      Object.assign(entry, by, timesOf(span), { id: entries.nextId() })
+      Object.assign(entry, by, timesOf(span), { id: entries.nextId(), uid: event.uid ?? caller.uid })
       if (isSeries) entry.parentId ??= added[0]?.parentId ?? entry.id
       if (plan) entry.workoutSpecId = addPlan(caller, plan, entry.groupId).id
       entries.put(entry.id ?? 0, entry)
@@ -104,6 +104,7 @@ export function openCalendar(backend: Backend) {
     const changed = changedEvent(entry, request)
     if (!changed.title?.trim()) throw refuse('An event needs a title.', Code.InvalidArgument)
     const span = spanOf(changed)
+    if (isSeries) changed.parentId ??= changed.id
     const dayOf = (each: CalendarEntry) => dayIn(timezone, startOf(each))
     const isMoved = fields.includes('start') || fields.includes('end')
 
@@ -140,7 +141,6 @@ export function openCalendar(backend: Backend) {
       }
       saved = saved.filter((each) => dayOf(each) <= lastDay)
       if (fields.includes('until')) {
-        changed.parentId ??= changed.id
         const reached = Math.max(...saved.map(dayOf))
         const missing = spans.filter(({ start }) => dayIn(timezone, start) > reached)
         saved.push(...add(caller, changed, missing, specOf(changed)).entries)

@@ -55,6 +55,7 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
     return (
       <div className={styles.status}>
         <Button
+          className={styles.results}
           size="small"
           onClick={() => void navigate.push(CalendarEventResultsRoute, { calendarId: entry.id })}
         >

@@ -1,12 +1,4 @@
-import {
-  type ReactNode,
-  type Ref,
-  useEffect,
-  useEffectEvent,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-} from 'react'
+import { type ReactNode, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react'
 import { type Components, GroupedVirtuoso, type GroupedVirtuosoHandle } from 'react-virtuoso'
 import { monday, toCalendarDate } from '../../../lib/dates'
 import type { EventsDay, EventsEntry } from '../eventWeeks'
@@ -52,11 +44,12 @@ const headerHeight = 40
 
 /** Weeks of events; only those in sight are drawn. */
 export function EventsList(props: EventsListProps) {
-  const { ref, anchorDate, header, footer, empty } = props
+  const { ref, weeks: known, anchorDate, header, footer, empty } = props
   const anchor = monday(anchorDate)
-  const hasEvents = props.weeks.some(({ entryDate }) => entryDate >= anchor)
-  const noEvents = { entryDate: anchor, days: [{ date: anchorDate, events: [] }] }
-  const weeks = hasEvents ? props.weeks : [...props.weeks, noEvents]
+  const hasEvents = known.some(({ entryDate }) => entryDate >= anchor)
+  const weeks = hasEvents
+    ? known
+    : [...known, { entryDate: anchor, days: [{ date: anchorDate, events: [] }] }]
   const virtuoso = useRef<GroupedVirtuosoHandle>(null)
   const scroller = useRef<HTMLElement | null>(null)
   /** The day that was asked for; it keeps its place until the user scrolls. */
@@ -77,12 +70,12 @@ export function EventsList(props: EventsListProps) {
     },
   }))
 
-  /** While it finds its place again after days were added, what it shows means nothing. */
-  const isSettling = useRef(true)
+  /** The weeks among which it has found its place; until then, what it shows means nothing. */
+  const settled = useRef<readonly EventsEntry[]>([])
 
   const look = useEffectEvent(() => {
     const list = scroller.current
-    if (!list || isSettling.current) return
+    if (!list || settled.current !== known) return
     if (list.scrollTop < list.clientHeight) props.onNearStart()
     if (list.scrollHeight - list.scrollTop < 2 * list.clientHeight) props.onNearEnd()
     if (target.current !== undefined) return
@@ -98,9 +91,16 @@ export function EventsList(props: EventsListProps) {
     }
     const gestures = ['wheel', 'touchmove', 'pointerdown', 'keydown'] as const
     for (const gesture of gestures) list?.addEventListener(gesture, takeOver, { passive: true })
-    const onScroll = () => look()
+    let drawn: ReturnType<typeof setTimeout> | undefined
+    const onScroll = () => {
+      look()
+      // After a long way the days there are only drawn a moment later.
+      clearTimeout(drawn)
+      drawn = setTimeout(look, 100)
+    }
     list?.addEventListener('scroll', onScroll, { passive: true })
     return () => {
+      clearTimeout(drawn)
       for (const gesture of gestures) list?.removeEventListener(gesture, takeOver)
       list?.removeEventListener('scroll', onScroll)
     }
@@ -110,19 +110,18 @@ export function EventsList(props: EventsListProps) {
     if (target.current !== undefined)
       virtuoso.current?.scrollToIndex({ index: placeOf(target.current), align: 'start' })
   })
-  useLayoutEffect(() => {
-    isSettling.current = props.weeks !== undefined
-    const settled = setTimeout(settle, 200)
+  useEffect(() => {
+    const settling = setTimeout(settle, 200)
     // What has come may not fill the screen yet.
-    const looked = setTimeout(() => {
-      isSettling.current = false
+    const looking = setTimeout(() => {
+      settled.current = known
       look()
     }, 300)
     return () => {
-      clearTimeout(settled)
-      clearTimeout(looked)
+      clearTimeout(settling)
+      clearTimeout(looking)
     }
-  }, [props.weeks])
+  }, [known])
 
   const firstItemIndex = anchorIndex - earlier
   return (
