@@ -28,6 +28,7 @@ interface Conversation {
 }
 
 const isTeamChat = ({ type }: Chat) => !type
+const isBetweenTwo = ({ users }: Chat) => users.length === 2
 const called = (name: string) => (chat: Chat) => chat.name === name
 const picture = (...drawn: Parameters<typeof scene>) => `${scene(...drawn)}#river.png`
 
@@ -60,6 +61,31 @@ const conversations: readonly Conversation[] = [
         ],
       },
       { by: 'José Álvarez', text: 'Splits from today: 1:38, 1:37, 1:37, 1:35 🔥', likes: 6 },
+    ],
+  },
+  {
+    chat: called('Regatta weekend: trailer, hotel, breakfast'),
+    on: [-4, 18, 20],
+    said: [
+      { by: 'Priya Raman', text: 'Hotel is booked: five rooms, two nights. Who snores?', likes: 2 },
+      {
+        by: 'Freya Lindqvist',
+        text: 'Zoë.',
+        replies: [{ by: 'Zoë van der Berg', text: 'Slander!!', likes: 3 }],
+      },
+      {
+        by: 'Jonah Whitfield',
+        text: 'The trailer leaves at 14:00 on Friday. Riggers off before that, please.',
+      },
+    ],
+  },
+  {
+    chat: isBetweenTwo,
+    on: [-3, 21, 10],
+    said: [
+      { by: 'Ann Lee', text: 'Can I move tomorrow’s erg test to Thursday? My wrist still hurts a little.' },
+      { by: 'Maren Holt', text: 'Of course. Take the week off from it, and show it to somebody.', likes: 1 },
+      { by: 'Ann Lee', text: 'Thank you 🙏' },
     ],
   },
   {
