@@ -28,6 +28,7 @@ export const commentsReducer = createReducer(empty, (builder) => {
   followLikes(builder, 'comment', ({ comments }, id) => comments[id])
   builder
     .addCase(GetComments.fulfilled, (state, { payload: { comments, gone }, meta }) => {
+      state.commentsByAnnouncement[meta.arg.announcementId] ??= []
       remove(state, meta.arg.announcementId, gone)
       for (const comment of comments) add(state, comment)
     })

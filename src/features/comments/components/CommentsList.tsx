@@ -29,13 +29,10 @@ export const CommentsList = memo(function CommentsList(props: CommentsListProps)
   const { announcementId, editingId, onReply, onEdit } = props
   const dispatch = useAppDispatch()
   const comments = useAppSelector((state) => selectComments(state, announcementId))
-  const key = GetComments.pendingId({ announcementId })
-  const isLoading = usePending(key)
-  const failure = useFailure(key)
+  const failure = useFailure(GetComments.pendingId({ announcementId }))
   const load = () => void dispatch(GetComments({ announcementId }))
   useEffect(() => void dispatch(GetComments({ announcementId })), [dispatch, announcementId])
 
-  const isEmpty = !comments?.length
   return (
     <div className={styles.scroller}>
       <ul>
@@ -50,12 +47,12 @@ export const CommentsList = memo(function CommentsList(props: CommentsListProps)
         ))}
       </ul>
       {failure && <HXFailedState message={failure.message} onRetry={load} />}
-      {isEmpty && isLoading && (
+      {!comments && !failure && (
         <div className={styles.middle}>
           <HXLoadingIndicator />
         </div>
       )}
-      {isEmpty && !isLoading && !failure && (
+      {comments?.length === 0 && !failure && (
         <div className={styles.empty}>
           <p className={styles.title}>No comments yet</p>
           <p className={styles.text}>Start the conversation.</p>
