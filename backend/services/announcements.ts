@@ -239,6 +239,11 @@ function tellTeam(backend: Backend, { id, groupId, uid, message, mentions, type,
   notify(
     backend,
     team.filter((uid) => !mentions.includes(uid)),
-    { ...news, body: `Shared ${what}${message ? `: ${message}` : ''}` },
+    {
+      ...news,
+      type: Notification_Type.POST,
+      body: `Shared ${what}${message ? `: ${message}` : ''}`,
+      data: { case: 'post', value: { postId: id } },
+    },
   )
 }

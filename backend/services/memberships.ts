@@ -8,8 +8,10 @@ import {
   MembershipSchema,
   Memberships,
 } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
 import { endMembership, joinTeam, startMembership } from '../joining'
+import { notify } from '../notify'
 import { activeMemberships, levelOf, membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
@@ -40,6 +42,19 @@ export const memberships = service(Memberships, (backend) => {
     const reached = roles.map(levelOf)
     if (reached.includes(0)) throw refuse('This role can’t be given.', Code.InvalidArgument)
     if (Math.max(...reached) > levelOf(own.role)) throw refuse('Your role in this team doesn’t allow this.')
+  }
+
+  /** Their open app then shows what they may do now. */
+  function tellOfRole({ uid = 0, parentId: groupId }: Membership, { uid: senderId }: Caller) {
+    const { firstName = '', lastName = '' } = tables.users.get(senderId) ?? {}
+    notify(backend, [uid], {
+      type: Notification_Type.USER,
+      groupId,
+      senderId,
+      title: `${firstName} ${lastName}`.trim(),
+      body: 'Changed your role in the team',
+      data: { case: 'user', value: { userId: uid } },
+    })
   }
 
   return {
@@ -93,6 +108,7 @@ export const memberships = service(Memberships, (backend) => {
       requireReach(own, membership.role, changed.role)
       changed.updatedAt = timestampFromMs(now())
       tables.memberships.put(changed.id ?? 0, changed)
+      if (changed.type === GROUP && changed.role !== membership.role) tellOfRole(changed, caller)
       return changed
     },
 

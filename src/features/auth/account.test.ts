@@ -139,10 +139,15 @@ test('the app follows when another window signs somebody else in, or out', async
 })
 
 test('an answer that comes after the sign-out is dropped', async () => {
-  const { store } = await createTestApp()
-  const late = store.dispatch(ListGroupUsers({ groupId: 1 }))
+  const { store, identity } = await createTestApp()
+  const { signOut } = identity
+  let late: Promise<unknown> | undefined
+  identity.signOut = async () => {
+    late = store.dispatch(ListGroupUsers({ groupId: 1 }))
+    await signOut()
+  }
   await store.dispatch(SignOut()).unwrap()
-  expect((await late).meta).toMatchObject({ requestStatus: 'rejected', aborted: true })
+  expect(await late).toMatchObject({ meta: { requestStatus: 'rejected', aborted: true } })
   expect(store.getState().auth.users).toEqual({})
 })
 

@@ -3,6 +3,7 @@ import { type Boxes, isText } from '../../platform/boxes'
 import { quietly } from '../../store/failures'
 import { operation } from '../../store/operation'
 import { invitedRole } from '../groups/groupsSelectors'
+import { DeleteNotificationToken } from '../notifications/notificationTokensOperations'
 import type { ProfileDetailsSection } from '../users/profileDetails'
 import { isPartial, storableImage } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
@@ -106,11 +107,16 @@ export const CreateAccount = operation(
   { failure: 'dialog' },
 )
 
-export const SignOut = operation('SignOut', async (_, { state: { auth }, services: { identity } }) => {
-  // Another window may have signed in somebody else, who stays so.
-  const isOurs = !auth.user || auth.user.firebaseId === identity.current?.uid
-  if (isOurs) await identity.signOut()
-})
+export const SignOut = operation(
+  'SignOut',
+  async (_, { state: { auth }, services: { identity }, dispatch }) => {
+    // Another window may have signed in somebody else, who stays so.
+    const isOurs = !auth.user || auth.user.firebaseId === identity.current?.uid
+    if (!isOurs) return
+    if (auth.user && !isPartial(auth.user)) await dispatch(DeleteNotificationToken())
+    await identity.signOut()
+  },
+)
 
 export const SendResetPasswordEmail = operation(
   'SendResetPasswordEmail',
