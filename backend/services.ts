@@ -7,6 +7,8 @@ import { comments } from './services/comments'
 import { feed } from './services/feed'
 import { groups } from './services/groups'
 import { groupWorkouts } from './services/groupWorkouts'
+import { journalQuestions } from './services/journalQuestions'
+import { journalResponses } from './services/journalResponses'
 import { legal } from './services/legal'
 import { likes } from './services/likes'
 import { links } from './services/links'
@@ -34,6 +36,8 @@ export const services: readonly GatewayService[] = [
   feed,
   groups,
   groupWorkouts,
+  journalQuestions,
+  journalResponses,
   legal,
   likes,
   links,

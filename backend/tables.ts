@@ -4,6 +4,7 @@ import { CalendarEntrySchema } from '../protocol/gen/halvex/app/v3/calendar_entr
 import { ChatSchema } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { CommentSchema } from '../protocol/gen/halvex/app/v3/comments_pb'
 import { GroupSchema } from '../protocol/gen/halvex/app/v3/groups_pb'
+import { JournalResponseSchema } from '../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { ConsentSchema } from '../protocol/gen/halvex/app/v3/legal_pb'
 import { LikeSchema } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { MembershipSchema } from '../protocol/gen/halvex/app/v3/memberships_pb'
@@ -31,6 +32,7 @@ export const createTables = (data: Data) => ({
   consents: data.messages('consents', ConsentSchema),
   groups: data.messages('groups', GroupSchema),
   groupWorkouts: data.messages('groupWorkouts', GroupWorkoutSchema),
+  journalResponses: data.messages('journalResponses', JournalResponseSchema),
   likes: data.messages('likes', LikeSchema),
   memberships: data.messages('memberships', MembershipSchema),
   messages: data.messages('messages', MessageSchema),

@@ -3,6 +3,7 @@ import { addAnnouncements, addNotes } from './announcements'
 import { addCalendar } from './calendar'
 import { addChats } from './chats'
 import { addComments } from './comments'
+import { addJournal } from './journal'
 import { addMessages } from './messages'
 import { addNotifications } from './notifications'
 import { createTeam, type Demo, password } from './team'
@@ -22,6 +23,7 @@ const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = 
   addAnnouncements,
   addCalendar,
   addChats,
+  addJournal,
   addMessages,
   addNotes,
   addWorkouts,

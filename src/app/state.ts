@@ -10,6 +10,7 @@ import type { FilesState } from '../features/files/filesSlice'
 import type { OperationsState } from '../features/files/queueSlice'
 import type { GroupsState } from '../features/groups/groupsSlice'
 import type { NavigationState } from '../features/home/home'
+import type { JournalState } from '../features/journal/journalsSlice'
 import type { LikesState } from '../features/likes/likesSlice'
 import type { LinksState } from '../features/links/linksSlice'
 import type { MembershipsState } from '../features/memberships/membershipsSlice'
@@ -34,6 +35,7 @@ export interface AppState {
   readonly feeds: FeedsState
   readonly files: FilesState
   readonly groups: GroupsState
+  readonly journal: JournalState
   readonly likes: LikesState
   readonly links: LinksState
   readonly memberships: MembershipsState

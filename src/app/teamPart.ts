@@ -17,6 +17,9 @@ import { createFeedApi } from '../features/feed/feedApi'
 import { feedListeners } from '../features/feed/feedListeners'
 import { feedsReducer } from '../features/feed/feedSlice'
 import { operationsReducer } from '../features/files/queueSlice'
+import { createJournalsApi } from '../features/journal/journalsApi'
+import { journalsListeners } from '../features/journal/journalsListeners'
+import { journalsReducer } from '../features/journal/journalsSlice'
 import { createLikesApi } from '../features/likes/likesApi'
 import { likesListeners } from '../features/likes/likesListeners'
 import { likesReducer } from '../features/likes/likesSlice'
@@ -54,6 +57,7 @@ export const teamReducers = {
   chats: chatsReducer,
   comments: commentsReducer,
   feeds: feedsReducer,
+  journal: journalsReducer,
   likes: likesReducer,
   messages: messagesReducer,
   notes: notesReducer,
@@ -72,6 +76,7 @@ export const createTeamServices = (gateway: Gateway) => ({
   chats: createChatsApi(gateway),
   comments: createCommentsApi(gateway),
   feed: createFeedApi(gateway),
+  journals: createJournalsApi(gateway),
   likes: createLikesApi(gateway),
   messages: createMessagesApi(gateway),
   notes: createNotesApi(gateway),
@@ -88,6 +93,7 @@ export const teamListeners: readonly Listeners[] = [
   chatsListeners,
   commentsListeners,
   feedListeners,
+  journalsListeners,
   likesListeners,
   notificationsListeners,
   reportsListeners,

@@ -1,0 +1,36 @@
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { questions } from '../services/journalQuestions'
+import { addResponse } from '../services/journalResponses'
+import { at, when } from './days'
+import type { Demo } from './team'
+
+const days = 42
+
+/** How well somebody feels on a day, as the number of the choice from the top: most are fine most of the time. */
+function choiceOn(person: number, day: number, question: number): number {
+  const mixed = (person * 31 + day * 17 + question * 13 + ((day * day) % 23) * 7) % 20
+  const usual = mixed < 5 ? 0 : mixed < 14 ? 1 : mixed < 18 ? 2 : mixed < 19 ? 3 : 4
+  // One of them has been sleeping badly for days, and it shows.
+  return person === 4 && day < 6 ? Math.max(usual, question === 1 ? 4 : 3) : usual
+}
+
+/** What the crew answered in the last six weeks. One of them never does, the others now and then forget. */
+export async function addJournal({ rowing, athletes, member }: Demo, { tables }: Backend) {
+  const me = member('athlete').uid
+  for (let day = days; day >= 0; day--)
+    for (const [person, { uid }] of athletes.entries()) {
+      const forgets = (person * 5 + day * 3) % 7 === 0 || person === 9
+      const time = at(-day, 6, 5 + ((person * 11 + day * 7) % 90))
+      // Today is left to whoever tries the app.
+      if (forgets || time > now() || (uid === me && day === 0)) continue
+      await when(time, async () => {
+        for (const [index, { id: questionId, choices }] of questions.entries()) {
+          const isWin = index > 1
+          const place = isWin ? (person + day + index) % 2 : choiceOn(person, day, index)
+          const response = choices[place]?.value
+          addResponse(tables, { uid, groupId: rowing.id, questionId, response, timezone: 'UTC' })
+        }
+      })
+    }
+}

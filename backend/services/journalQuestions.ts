@@ -1,0 +1,73 @@
+import { create } from '@bufbuild/protobuf'
+import { type Timestamp, timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import {
+  type JournalQuestion,
+  JournalQuestion_Type,
+  JournalQuestionSchema,
+  JournalQuestions,
+} from '../../protocol/gen/halvex/app/v3/journal_questions_pb'
+import { now } from '../../src/lib/now'
+import { refuse } from '../rights'
+import { service } from '../service'
+
+const { MOOD, SLEEP, WIN } = JournalQuestion_Type
+
+/** From the best answer to the worst. */
+const scale = (...answers: readonly (readonly [title: string, emoji: string])[]) =>
+  answers.map(([title, emoji], index) => ({ title, emoji, value: 1 - index / 4 }))
+
+const win = (question: string, emoji: string) => ({
+  question,
+  questionType: WIN,
+  choices: [
+    { title: 'yes', emoji, value: 1 },
+    { title: 'no', emoji: '➖', value: 0 },
+  ],
+})
+
+const asked = [
+  {
+    question: 'How are you feeling today?',
+    questionType: MOOD,
+    choices: scale(['rad', '🤩'], ['good', '😀'], ['meh', '😐'], ['bad', '🙁'], ['awful', '😫']),
+  },
+  {
+    question: 'How did you sleep last night?',
+    questionType: SLEEP,
+    choices: scale(['sound', '😴'], ['good', '😌'], ['meh', '😐'], ['bad', '🥱'], ['restless', '😵‍💫']),
+  },
+  win('Ate well', '🥗'),
+  win('Drank enough water', '💧'),
+  win('Stretched', '🤸'),
+]
+
+/** The questions of the daily check-in, the same for every team. */
+export const questions: readonly JournalQuestion[] = asked.map((question, index) => {
+  const createdAt = timestampFromMs(Date.UTC(2024, 0, 1))
+  return create(JournalQuestionSchema, { ...question, id: index + 1, createdAt, updatedAt: createdAt })
+})
+
+const hour = 3_600_000
+
+/** Numbers days as the clocks of a place show them, so many hours from UTC. */
+export const daysIn =
+  (timezoneOffset = 0) =>
+  (time: Timestamp | undefined): number =>
+    Math.floor(((time ? timestampMs(time) : 0) + timezoneOffset * hour) / (24 * hour))
+
+export const journalQuestions = service(JournalQuestions, ({ tables }) => ({
+  listJournalQuestions: () => ({ questions: [...questions] }),
+
+  listUnansweredJournalQuestions({ userId, timezoneOffset }, caller) {
+    if (userId !== caller.uid) throw refuse('Only they know what they have answered.')
+    const day = daysIn(timezoneOffset)
+    const today = day(timestampFromMs(now()))
+    const answered = new Set(
+      tables.journalResponses
+        .all()
+        .filter(({ uid, createdAt }) => uid === caller.uid && day(createdAt) === today)
+        .map(({ questionId }) => questionId),
+    )
+    return { questions: questions.filter(({ id }) => !answered.has(id)) }
+  },
+}))

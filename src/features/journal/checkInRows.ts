@@ -1,0 +1,93 @@
+import { midnight } from '../../lib/dates'
+import { displayName, type User } from '../users/user'
+import { getWellnessChoice, type JournalQuestion, type JournalResponse, type QuestionType } from './journal'
+
+/** What the table of check-ins shows of each, with its title. */
+export const wellnessColumns = {
+  date: 'Date',
+  athlete: 'Athlete',
+  mood: 'Mood',
+  sleep: 'Sleep',
+  wins: 'Wins',
+} as const
+
+export type HXWellnessTableColumn = keyof typeof wellnessColumns
+
+export interface CheckInsOrder {
+  readonly column: HXWellnessTableColumn
+  readonly isAscending: boolean
+}
+
+interface Answer {
+  readonly display: string
+  readonly value: number
+}
+
+/** What one person answered on one day. */
+export interface JournalRowData {
+  readonly date: number
+  readonly uid: number
+  /** Once they are loaded. */
+  readonly athlete?: User
+  readonly mood?: Answer
+  readonly sleep?: Answer
+  readonly wins: readonly string[]
+}
+
+/** The rows of the table. Answers to questions that aren't loaded are left out. */
+export function journalRows(
+  responses: readonly JournalResponse[],
+  questions: readonly JournalQuestion[],
+  users: Readonly<Record<number, User>>,
+): readonly JournalRowData[] {
+  const known = new Map(questions.map((question) => [question.id, question]))
+  const rows = new Map<string, Record<Exclude<QuestionType, 'win'>, Answer | undefined> & Row>()
+  for (const { uid, questionId, response: value, createdAt } of responses) {
+    const question = known.get(questionId)
+    if (!question) continue
+    const date = midnight(createdAt)
+    const key = `${date}-${uid}`
+    const row = rows.get(key) ?? {
+      date,
+      uid,
+      athlete: users[uid],
+      mood: undefined,
+      sleep: undefined,
+      wins: [],
+    }
+    rows.set(key, row)
+    const { questionType } = question
+    if (questionType !== 'win')
+      row[questionType] = { display: getWellnessChoice(value, question)?.title ?? 'N/A', value }
+    else if (value === 1) row.wins.push(question.question)
+  }
+  return [...rows.values()]
+}
+
+interface Row {
+  readonly date: number
+  readonly uid: number
+  readonly athlete: User | undefined
+  readonly wins: string[]
+}
+
+const values: Readonly<Record<HXWellnessTableColumn, (row: JournalRowData) => number | string>> = {
+  date: ({ date }) => date,
+  athlete: ({ athlete }) => (athlete ? displayName(athlete) : ''),
+  // Who hasn't answered stands below those who feel worst.
+  mood: ({ mood }) => mood?.value ?? -1,
+  sleep: ({ sleep }) => sleep?.value ?? -1,
+  wins: () => 0,
+}
+
+export function sortRows(
+  rows: readonly JournalRowData[],
+  { column, isAscending }: CheckInsOrder,
+): readonly JournalRowData[] {
+  const value = values[column]
+  const compare = (one: JournalRowData, other: JournalRowData) => {
+    const [a, b] = [value(one), value(other)]
+    return a === b ? 0 : a < b ? -1 : 1
+  }
+  return rows.toSorted((one, other) => (isAscending ? compare(one, other) : compare(other, one)))
+}

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import { now, setNow } from '../../lib/now'
+import { createTestApp, settled } from '../../testing/app'
+import { currentRange } from '../workouts/timeSeries'
+import {
+  AnswerJournalQuestion,
+  BatchCreateResponses,
+  CreateJournalResponse,
+  ListJournalQuestions,
+  ListJournalResponses,
+  ListJournalResponsesSummary,
+  ListRecentJournalResponses,
+  ListUnansweredQuestions,
+} from './journalsOperations'
+import { selectCheckIns, selectPicked, selectWellness } from './journalsSelectors'
+
+const [mood, sleep] = [1, 2]
+const period = { range: currentRange('last30Days') }
+
+test('an answer of today can be changed and taken back, and is there again after a reload', async () => {
+  const { store, backend } = await createTestApp('ATHLETE')
+  const picked = () => selectPicked(store.getState(), mood)
+  const answer = (response?: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
+  await answer(0.75)
+  const changed = answer(0.5)
+  expect(picked()).toBe(0.5)
+  await changed
+  expect(backend.tables.journalResponses.all().map(({ response }) => response)).toEqual([0.5])
+
+  await store.dispatch(ListRecentJournalResponses())
+  expect(picked()).toBe(0.5)
+  await store.dispatch(ListUnansweredQuestions())
+  expect(store.getState().journal.unansweredQuestions).not.toContain(mood)
+
+  const takenBack = answer()
+  expect(picked()).toBeUndefined()
+  await takenBack
+  expect(backend.tables.journalResponses.all()).toEqual([])
+  await settled(store)
+})
+
+test('an answer that isn’t kept doesn’t look as if it were', async () => {
+  const { store, failures } = await createTestApp('ATHLETE')
+  await store.dispatch(AnswerJournalQuestion({ questionId: mood, response: 0.6 }))
+  expect(selectPicked(store.getState(), mood)).toBeUndefined()
+  expect(failures).toEqual([{ message: 'Please pick one of the answers.', code: 'invalidArgument' }])
+})
+
+test('the end of a check-in answers the wins that are still open, once', async () => {
+  const { store, backend } = await createTestApp('ATHLETE')
+  await store.dispatch(ListJournalQuestions())
+  await store.dispatch(AnswerJournalQuestion({ questionId: 3, response: 1 }))
+  await store.dispatch(BatchCreateResponses({ questionIds: [3, 4, 5] })).unwrap()
+  await store.dispatch(BatchCreateResponses({ questionIds: [3, 4, 5] })).unwrap()
+  const kept = backend.tables.journalResponses.all()
+  expect(kept.map(({ questionId, response }) => [questionId, response])).toEqual([
+    [3, 1],
+    [4, 0],
+    [5, 0],
+  ])
+})
+
+test('coaches see how their team feels, and nobody else does', async () => {
+  const { store, backend, identity } = await createTestApp('COACH')
+  const people = { Ben: backend.add('Ben', 'ATHLETE'), Cleo: backend.add('Cleo', 'CAPTAIN') }
+  const become = async (firebaseUid: string) => {
+    identity.become(firebaseUid)
+    await settled(store)
+    await store.dispatch(ListJournalQuestions())
+  }
+  await become(people.Ben.firebaseUid)
+  await store.dispatch(CreateJournalResponse({ questionId: mood, response: 0 }))
+  await store.dispatch(CreateJournalResponse({ questionId: sleep, response: 0.25 }))
+
+  const seen = async () => {
+    await store.dispatch(ListJournalResponses(period)).unwrap()
+    await store.dispatch(ListJournalResponsesSummary(period)).unwrap()
+    const { mood, sleep } = selectWellness(store.getState(), people.Ben.uid, now())
+    return [selectCheckIns(store.getState(), period)?.length, mood?.title, sleep?.title]
+  }
+  await become(people.Cleo.firebaseUid)
+  expect(await seen()).toEqual([0, undefined, undefined])
+  await become('identity of Ann')
+  expect(await seen()).toEqual([2, 'awful', 'bad'])
+})
+
+test('yesterday’s answers leave today’s questions open', async () => {
+  const { store } = await createTestApp('ATHLETE')
+  const noon = new Date(2027, 0, 31, 12).getTime()
+  setNow(noon)
+  await store.dispatch(AnswerJournalQuestion({ questionId: mood, response: 1 }))
+  expect(selectPicked(store.getState(), mood)).toBe(1)
+  setNow(noon + 24 * 60 * 60 * 1000)
+  expect(selectPicked(store.getState(), mood)).toBeUndefined()
+  await store.dispatch(ListUnansweredQuestions())
+  expect(store.getState().journal.unansweredQuestions).toContain(mood)
+  setNow()
+})

@@ -1,0 +1,148 @@
+import {
+  JournalQuestion_Type,
+  type JournalQuestion as JournalQuestionMessage,
+  JournalQuestions,
+} from '../../../protocol/gen/halvex/app/v3/journal_questions_pb'
+import {
+  type JournalResponse as JournalResponseMessage,
+  type JournalResponseSummary as JournalResponseSummaryMessage,
+  JournalResponses,
+} from '../../../protocol/gen/halvex/app/v3/journal_responses_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import { addDays, sqlTimezone, toCalendarDate } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { TaskQueue } from '../../lib/taskQueue'
+import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { JournalQuestion, JournalResponse, JournalResponseSummary, QuestionType } from './journal'
+
+interface Answer {
+  readonly questionId: number
+  readonly response: number
+  readonly groupId?: number
+}
+
+interface ResponsesQuery {
+  readonly range: TimeSeriesRange
+  readonly userId: number
+  readonly groupId?: number
+  /** Those of the whole team beside the user's own. */
+  readonly groupOrUser?: boolean
+}
+
+interface SummaryQuery {
+  readonly range: TimeSeriesRange
+  readonly groupId: number
+  readonly questionIds: readonly number[]
+}
+
+export function createJournalsApi(gateway: Gateway) {
+  const questions = gateway.client(JournalQuestions)
+  const responses = gateway.client(JournalResponses)
+  // What is answered, taken back and answered again reaches the gateway in this order.
+  const writes = new TaskQueue()
+
+  const create = async (answer: Answer) =>
+    responseFrom(await responses.createJournalResponse({ ...answer, timezone: sqlTimezone() }))
+
+  async function listUserResponses({ range, ...query }: ResponsesQuery) {
+    const page = await responses.listJournalResponses({
+      groupOrUser: false,
+      ...query,
+      startTime: dayOf(range.start),
+      endTime: dayOf(range.end),
+      timezoneOffset: timezoneOffset(),
+    })
+    return gateway.records(
+      page.responses.flatMap(({ response }) => response ?? []),
+      responseFrom,
+    )
+  }
+
+  return {
+    listUserResponses,
+
+    listJournalQuestions: async () =>
+      gateway.records((await questions.listJournalQuestions({})).questions, questionFrom),
+
+    async listUnansweredQuestions(userId: number) {
+      const request = { userId, timezoneOffset: timezoneOffset() }
+      return gateway.records(
+        (await questions.listUnansweredJournalQuestions(request)).questions,
+        questionFrom,
+      )
+    },
+
+    /** Those of today. */
+    async listRecentJournalResponses(userId: number) {
+      const today = now()
+      return listUserResponses({ userId, range: { start: today, end: addDays(today, 1) } })
+    },
+
+    async listJournalResponsesSummary({ range, groupId, questionIds }: SummaryQuery) {
+      const page = await responses.listJournalResponsesSummary({
+        groupId,
+        questionIds: [...questionIds],
+        startTime: timestampOf(range.start),
+        endTime: timestampOf(range.end),
+        timezoneOffset: timezoneOffset(),
+      })
+      return page.responses.flatMap(({ response }) => (response ? summaryFrom(response) : []))
+    },
+
+    createJournalResponse: (answer: Answer) => writes.enqueue(() => create(answer)),
+
+    /** Sends them side by side, and fails when one of them did, but only after all have ended. */
+    batchCreateJournalResponses: (answers: readonly Answer[]) =>
+      writes.enqueue(async () => {
+        const results = await Promise.allSettled(answers.map(create))
+        return results.map((result) => {
+          if (result.status === 'rejected') throw result.reason
+          return result.value
+        })
+      }),
+
+    deleteJournalResponse: ({ id, questionId }: JournalResponse, groupId: number | undefined) =>
+      writes.enqueue(async () => void (await responses.deleteJournalResponse({ id, questionId, groupId }))),
+  }
+}
+
+/** Whole hours from UTC; half an hour is dropped. */
+const timezoneOffset = () => Math.trunc(-new Date(now()).getTimezoneOffset() / 60)
+
+/** The day that a time shows on this device, as the gateway writes a day: its start in UTC. */
+const dayOf = (time: number) => timestampOf(Date.parse(toCalendarDate(time)))
+
+const questionType = wireEnum<QuestionType>({
+  mood: JournalQuestion_Type.MOOD,
+  sleep: JournalQuestion_Type.SLEEP,
+  win: JournalQuestion_Type.WIN,
+})
+
+const questionFrom = (message: JournalQuestionMessage): JournalQuestion => ({
+  id: message.id ?? 0,
+  question: message.question ?? '',
+  questionType: questionType.need(message.questionType ?? JournalQuestion_Type.MOOD, 'question type'),
+  choices: message.choices.map(({ value = 0, title = '', emoji = '' }) => ({ value, title, emoji })),
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})
+
+const responseFrom = (message: JournalResponseMessage): JournalResponse => ({
+  id: message.id ?? 0,
+  uid: message.uid ?? 0,
+  groupId: message.groupId,
+  questionId: message.questionId ?? 0,
+  response: message.response ?? 0,
+  responseNotes: message.responseNotes,
+  points: message.points,
+  timezone: message.timezone ?? '',
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})
+
+const summaryFrom = (message: JournalResponseSummaryMessage): JournalResponseSummary => ({
+  uid: message.uid ?? 0,
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  userResponses: message.userResponses.map(({ questionId = 0, response = 0 }) => ({ questionId, response })),
+})

@@ -1,0 +1,62 @@
+import { endOfDay, midnight } from '../../lib/dates'
+import { now } from '../../lib/now'
+import type { Listeners } from '../../store/listeners'
+import { reaches } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { hasTaskOfType } from '../tasks/task'
+import { CreateTask } from '../tasks/tasksOperations'
+import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { Workout } from '../workouts/workout'
+import { ListCalendarWorkoutResults, ListPastWorkoutResults } from '../workouts/workoutsOperations'
+import {
+  CreateJournalResponse,
+  ListJournalQuestions,
+  ListJournalResponses,
+  ListJournalResponsesSummary,
+} from './journalsOperations'
+
+export const journalsListeners: Listeners = (listen) => {
+  // A step of the checklist that new members are led through.
+  listen({
+    actionCreator: CreateJournalResponse.fulfilled,
+    effect(_, { dispatch, getState }) {
+      if (!hasTaskOfType(getState().tasks.items ?? [], 'completeWellness'))
+        void dispatch(CreateTask({ taskType: 'completeWellness' }))
+    },
+  })
+
+  // Beside one's own workouts stands how one felt on their days.
+  listen({
+    actionCreator: ListPastWorkoutResults.fulfilled,
+    effect({ payload, meta }, { dispatch, getState }) {
+      const range = daysOf(payload.workouts)
+      const { auth, journal } = getState()
+      if (!range || meta.arg.uid !== auth.user?.id) return
+      if (journal.questions.length === 0) void dispatch(ListJournalQuestions())
+      void dispatch(ListJournalResponses({ range, onlyOwn: true }))
+    },
+  })
+
+  // And for coaches, beside the results of an event, how everybody did.
+  listen({
+    actionCreator: ListCalendarWorkoutResults.fulfilled,
+    async effect({ payload }, { dispatch, getState }) {
+      if (!reaches(selectRole(getState()), 'coach')) return
+      if (getState().journal.questions.length === 0) await dispatch(ListJournalQuestions())
+      const today = { start: midnight(now()), end: endOfDay(now()) }
+      const days = daysOf(payload.workouts) ?? today
+      const range = {
+        start: Math.min(days.start, today.start),
+        end: Math.max(days.end, today.end),
+      }
+      void dispatch(ListJournalResponsesSummary({ range }))
+    },
+  })
+}
+
+/** From the first day of these workouts to the last. */
+function daysOf(workouts: readonly Workout[]): TimeSeriesRange | undefined {
+  const times = workouts.map(({ timestamp }) => timestamp)
+  if (times.length === 0) return undefined
+  return { start: midnight(Math.min(...times)), end: endOfDay(Math.max(...times)) }
+}

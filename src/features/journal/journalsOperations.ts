@@ -1,0 +1,119 @@
+import { createAction } from '@reduxjs/toolkit'
+import { quietly } from '../../store/failures'
+import { operation } from '../../store/operation'
+import { reaches } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { signedIn } from '../users/usersOperations'
+import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { CheckInsOrder } from './checkInRows'
+import { type CheckInsPeriod, checkInsKey } from './checkIns'
+import type { JournalResponse } from './journal'
+import { todaysAnswers } from './journalsSelectors'
+
+/** Closes the small check-in for as long as the app runs. */
+export const HideJournalCarousel = createAction('HideJournalCarousel')
+
+/** Empties the small check-in when it is done. */
+export const ClearUnansweredJournalQuestions = createAction('ClearUnansweredJournalQuestions')
+
+/** Orders the table of check-ins. */
+export const SetSortByWellnessColumn = createAction<CheckInsOrder>('SetSortByWellnessColumn')
+
+export const ListJournalQuestions = operation(
+  'ListJournalQuestions',
+  (_: undefined, { services }) => services.journals.listJournalQuestions(),
+  { failure: 'page' },
+)
+
+/** Loads what the signed-in user hasn't answered today. */
+export const ListUnansweredQuestions = operation(
+  'ListUnansweredQuestions',
+  (_: undefined, { state, services }) => services.journals.listUnansweredQuestions(signedIn(state).id),
+  { failure: 'page' },
+)
+
+/** Loads what the signed-in user has answered today. */
+export const ListRecentJournalResponses = operation(
+  'ListRecentJournalResponses',
+  (_: undefined, { state, services }) => services.journals.listRecentJournalResponses(signedIn(state).id),
+  { failure: 'page' },
+)
+
+/** Loads the answers of a period: the whole team's for its coaches, and for everybody else their own. */
+export const ListJournalResponses = operation(
+  'ListJournalResponses',
+  async ({ range, onlyOwn = false }: CheckInsPeriod, { state, services }) => {
+    const { selectedGroup } = state.groups
+    const ofTeam = !onlyOwn && reaches(selectRole(state), 'coach')
+    const responses = await services.journals.listUserResponses({
+      range,
+      userId: signedIn(state).id,
+      groupId: ofTeam ? selectedGroup : undefined,
+      groupOrUser: ofTeam,
+    })
+    return { groupId: selectedGroup, responses }
+  },
+  { pendingId: (period) => `ListJournalResponses-${checkInsKey(period)}`, scope: 'team', failure: 'page' },
+)
+
+/** Loads how the team felt on the days of a period, for its coaches. */
+export const ListJournalResponsesSummary = operation(
+  'ListJournalResponsesSummary',
+  async ({ range }: { range: TimeSeriesRange }, { state, services }) => {
+    const groupId = state.groups.selectedGroup
+    if (groupId === undefined) throw new Error('Please select a team first')
+    const questionIds = state.journal.questions
+      .filter(({ questionType }) => questionType !== 'win')
+      .map(({ id }) => id)
+    return services.journals.listJournalResponsesSummary({ range, groupId, questionIds })
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+interface Answer {
+  readonly questionId: number
+  /** The value of the choice. */
+  readonly response: number
+}
+
+export const CreateJournalResponse = operation(
+  'CreateJournalResponse',
+  (answer: Answer, { state, services }) =>
+    services.journals.createJournalResponse({ ...answer, groupId: state.groups.selectedGroup }),
+)
+
+export const DeleteJournalResponse = operation(
+  'DeleteJournalResponse',
+  ({ response }: { response: JournalResponse }, { state, services }) =>
+    services.journals.deleteJournalResponse(response, state.groups.selectedGroup),
+)
+
+/** Answers a question, in place of today's earlier answer. Without a response that one is only taken back. */
+export const AnswerJournalQuestion = operation(
+  'AnswerJournalQuestion',
+  async ({ questionId, response }: Pick<Answer, 'questionId'> & Partial<Answer>, { state, dispatch }) => {
+    for (const before of todaysAnswers(state, questionId))
+      await dispatch(quietly(DeleteJournalResponse({ response: before }))).unwrap()
+    if (response === undefined) return undefined
+    return dispatch(quietly(CreateJournalResponse({ questionId, response }))).unwrap()
+  },
+)
+
+/** Ends a check-in: the wins that weren't picked are none. */
+export const BatchCreateResponses = operation(
+  'BatchCreateResponses',
+  async ({ questionIds }: { questionIds: readonly number[] }, { state, services, dispatch }) => {
+    const groupId = state.groups.selectedGroup
+    const open = questionIds.filter((id) => todaysAnswers(state, id).length === 0)
+    try {
+      return await services.journals.batchCreateJournalResponses(
+        open.map((questionId) => ({ questionId, response: 0, groupId })),
+      )
+    } catch (error) {
+      // Some may have been kept: another try sends only the others.
+      await dispatch(ListRecentJournalResponses())
+      throw error
+    }
+  },
+  { failure: 'page' },
+)

@@ -1,0 +1,52 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { isToday } from '../../lib/dates'
+import { type CheckInsPeriod, checkInsKey } from './checkIns'
+import { checkInCards, type JournalResponse, type Wellness, wellnessOn } from './journal'
+
+/** What the signed-in user answered to a question today, the last answer at the end. */
+export const todaysAnswers = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
+  journal.responses.filter((response) => response.questionId === questionId && isToday(response.createdAt))
+
+/** The value of the choice that shows as picked. */
+export function selectPicked(state: AppState, questionId: number): number | undefined {
+  const pressed = state.journal.picked[questionId]
+  if (pressed === undefined) return todaysAnswers(state, questionId).at(-1)?.response
+  return pressed ?? undefined
+}
+
+/** The answers of a period; nothing until they are loaded. */
+export const selectCheckIns = (
+  { journal, groups }: AppState,
+  period: CheckInsPeriod,
+): readonly JournalResponse[] | undefined =>
+  journal.checkIns[groups.selectedGroup ?? 0]?.[checkInsKey(period)]
+
+/** The cards of the small check-in. */
+export const selectCards = createSelector(
+  ({ journal }: AppState) => journal.questions,
+  ({ journal }: AppState) => journal.unansweredQuestions,
+  (questions, ids) =>
+    checkInCards(ids.flatMap((id) => questions.find((question) => question.id === id) ?? [])),
+)
+
+const selectAnswersOf = createSelector(
+  ({ journal }: AppState) => journal,
+  (_: AppState, userId: number) => userId,
+  ({ responses, checkIns, userResponses }, userId) => [
+    ...(userResponses[userId] ?? []).flatMap(({ createdAt, userResponses }) =>
+      userResponses.map((response) => ({ ...response, createdAt })),
+    ),
+    ...[responses, ...Object.values(checkIns).flatMap((lists) => Object.values(lists))]
+      .flat()
+      .filter(({ uid }) => uid === userId),
+  ],
+)
+
+/** How somebody felt on a day, for instance that of a workout, as far as their answers are loaded. */
+export const selectWellness: (state: AppState, userId: number, day: number) => Wellness = createSelector(
+  ({ journal }: AppState) => journal.questions,
+  selectAnswersOf,
+  (_: AppState, __: number, day: number) => day,
+  (questions, answers, day) => wellnessOn(day, questions, answers),
+)

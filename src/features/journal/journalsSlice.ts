@@ -1,0 +1,106 @@
+import { createReducer, type Draft } from '@reduxjs/toolkit'
+import type { CheckInsOrder } from './checkInRows'
+import { checkInsKey } from './checkIns'
+import type { JournalQuestion, JournalResponse, JournalResponseSummary } from './journal'
+import {
+  AnswerJournalQuestion,
+  BatchCreateResponses,
+  ClearUnansweredJournalQuestions,
+  CreateJournalResponse,
+  DeleteJournalResponse,
+  HideJournalCarousel,
+  ListJournalQuestions,
+  ListJournalResponses,
+  ListJournalResponsesSummary,
+  ListRecentJournalResponses,
+  ListUnansweredQuestions,
+  SetSortByWellnessColumn,
+} from './journalsOperations'
+
+export interface JournalState {
+  /** In the order in which they are asked. */
+  readonly questions: readonly JournalQuestion[]
+  /** What the signed-in user has answered today, the last answer at the end. */
+  readonly responses: readonly JournalResponse[]
+  /** What was pressed just now, by question, until the gateway has it; null for an answer taken back. */
+  readonly picked: Readonly<Record<number, number | null>>
+  /** What the small check-in asks. It keeps a question until all are done, so that its cards don't jump. */
+  readonly unansweredQuestions: readonly number[]
+  readonly hideJournalCarousel: boolean
+  /** The answers of whole periods, by team and `checkInsKey`. */
+  readonly checkIns: Readonly<Record<number, Readonly<Record<string, readonly JournalResponse[]>>>>
+  /** How others felt on single days, by person. */
+  readonly userResponses: Readonly<Record<number, readonly JournalResponseSummary[]>>
+  readonly checkInsOrder: CheckInsOrder
+}
+
+const empty: JournalState = {
+  questions: [],
+  responses: [],
+  picked: {},
+  unansweredQuestions: [],
+  hideJournalCarousel: false,
+  checkIns: {},
+  userResponses: {},
+  checkInsOrder: { column: 'date', isAscending: false },
+}
+
+/** Of somebody without a team. */
+export const noTeam = 0
+
+export const journalsReducer = createReducer(empty, (builder) =>
+  builder
+    .addCase(HideJournalCarousel, (state) => {
+      state.hideJournalCarousel = true
+    })
+    .addCase(ClearUnansweredJournalQuestions, (state) => {
+      state.unansweredQuestions = []
+    })
+    .addCase(SetSortByWellnessColumn, (state, { payload }) => {
+      state.checkInsOrder = payload
+    })
+    .addCase(ListJournalQuestions.fulfilled, (state, { payload }) => {
+      state.questions = payload as Draft<JournalQuestion[]>
+    })
+    .addCase(ListUnansweredQuestions.fulfilled, (state, { payload }) => {
+      state.unansweredQuestions = payload.map(({ id }) => id)
+      for (const question of payload as Draft<JournalQuestion[]>) {
+        const index = state.questions.findIndex(({ id }) => id === question.id)
+        if (index < 0) state.questions.push(question)
+        else state.questions[index] = question
+      }
+    })
+    .addCase(ListRecentJournalResponses.fulfilled, (state, { payload }) => {
+      state.responses = payload
+    })
+    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => {
+      state.responses.push(payload)
+    })
+    .addCase(BatchCreateResponses.fulfilled, (state, { payload }) => {
+      state.responses.push(...payload)
+    })
+    .addCase(DeleteJournalResponse.fulfilled, (state, { meta }) => {
+      state.responses = state.responses.filter(({ id }) => id !== meta.arg.response.id)
+    })
+    .addCase(AnswerJournalQuestion.pending, (state, { meta: { arg } }) => {
+      state.picked[arg.questionId] = arg.response ?? null
+    })
+    .addCase(ListJournalResponses.fulfilled, (state, { payload: { groupId = noTeam, responses }, meta }) => {
+      state.checkIns[groupId] = { ...state.checkIns[groupId], [checkInsKey(meta.arg)]: responses }
+    })
+    .addCase(ListJournalResponsesSummary.fulfilled, (state, { payload, meta }) => {
+      const { start, end } = meta.arg.range
+      // What was known of these days is replaced, so that an answer taken back doesn't stay.
+      for (const [uid, summaries] of Object.entries(state.userResponses))
+        state.userResponses[Number(uid)] = summaries.filter(
+          ({ createdAt }) => createdAt < start || createdAt > end,
+        )
+      for (const summary of payload as Draft<JournalResponseSummary[]>) {
+        const others = state.userResponses[summary.uid] ?? []
+        state.userResponses[summary.uid] = [...others, summary]
+      }
+    })
+    .addMatcher(AnswerJournalQuestion.settled, (state, { meta: { arg } }) => {
+      delete state.picked[arg.questionId]
+    }),
+)
