@@ -1,6 +1,7 @@
 import { lazy, Suspense, useEffect, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { reselectChats } from '../../features/chats/chatsOperations'
+import { GetFeed } from '../../features/feed/feedOperations'
 import { type HomeTab, SetHomeDrawer, SetTab } from '../../features/home/home'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
 import { useIncomingNotifications } from '../../features/notifications/useIncomingNotifications'
@@ -23,7 +24,9 @@ export default function HomePage() {
   const tab = useAppSelector(({ navigation }) => navigation.homeTab)
   const pages = tabsFor(role)
   const shown = pageOf(pages, tab)?.tab ?? tab
-  useIncomingNotifications()
+  useIncomingNotifications({
+    refreshFeed: () => groupId !== undefined && void dispatch(GetFeed({ groupId })),
+  })
   useSharedContent()
 
   const select = (next: HomeTab) => {

@@ -41,14 +41,18 @@ export function useIncomingNotifications(
     return () => void stop.then((end) => end())
   }, [services, uid])
 
-  // Other devices may have read something while this one slept.
+  // Others have posted while this device slept, and another device may have read something.
+  const onReturn = useEffectEvent(() => {
+    void dispatch(GetUnreadNotificationCount())
+    home.refreshFeed?.()
+  })
   useEffect(() => {
     const onChange = () => {
-      if (document.visibilityState === 'visible') void dispatch(GetUnreadNotificationCount())
+      if (document.visibilityState === 'visible') onReturn()
     }
     document.addEventListener('visibilitychange', onChange)
     return () => document.removeEventListener('visibilitychange', onChange)
-  }, [dispatch])
+  }, [])
 
   return useCallback(() => {
     const opened = hasOpened.current
