@@ -2,6 +2,8 @@ import {
   CalendarEntries,
   type CalendarEntry as CalendarEntryMessage,
   ListCalendarEventsRequest_FetchDirection as FetchDirection,
+  type GetCalendarEventResponse,
+  type GetCalendarWorkoutResponse,
 } from '../../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import {
   type PaceManagement as PaceManagementMessage,
@@ -37,7 +39,7 @@ interface EventChange {
   readonly spec?: WorkoutSpecInfo
 }
 
-interface EventUpdate {
+interface ChangedEvents {
   /** Every event that changed. */
   readonly entries: readonly CalendarEntry[]
   readonly specs: readonly WorkoutSpec[]
@@ -72,25 +74,18 @@ export function createCalendarApi(gateway: Gateway) {
       }
     },
 
-    async getEvent(id: number) {
-      const { entry, workoutSpec } = await calendar.getCalendarEvent({ id })
-      return {
-        calendarEntry: entryFrom(entry),
-        workoutSpec: workoutSpec && workoutSpecFrom(workoutSpec),
-      }
-    },
+    getEvent: async (id: number) => plannedEventFrom(await calendar.getCalendarEvent({ id })),
 
     /** The event for which a workout is planned. */
-    async getEventBySpec(groupId: number, workoutSpecId: number) {
-      const { entry, workoutSpec } = await calendar.getCalendarWorkout({ groupId, workoutSpecId })
-      return {
-        calendarEntry: entryFrom(entry),
-        workoutSpec: workoutSpec && workoutSpecFrom(workoutSpec),
-      }
-    },
+    getEventBySpec: async (groupId: number, workoutSpecId: number) =>
+      plannedEventFrom(await calendar.getCalendarWorkout({ groupId, workoutSpecId })),
 
     /** Creates an event, or all events of a weekly series, with the workout that is planned for each. */
-    async createEvent({ info, media, spec }: Omit<EventChange, 'stored' | 'storedSpec'>) {
+    async createEvent({
+      info,
+      media,
+      spec,
+    }: Omit<EventChange, 'stored' | 'storedSpec'>): Promise<ChangedEvents> {
       const { until } = info
       const event = entryValues(info, media)
       const series = until === undefined ? undefined : { ...event, until: timestampOf(until) }
@@ -98,7 +93,7 @@ export function createCalendarApi(gateway: Gateway) {
         const entries = series
           ? (await calendar.createRecurringCalendarEntry(series)).entries
           : [await calendar.createCalendarEntry(event)]
-        return { entries: entriesFrom(entries), specs: [] }
+        return { entries: entriesFrom(entries), specs: [], removedEntries: [] }
       }
       if (series) {
         const { entries, specs } = await calendar.createRecurringCalendarEntryWithWorkoutSpec({
@@ -106,12 +101,17 @@ export function createCalendarApi(gateway: Gateway) {
           ...specValues(spec),
           allEntries: info.allEntries,
         })
-        return { entries: entriesFrom(entries), specs: gateway.records(specs, workoutSpecFrom) }
+        return {
+          entries: entriesFrom(entries),
+          specs: gateway.records(specs, workoutSpecFrom),
+          removedEntries: [],
+        }
       }
       const created = await calendar.createCalendarEntryWithWorkoutSpec({ ...event, ...specValues(spec) })
       return {
         entries: [entryFrom(created.entry)],
         specs: created.spec ? [workoutSpecFrom(created.spec)] : [],
+        removedEntries: [],
       }
     },
 
@@ -119,7 +119,7 @@ export function createCalendarApi(gateway: Gateway) {
      * Saves what a form changed in an event, or in it and those of its series that follow. Without `spec` no workout
      * is planned for them any more.
      */
-    async updateEvent({ stored, storedSpec, info, media, spec }: EventChange): Promise<EventUpdate> {
+    async updateEvent({ stored, storedSpec, info, media, spec }: EventChange): Promise<ChangedEvents> {
       const isSeries = info.until !== undefined && info.allEntries
       const update = eventUpdate({
         stored,
@@ -165,9 +165,9 @@ export function createCalendarApi(gateway: Gateway) {
       ),
 
     /** Fills the calendar of a team from a description of its weeks. */
-    async createSchedule(groupId: number, schedule: string) {
+    async createSchedule(groupId: number, schedule: string): Promise<ChangedEvents> {
       const { entries } = await calendar.createSchedule({ groupId, schedule, timezone: sqlTimezone() })
-      return { entries: entriesFrom(entries), specs: [] }
+      return { entries: entriesFrom(entries), specs: [], removedEntries: [] }
     },
   }
 }
@@ -203,6 +203,11 @@ function specValues(spec: WorkoutSpecInfo): SpecValues {
     effort,
   }
 }
+
+const plannedEventFrom = ({ entry, workoutSpec }: GetCalendarEventResponse | GetCalendarWorkoutResponse) => ({
+  calendarEntry: entryFrom(entry),
+  workoutSpec: workoutSpec && workoutSpecFrom(workoutSpec),
+})
 
 function entryFrom(message: CalendarEntryMessage | undefined): CalendarEntry {
   if (!message) throw new UnreadableRecord('An answer without its event')

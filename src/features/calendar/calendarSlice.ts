@@ -120,13 +120,11 @@ export const calendarReducer = createReducer(empty, (builder) =>
     .addCase(CreateSchedule.pending, (state) => {
       state.didCreateSchedule = true
     })
-    .addCase(UpdateEvent.fulfilled, (state, { payload: { removedEntries } }) => {
-      const gone = new Set(removedEntries)
-      if (gone.size > 0) remove(state, ({ id }) => gone.has(id))
-    })
     .addMatcher(
       isAnyOf(CreateEvent.fulfilled, UpdateEvent.fulfilled, CreateSchedule.fulfilled),
-      (state, { payload: { entries, specs } }) => {
+      (state, { payload: { entries, specs, removedEntries } }) => {
+        const gone = new Set(removedEntries)
+        if (gone.size > 0) remove(state, ({ id }) => gone.has(id))
         keep(state, entries, specs)
         for (const entry of entries) {
           const schedule = state.schedules[entry.groupId]
