@@ -1,4 +1,125 @@
-// NOT BUILT YET
-export default function CreateWorkoutPage() {
-  return null
+import { useEffect, useState } from 'react'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { isToday } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
+import { GetPaceManagement, ListCalendarEvents } from '../calendar/calendarOperations'
+import { selectSchedule } from '../calendar/calendarSelectors'
+import { WorkoutCompletionRoute } from '../campaign/campaignRoutes'
+import { groupSports } from '../groups/group'
+import { selectSelectedGroup } from '../groups/groupsSelectors'
+import { SetTab } from '../home/home'
+import { StreakCompletionCheckRoute } from '../streaks/streaksRoutes'
+import type { Workout } from '../workouts/workout'
+import styles from './CreateWorkoutPage.module.css'
+import { CreateWorkoutForm } from './components/CreateWorkoutForm'
+import { formOf, newWorkout, recordedSpec, type WorkoutForm } from './workoutForm'
+import { EditWorkout, StartRecordCoachAssignment } from './workoutFormOperations'
+import type { CreateWorkoutRoute } from './workoutFormRoutes'
+
+/** Where a workout is logged, recorded as planned, or changed. */
+export default function CreateWorkoutPage(args: ArgsOf<typeof CreateWorkoutRoute>) {
+  const { workoutId, workoutSpecId, draft, focusNotes, addPhotosPush } = args
+  const title =
+    workoutId !== undefined ? 'Edit Workout' : workoutSpecId !== undefined ? 'Log Workout' : 'New Workout'
+  usePageTitle(title)
+  const navigate = useNavigation()
+  const { start, failure, load } = useStart(args)
+  const complete = useCompletion()
+  useTeamsPlans()
+
+  if (start)
+    return (
+      <CreateWorkoutForm
+        start={start}
+        isDraft={draft !== undefined}
+        focusNotes={focusNotes}
+        addPhotosPush={addPhotosPush}
+        onSaved={(workout) => complete(workout, workoutId === undefined)}
+      />
+    )
+  return (
+    <div className={styles.page}>
+      <HXAppBar title={title} centered onBack={navigate.back} />
+      <div className={styles.middle}>
+        {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+      </div>
+    </div>
+  )
+}
+
+/** What the form begins with: nothing until a stored or planned workout is loaded. */
+function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof CreateWorkoutRoute>) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const { analytics } = useAppServices()
+  const failure = useFailure(
+    workoutId === undefined
+      ? StartRecordCoachAssignment.pendingId({ workoutSpecId: workoutSpecId ?? 0 })
+      : EditWorkout.pendingId({ workoutId }),
+  )
+  const beginning = () => {
+    const { groups, auth } = getState()
+    return { teams: groups.activeUserGroups, uid: auth.user?.id ?? 0, calendarId }
+  }
+  const [start, setStart] = useState<WorkoutForm | undefined>(() => {
+    if (draft) return formOf(draft, draft.workoutType)
+    if (workoutId !== undefined || workoutSpecId !== undefined) return undefined
+    const sport = selectSelectedGroup(getState())?.sport ?? 'rowing'
+    return newWorkout(groupSports[sport].activity, beginning())
+  })
+
+  async function load() {
+    if (workoutId !== undefined) {
+      const result = await dispatch(EditWorkout({ workoutId }))
+      if (EditWorkout.fulfilled.match(result)) setStart(formOf(result.payload, result.payload.workoutType))
+    } else if (workoutSpecId !== undefined) {
+      const result = await dispatch(StartRecordCoachAssignment({ workoutSpecId }))
+      if (StartRecordCoachAssignment.fulfilled.match(result))
+        setStart(recordedSpec(result.payload, beginning()))
+    }
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a page keeps its arguments
+  useEffect(() => {
+    if (workoutId === undefined)
+      analytics.log(workoutSpecId === undefined ? 'log_manual_workout_start' : 'log_assigned_workout_start')
+    if (!start) void load()
+  }, [])
+  return { start, failure, load: () => void load() }
+}
+
+/** Loads what the team planned for today, and what the power of its athletes is measured against. */
+function useTeamsPlans() {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  useEffect(() => {
+    if (groupId === undefined) return
+    void dispatch(GetPaceManagement({ groupId }))
+    if (!selectSchedule(getState()))
+      void dispatch(ListCalendarEvents({ groupId, direction: 'forward', anchorDate: now() }))
+  }, [dispatch, getState, groupId])
+}
+
+/** Returns to the feed, and celebrates a new workout of one's own. */
+function useCompletion() {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const didStreakToday = false
+  return (workout: Workout, isNew: boolean) => {
+    dispatch(SetTab('feed'))
+    navigate.popUntil()
+    if (!isNew || workout.uid !== uid) return
+    if (workout.points > 0 && workout.campaignId !== undefined)
+      void navigate.push(WorkoutCompletionRoute, {
+        workoutId: workout.id,
+        navigateToStreaks: !didStreakToday,
+      })
+    else if (!didStreakToday && isToday(workout.timestamp))
+      void navigate.push(StreakCompletionCheckRoute, { delayAnimation: true })
+  }
 }

@@ -1,0 +1,12 @@
+import type { FieldSteps } from '../../workouts/components/ChoiceField'
+import type { WorkoutForm } from '../workoutForm'
+
+export type Change = (next: (before: WorkoutForm) => WorkoutForm) => void
+
+/** What a field of the form gets: the whole form, since most fields follow others. */
+export interface FieldProps {
+  readonly form: WorkoutForm
+  readonly change: Change
+  /** For fields that open a sheet. */
+  readonly steps: FieldSteps
+}

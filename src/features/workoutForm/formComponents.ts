@@ -1,0 +1,116 @@
+import { activities } from '../workouts/activity'
+import type { WorkoutSpec } from '../workouts/workout'
+import type { WorkoutInfo } from '../workouts/workoutInfo'
+import { isDistance, isInterval, type WorkoutType } from '../workouts/workoutTypes'
+
+/** The parts of the form, each with the section it stands in. */
+const sections = {
+  title: 'socialData',
+  notes: 'socialData',
+  mediaGallery: 'socialData',
+  integration: 'details',
+  specAssignment: 'details',
+  date: 'details',
+  activity: 'details',
+  workoutType: 'details',
+  interval: 'data',
+  distance: 'data',
+  time: 'data',
+  pace: 'data',
+  restTime: 'data',
+  watts: 'data',
+  strokeRate: 'data',
+  activityType: 'data',
+  effort: 'data',
+  location: 'additional',
+  athletes: 'additional',
+  visibility: 'additional',
+} as const
+
+export type WorkoutFormComponent = keyof typeof sections
+export type WorkoutFormSection = (typeof sections)[WorkoutFormComponent]
+
+/** What a workout of each type is measured by, what defines it first. */
+const measuresOf: Readonly<Record<WorkoutType, readonly WorkoutFormComponent[]>> = {
+  singleDistance: ['distance', 'time', 'pace'],
+  singleTime: ['time', 'distance', 'pace'],
+  intervalsDistance: ['interval', 'distance', 'restTime', 'time', 'pace'],
+  intervalsTime: ['interval', 'time', 'restTime', 'distance', 'pace'],
+}
+
+function generateFormComponents(
+  { activity, workoutType, workoutSpecId, integrationType }: WorkoutInfo,
+  hasSeveralTeams: boolean,
+): readonly WorkoutFormComponent[] {
+  const { hasDistance } = activities[activity]
+  const isRowing = activity === 'rowingMachine' || activity === 'rowingOnWater'
+  const when = (isShown: boolean, component: WorkoutFormComponent) => (isShown ? [component] : [])
+  return [
+    'title',
+    'notes',
+    'mediaGallery',
+    'date',
+    ...when(workoutSpecId !== undefined, 'specAssignment'),
+    ...when(integrationType !== undefined, 'integration'),
+    'activity',
+    ...when(hasDistance, 'workoutType'),
+    ...(hasDistance ? measuresOf[workoutType] : (['time'] as const)),
+    ...when(activity === 'rowingMachine' || activity === 'cycling', 'watts'),
+    ...when(isRowing, 'strokeRate'),
+    ...when(activity === 'swimming', 'activityType'),
+    'effort',
+    'location',
+    'athletes',
+    ...when(hasSeveralTeams, 'visibility'),
+  ]
+}
+
+const imported: readonly WorkoutFormComponent[] = [
+  'activity',
+  'workoutType',
+  'activityType',
+  'date',
+  'distance',
+  'time',
+  'restTime',
+  'interval',
+  'pace',
+  'watts',
+]
+
+/** What the coach's plan fixes, and what was measured elsewhere, can't be changed while the workout counts as that. */
+function getExcludedFields(
+  { integrationType }: WorkoutInfo,
+  spec: WorkoutSpec | undefined,
+): readonly WorkoutFormComponent[] {
+  return [
+    ...(spec ? fixedBy(spec) : []),
+    // The workout itself is shown in place of them.
+    ...(integrationType ? imported : []),
+  ]
+}
+
+const fixedBy = ({ workoutType, restSeconds }: WorkoutSpec): readonly WorkoutFormComponent[] => [
+  'activity',
+  'workoutType',
+  'activityType',
+  isDistance(workoutType) ? 'distance' : 'time',
+  ...(restSeconds ? (['restTime'] as const) : []),
+  ...(isInterval(workoutType) ? (['interval'] as const) : []),
+  'location',
+]
+
+/** What the form shows, in this order. `spec` is the plan that the workout is linked to, if it is loaded. */
+export function formComponents(
+  info: WorkoutInfo,
+  spec: WorkoutSpec | undefined,
+  hasSeveralTeams: boolean,
+): readonly WorkoutFormComponent[] {
+  const excluded = getExcludedFields(info, spec)
+  return generateFormComponents(info, hasSeveralTeams).filter((component) => !excluded.includes(component))
+}
+
+export const inSection = (
+  components: readonly WorkoutFormComponent[],
+  section: WorkoutFormSection,
+): readonly WorkoutFormComponent[] => components.filter((component) => sections[component] === section)

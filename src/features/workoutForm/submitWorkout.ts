@@ -1,0 +1,169 @@
+import type { AppState } from '../../app/state'
+import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { now } from '../../lib/now'
+import { isNullOrEmpty } from '../../lib/texts'
+import { quietly, toFailure } from '../../store/failures'
+import type { AppDispatch } from '../../store/types'
+import { newEntry } from '../calendar/calendarEntryInfo'
+import { EnqueueOperation, newOperation } from '../files/queueOperations'
+import { activities } from '../workouts/activity'
+import { targetWatts } from '../workouts/pace'
+import { titleHint, type Workout, type WorkoutSpec } from '../workouts/workout'
+import { taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
+import { noTeam } from '../workouts/workoutLists'
+import { CreateWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
+import { isInterval } from '../workouts/workoutTypes'
+import { type Association, datesOf, findAssociations } from './association'
+import { selectLinkedSpec, selectOfferedGroups } from './workoutFormSelectors'
+
+/** Somebody has to have done it, and who has several teams says which of them see it. */
+export const hasPeople = (state: AppState, info: WorkoutInfo): boolean =>
+  taggedAthletes(info).length > 0 && (selectOfferedGroups(state).length < 2 || info.groups.length > 0)
+
+/** Asks what is still open, and answers the workout as it is to be sent: nothing when the user thinks again. */
+export const completeWorkout =
+  (info: WorkoutInfo) =>
+  async (_: AppDispatch, getState: () => AppState): Promise<WorkoutInfo | undefined> => {
+    const isEdit = info.id !== undefined
+    const time = info.timestamp ?? now()
+    let complete: WorkoutInfo = { ...info, timestamp: time }
+    if (isLikeSingleDistance(info) && (await displaySingleDistanceDialog()))
+      complete = { ...complete, workoutType: 'singleDistance' }
+    if (!isEdit && isNullOrEmpty(info.name)) complete = { ...complete, name: titleHint(info.activity, time) }
+
+    if (info.workoutSpecId === undefined && info.calendarId === undefined) {
+      const { calendarEntries, workoutSpecs } = getState().calendar
+      const entries = Object.values(calendarEntries).filter(({ id }) => id !== newEntry)
+      const found = findAssociations(complete, time, entries, workoutSpecs)
+      const chosen = found.length > 0 && (await displayWorkoutAssociationDialog(found))
+      if (chosen) complete = withAssociation(complete, chosen)
+    }
+    complete = { ...complete, ...targetOf(getState(), selectLinkedSpec(getState(), complete)) }
+    return withoutHidden(complete)
+  }
+
+/** A round distance in an odd time: most likely the distance was what was trained. */
+const isLikeSingleDistance = ({ workoutType, meters = 0, workingSeconds = 0 }: WorkoutInfo) =>
+  workoutType === 'singleTime' && meters > 0 && meters % 50 === 0 && workingSeconds % 5 !== 0
+
+const displaySingleDistanceDialog = () =>
+  showHXDialog({
+    title: 'Would you like to change this to a Single Distance Workout?',
+    subtitle: 'We guessed this based on the Duration and Distance you entered',
+    acceptText: 'Yes',
+    denyText: 'No',
+  })
+
+function displayWorkoutAssociationDialog(found: readonly Association[]) {
+  const entries = found.map(({ entry }) => entry)
+  return showHXDialog({
+    title: 'This matches an assigned workout',
+    subtitle: 'Would you like to link it as a completion?',
+    acceptText: 'Link',
+    denyText: 'Don’t link',
+    options: found.map((value) => ({
+      title: value.entry.title,
+      subtitle: datesOf(value.entry, entries),
+      value,
+    })),
+  })
+}
+
+const withAssociation = (info: WorkoutInfo, { entry, spec }: Association): WorkoutInfo => ({
+  ...info,
+  calendarId: entry.id,
+  ...(spec && { workoutSpecId: spec.id, name: spec.name ?? info.name }),
+})
+
+/** The power that the plan asks of whoever sends the workout. */
+function targetOf({ auth, calendar }: AppState, spec: WorkoutSpec | undefined): Partial<WorkoutInfo> {
+  const watts = targetWatts(spec?.powerGoal, calendar.paceManagements[auth.user?.id ?? 0])
+  return watts === 0 ? {} : { targetMetric: watts, targetUnits: 'watts' }
+}
+
+/** What was filled in for another activity or type isn't part of this one. */
+function withoutHidden(info: WorkoutInfo): WorkoutInfo {
+  const { hasDistance } = activities[info.activity]
+  return {
+    ...info,
+    ...(!hasDistance && { meters: 0 }),
+    ...(!(hasDistance && isInterval(info.workoutType)) && {
+      restSeconds: undefined,
+      intervalCount: undefined,
+    }),
+  }
+}
+
+/** Asks whether a workout without a duration is meant, while there are points for it. */
+export const displayCampaignActiveDialog = (campaign: string): Promise<boolean | null> =>
+  showHXDialog({
+    title: 'No Duration Selected',
+    subtitle: `This workout does not have a duration, so you will not get points for ${campaign}. Are you sure you want to continue?`,
+    acceptText: 'Continue',
+    denyText: 'Cancel',
+  })
+
+/** Which teams see the workout now, and which no longer. */
+function groupChanges(state: AppState, info: WorkoutInfo): Partial<WorkoutInfo> {
+  const offered = selectOfferedGroups(state).map(({ id }) => id)
+  const shown = state.workouts.workoutGroups[info.id ?? -1] ?? []
+  const added = info.groups.filter((id) => offered.includes(id) && !shown.includes(id))
+  if (info.id === undefined) return { groups: added }
+  return { addedGroups: added, removedGroups: shown.filter((id) => !info.groups.includes(id)) }
+}
+
+interface Sending {
+  /** A UUID, the same for another try of the same workout: it is kept only once. */
+  readonly idempotencyKey: string
+  /** Whether its form is still there to return to. */
+  readonly isFormOpen: () => boolean
+}
+
+/**
+ * Sends a workout once its pictures are uploaded, and answers the stored one. When that fails and the user doesn't want
+ * another try, the answer is nothing: the form still has it all.
+ */
+export const sendWorkout =
+  (filledIn: WorkoutInfo, { idempotencyKey, isFormOpen }: Sending) =>
+  async (dispatch: AppDispatch, getState: () => AppState): Promise<Workout | undefined> => {
+    const info = { ...filledIn, ...groupChanges(getState(), filledIn) }
+    const { id: parentId, images: files } = info
+    const queued = newOperation({
+      parent: 'workout',
+      ...(parentId === undefined ? { type: 'create' } : { type: 'update', parentId }),
+      groupId: getState().groups.selectedGroup ?? noTeam,
+      info,
+      files,
+    })
+    const operation = { ...queued, id: idempotencyKey }
+    let saved: Workout | undefined
+    const send = async () => {
+      if (parentId !== undefined) return dispatch(quietly(UpdateWorkout({ info }))).unwrap()
+      return (await dispatch(quietly(CreateWorkout({ info, idempotencyKey }))).unwrap()).workout
+    }
+    const start = () => ({
+      async unwrap() {
+        while (!saved) {
+          try {
+            saved = await send()
+          } catch (error) {
+            const { code, message } = toFailure(error)
+            if (code === 'canceled' || !(await wantsAnotherTry(message, isFormOpen()))) throw error
+          }
+        }
+      },
+    })
+    await dispatch(EnqueueOperation({ operation, start }))
+    return saved
+  }
+
+/** A press beside the question gives nothing up. */
+async function wantsAnotherTry(reason: string, isFormOpen: boolean): Promise<boolean> {
+  const answer = await showHXDialog({
+    title: 'Your workout could not be saved',
+    bodyText: reason,
+    acceptText: 'Try Again',
+    denyText: isFormOpen ? 'Cancel' : 'Discard',
+  })
+  return answer ?? !isFormOpen
+}

@@ -1,0 +1,73 @@
+import { useEffect, useRef, useState } from 'react'
+import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
+import { useLeaveGuard } from '../../navigation'
+import { useAppDispatch, useAppServices, useAppStore } from '../../store/hooks'
+import { cancelTransfer } from '../files/transfers'
+import type { Workout } from '../workouts/workout'
+import type { Change } from './components/FieldProps'
+import { completeWorkout, hasPeople, sendWorkout } from './submitWorkout'
+import type { WorkoutForm } from './workoutForm'
+
+interface Options {
+  /** Whether it holds already what would be lost with it. */
+  readonly isDraft?: boolean
+}
+
+/** A form for a workout on a page of its own, which asks before anything filled in is lost. */
+export function useWorkoutForm(start: WorkoutForm, { isDraft = false }: Options = {}) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const { analytics } = useAppServices()
+  const element = useRef<HTMLFormElement>(null)
+  const [form, setForm] = useState(start)
+  const [hasErrors, setErrors] = useState(false)
+  const [isSending, setSending] = useState(false)
+  const isOpen = useRef(true)
+  const idempotencyKey = useRef(crypto.randomUUID())
+
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+
+  // What is being sent goes on without its page.
+  useLeaveGuard(() => isSending || (form === start && !isDraft) || askToDiscard())
+  async function askToDiscard() {
+    const isDiscarded = await showDiscardChangesDialog()
+    if (isDiscarded) for (const fileId of form.info.images) cancelTransfer(fileId)
+    return isDiscarded
+  }
+
+  const change: Change = (next) => {
+    idempotencyKey.current = crypto.randomUUID()
+    setForm(next)
+  }
+
+  /** Shows what is wrong with the fields, and moves to the first of them. */
+  function validate() {
+    const areFieldsValid = element.current?.checkValidity() ?? true
+    const isValid = areFieldsValid && hasPeople(getState(), form.info)
+    setErrors(!isValid)
+    return isValid
+  }
+
+  /** Sends the workout, and answers the stored one; nothing if it wasn't sent, or its page has closed meanwhile. */
+  async function share(): Promise<Workout | undefined> {
+    analytics.log('continue_form_button_pressed')
+    if (isSending || !validate()) return undefined
+    setSending(true)
+    try {
+      const complete = await dispatch(completeWorkout(form.info))
+      if (!complete || !isOpen.current) return undefined
+      const sending = { idempotencyKey: idempotencyKey.current, isFormOpen: () => isOpen.current }
+      const saved = await dispatch(sendWorkout(complete, sending))
+      return isOpen.current ? saved : undefined
+    } finally {
+      setSending(false)
+    }
+  }
+
+  return { form, change, element, hasErrors, isSending, share }
+}

@@ -1,0 +1,45 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import type { Group } from '../groups/group'
+import { selectUserGroups } from '../groups/groupsSelectors'
+import { isSupporter } from '../users/user'
+import type { Workout, WorkoutSpec } from '../workouts/workout'
+import type { WorkoutInfo } from '../workouts/workoutInfo'
+import { noTeam } from '../workouts/workoutLists'
+import { formComponents, type WorkoutFormComponent } from './formComponents'
+
+/** The teams that the user may show a workout to. */
+export const selectOfferedGroups: (state: AppState) => readonly Group[] = createSelector(
+  selectUserGroups,
+  ({ auth }: AppState) => auth.user,
+  (groups, user) => groups.filter(({ id }) => user && !isSupporter(user, id)),
+)
+
+/** The teams that somebody shares with the user; who shares none is still tagged in the selected one. */
+export function selectCommonTeams(state: AppState, uid: number): readonly number[] {
+  const { auth, groups } = state
+  const memberships = auth.users[uid]?.groups ?? []
+  const common = groups.activeUserGroups.filter(
+    (id) => uid === auth.user?.id || memberships.some(({ groupId }) => groupId === id),
+  )
+  return common.length > 0 ? common : [groups.selectedGroup ?? noTeam]
+}
+
+/** What a coach planned, if the workout is linked to it and it is loaded. */
+export const selectLinkedSpec = (
+  { calendar }: AppState,
+  { workoutSpecId }: Pick<WorkoutInfo, 'workoutSpecId'>,
+): WorkoutSpec | undefined => calendar.workoutSpecs[workoutSpecId ?? -1]
+
+/** What stands in place of the fields that can't be changed: the plan, or else the imported workout. */
+export const selectAssignment = (state: AppState, info: WorkoutInfo): WorkoutSpec | Workout | undefined =>
+  selectLinkedSpec(state, info) ?? (info.integrationType && state.workouts.workouts[info.id ?? -1])
+
+/** What the form of this workout shows. */
+export const selectFormComponents: (state: AppState, info: WorkoutInfo) => readonly WorkoutFormComponent[] =
+  createSelector(
+    (_: AppState, info: WorkoutInfo) => info,
+    selectLinkedSpec,
+    ({ groups }: AppState) => groups.activeUserGroups.length > 1,
+    formComponents,
+  )
