@@ -4,6 +4,7 @@ import { availabilities } from './services/availabilities'
 import { calendarEntries } from './services/calendarEntries'
 import { chats } from './services/chats'
 import { comments } from './services/comments'
+import { engagements } from './services/engagements'
 import { feed } from './services/feed'
 import { groups } from './services/groups'
 import { groupWorkouts } from './services/groupWorkouts'
@@ -33,6 +34,7 @@ export const services: readonly GatewayService[] = [
   calendarEntries,
   chats,
   comments,
+  engagements,
   feed,
   groups,
   groupWorkouts,

@@ -4,6 +4,7 @@ import type { AvailabilitiesState } from '../features/calendar/availabilitiesSli
 import type { CalendarState } from '../features/calendar/calendarSlice'
 import type { ChatsState } from '../features/chats/chatsSlice'
 import type { CommentsState } from '../features/comments/commentsSlice'
+import type { EngagementsState } from '../features/engagements/engagementsSlice'
 import type { AttendanceState } from '../features/events/attendanceSlice'
 import type { FeedsState } from '../features/feed/feedSlice'
 import type { FilesState } from '../features/files/filesSlice'
@@ -32,6 +33,7 @@ export interface AppState {
   readonly calendar: CalendarState
   readonly chats: ChatsState
   readonly comments: CommentsState
+  readonly engagements: EngagementsState
   readonly feeds: FeedsState
   readonly files: FilesState
   readonly groups: GroupsState

@@ -12,6 +12,8 @@ import { chatsReducer } from '../features/chats/chatsSlice'
 import { createCommentsApi } from '../features/comments/commentsApi'
 import { commentsListeners } from '../features/comments/commentsListeners'
 import { commentsReducer } from '../features/comments/commentsSlice'
+import { createEngagementsApi } from '../features/engagements/engagementsApi'
+import { engagementsReducer } from '../features/engagements/engagementsSlice'
 import { attendanceReducer } from '../features/events/attendanceSlice'
 import { createFeedApi } from '../features/feed/feedApi'
 import { feedListeners } from '../features/feed/feedListeners'
@@ -56,6 +58,7 @@ export const teamReducers = {
   calendar: calendarReducer,
   chats: chatsReducer,
   comments: commentsReducer,
+  engagements: engagementsReducer,
   feeds: feedsReducer,
   journal: journalsReducer,
   likes: likesReducer,
@@ -75,6 +78,7 @@ export const createTeamServices = (gateway: Gateway) => ({
   calendar: createCalendarApi(gateway),
   chats: createChatsApi(gateway),
   comments: createCommentsApi(gateway),
+  engagements: createEngagementsApi(gateway),
   feed: createFeedApi(gateway),
   journals: createJournalsApi(gateway),
   likes: createLikesApi(gateway),
