@@ -15,7 +15,7 @@ interface Server {
 const linkIn = (line: string) => /http:\S+/.exec(line)?.[0] ?? ''
 
 /** Every journey has a demo team of its own: what one changes, no other sees. */
-export const test = base.extend<{ server: Server }>({
+export const test = base.extend<{ server: Server; hasCheckedIn: boolean }>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads what a fixture needs from its pattern
   server: async ({}, use) => {
     const backend = spawn(process.execPath, [join(import.meta.dirname, '../dist/backend/main.js')], {
@@ -37,6 +37,16 @@ export const test = base.extend<{ server: Server }>({
     backend.kill()
   },
   baseURL: ({ server }, use) => use(server.address),
+  /** Otherwise the daily check-in opens over the home page. */
+  hasCheckedIn: [true, { option: true }],
+  async page({ page, hasCheckedIn }, use) {
+    if (hasCheckedIn)
+      await page.addInitScript(() => {
+        const opened = JSON.stringify({ lastWellnessOpenDate: new Date().toISOString() })
+        for (let uid = 1; uid < 100; uid++) localStorage.setItem(`wellnessInteractions/${uid}`, opened)
+      })
+    await use(page)
+  },
 })
 
 /** The button with exactly this name. */

@@ -11,6 +11,7 @@ import styles from './HomePage.module.css'
 import { HXNavigationBar } from './HXNavigationBar'
 import { ActionPostingMenuRoute } from './homeRoutes'
 import { pageOf, type TabPage, tabsFor } from './tabs'
+import { useFirstPage } from './useFirstPage'
 
 const AppDrawer = lazy(() => import('./AppDrawer'))
 
@@ -24,9 +25,10 @@ export default function HomePage() {
   const tab = useAppSelector(({ navigation }) => navigation.homeTab)
   const pages = tabsFor(role)
   const shown = pageOf(pages, tab)?.tab ?? tab
-  useIncomingNotifications({
+  const hasOpenedNotification = useIncomingNotifications({
     refreshFeed: () => groupId !== undefined && void dispatch(GetFeed({ groupId })),
   })
+  useFirstPage(hasOpenedNotification)
   useSharedContent()
 
   const select = (next: HomeTab) => {

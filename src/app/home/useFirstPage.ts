@@ -4,7 +4,7 @@ import { SetTab } from '../../features/home/home'
 import { JournalPopupRoute } from '../../features/journal/journalRoutes'
 import { isToday } from '../../lib/dates'
 import { now } from '../../lib/now'
-import { useNavigation } from '../../navigation'
+import { useNavigation, usePage } from '../../navigation'
 import type { Flags } from '../../platform/flags'
 import { useAppDispatch, useAppServices, useAppStore } from '../../store/hooks'
 import type { AppState } from '../state'
@@ -21,25 +21,23 @@ export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefine
   return isDue ? 'checkIn' : undefined
 }
 
-/** Opens it, unless a notification has led somewhere already. */
+/** Opens it, unless a notification or a link has led somewhere already. */
 export function useFirstPage(hasOpenedNotification: () => boolean): void {
   const store = useAppStore()
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { flags } = useAppServices()
+  const { isTop } = usePage()
 
   const open = useEffectEvent(() => {
-    if (hasOpenedNotification()) return
+    if (hasOpenedNotification() || !isTop) return
     const state = store.getState()
     const first = firstPageOf(state, flags)
     if (first === 'calendar') dispatch(SetTab('calendar'))
     if (first !== 'checkIn' || !state.auth.user) return
-    const { id } = state.auth.user
-    const isFirst = flags.getWellnessInteractions(id).lastWellnessOpenDate === undefined
-    flags.updateWellnessInteractions(id, { lastWellnessOpenDate: now() })
+    flags.updateWellnessInteractions(state.auth.user.id, { lastWellnessOpenDate: now() })
     // A public team's members don't check in; they aren't asked again today either.
-    if (selectSelectedGroup(state)?.permission !== 'public')
-      void navigate.push(JournalPopupRoute, { hideCloseButton: isFirst })
+    if (selectSelectedGroup(state)?.permission !== 'public') void navigate.push(JournalPopupRoute)
   })
   useEffect(() => {
     // Pages closed over it give their place up first.

@@ -1,6 +1,6 @@
 import { route } from '../../navigation'
 
-export const JournalPopupRoute = route<{ hideCloseButton?: boolean }>('JournalPopupRoute', {
+export const JournalPopupRoute = route('JournalPopupRoute', {
   page: () => import('./JournalPopupPage'),
 })
 export const JournalResultsRoute = route<{ uid?: number }>('JournalResultsRoute', {

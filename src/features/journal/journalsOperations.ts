@@ -8,7 +8,7 @@ import type { TimeSeriesRange } from '../workouts/timeSeries'
 import type { CheckInsOrder } from './checkInRows'
 import { type CheckInsPeriod, checkInsKey } from './checkIns'
 import type { JournalResponse } from './journal'
-import { todaysAnswers } from './journalsSelectors'
+import { selectPicked, todaysAnswers } from './journalsSelectors'
 
 /** Closes the small check-in for as long as the app runs. */
 export const HideJournalCarousel = createAction('HideJournalCarousel')
@@ -104,7 +104,7 @@ export const BatchCreateResponses = operation(
   'BatchCreateResponses',
   async ({ questionIds }: { questionIds: readonly number[] }, { state, services, dispatch }) => {
     const groupId = state.groups.selectedGroup
-    const open = questionIds.filter((id) => todaysAnswers(state, id).length === 0)
+    const open = questionIds.filter((id) => selectPicked(state, id) === undefined)
     try {
       return await services.journals.batchCreateJournalResponses(
         open.map((questionId) => ({ questionId, response: 0, groupId })),
@@ -115,5 +115,4 @@ export const BatchCreateResponses = operation(
       throw error
     }
   },
-  { failure: 'page' },
 )

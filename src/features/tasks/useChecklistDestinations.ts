@@ -33,7 +33,7 @@ export function useChecklistDestinations(): Partial<Record<ChecklistItemType, ()
     addPractice: () => void navigate.push(CreateEventRoute),
     logWorkout: () => void navigate.push(CreateWorkoutRoute),
     uploadVideo: () => void uploadVideo(),
-    completeWellness: () => void navigate.push(JournalPopupRoute, { hideCloseButton: false }),
+    completeWellness: () => void navigate.push(JournalPopupRoute),
     inviteTeam,
   }
 }

@@ -1,0 +1,21 @@
+import { button, expect, openAs, test } from './halvex'
+
+test.use({ hasCheckedIn: false })
+
+test('an athlete is asked how they are, once a day, and answers with a press each', async ({ page }) => {
+  await openAs(page, 'athlete')
+  await expect(page.getByRole('heading', { name: 'Hey Ann' })).toBeVisible()
+  await button(page, 'Good').click()
+  await expect(page.getByRole('heading', { name: 'How did you sleep last night?' })).toBeInViewport()
+  await button(page, 'Restless').click()
+  await button(page, 'Stretched').click()
+  await expect(button(page, 'Submit')).toBeVisible()
+  await button(page, 'Previous question').click()
+  await expect(button(page, 'Restless')).toHaveAttribute('aria-pressed', 'true')
+  await button(page, 'Close').click()
+
+  await expect(button(page, 'Riverside Rowing')).toBeVisible()
+  await page.reload()
+  await expect(button(page, 'Riverside Rowing')).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Hey Ann' })).toBeHidden()
+})

@@ -1,0 +1,86 @@
+import { useEffect, useRef, useState } from 'react'
+import { useAppDispatch, useAppStore, usePending } from '../../store/hooks'
+import { pointsGainedToast } from '../likes/pointsGainedToast'
+import { type JournalQuestion, type QuestionChoice, questionOf } from './journal'
+import { AnswerJournalQuestion, BatchCreateResponses } from './journalsOperations'
+import { selectPicked } from './journalsSelectors'
+
+/** So long the emoji of a pressed choice jumps. Then the next question comes, whether or not the answer is kept yet. */
+const jumpTime = 600
+
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+
+/** How somebody goes through the questions of a check-in, of which one is shown at a time. */
+export interface CheckIn {
+  readonly index: number
+  readonly turnTo: (index: number) => void
+  readonly isDone: boolean
+  /** While an answer is on its way there is no other. */
+  readonly isBusy: boolean
+  readonly pick: (question: JournalQuestion, choice: QuestionChoice) => void
+  readonly submit: () => void
+}
+
+/** `onDone` hears of the end of the check-in: by its last answer, or `submitted` with its button. */
+export function useCheckIn(
+  questions: readonly JournalQuestion[],
+  onDone: (submitted: boolean) => void,
+): CheckIn {
+  const dispatch = useAppDispatch()
+  const store = useAppStore()
+  const [turned, turnTo] = useState(0)
+  const [isDone, setDone] = useState(false)
+  const isBusy = usePending(AnswerJournalQuestion, BatchCreateResponses)
+  const isOpen = useRef(true)
+  const index = Math.min(turned, Math.max(0, questions.length - 1))
+
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+
+  async function pick(question: JournalQuestion, choice: QuestionChoice) {
+    const questionId = questionOf(question, choice)
+    const isTakenBack = selectPicked(store.getState(), questionId) === choice.value
+    const answer = dispatch(
+      AnswerJournalQuestion({ questionId, response: isTakenBack ? undefined : choice.value }),
+    )
+    let hasFailed = false
+    const ended = answer.then((result) => {
+      hasFailed = !AnswerJournalQuestion.fulfilled.match(result)
+      if (AnswerJournalQuestion.fulfilled.match(result) && result.payload?.points !== undefined)
+        pointsGainedToast(result.payload.points)
+    })
+    // Of the wins several can be picked.
+    if (isTakenBack || question.questionType === 'win') return
+    await wait(jumpTime)
+    if (hasFailed) return
+    if (index < questions.length - 1) return turnTo((now) => (now === index ? now + 1 : now))
+    setDone(true)
+    await ended
+    finish(!hasFailed, false)
+  }
+
+  async function submit() {
+    setDone(true)
+    const wins = store.getState().journal.questions.filter(({ questionType }) => questionType === 'win')
+    const result = await dispatch(BatchCreateResponses({ questionIds: wins.map(({ id }) => id) }))
+    finish(BatchCreateResponses.fulfilled.match(result), true)
+  }
+
+  function finish(isKept: boolean, submitted: boolean) {
+    if (!isKept) setDone(false)
+    else if (isOpen.current) onDone(submitted)
+  }
+
+  return {
+    index,
+    turnTo,
+    isDone,
+    isBusy,
+    pick: (question, choice) => void pick(question, choice),
+    submit: () => void submit(),
+  }
+}
