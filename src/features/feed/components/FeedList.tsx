@@ -44,7 +44,8 @@ export function FeedList(props: FeedListProps) {
     )
   return (
     <PullToRefresh label={label} onRefresh={onRefresh}>
-      <div ref={setContent} className={styles.content}>
+      {/* It stays the same while the page is covered, when there is nothing to refer to. */}
+      <div ref={(element) => void (element && setContent(element))} className={styles.content}>
         {scroller && (
           <>
             {top?.(scroller)}
