@@ -17,7 +17,7 @@ import type { Workout } from '../workouts/workout'
 import styles from './CreateWorkoutPage.module.css'
 import { CreateWorkoutForm } from './components/CreateWorkoutForm'
 import { formOf, newWorkout, recordedSpec, type WorkoutForm } from './workoutForm'
-import { EditWorkout, StartRecordCoachAssignment } from './workoutFormOperations'
+import { editWorkout, PrepareWorkoutForm, StartRecordCoachAssignment } from './workoutFormOperations'
 import type { CreateWorkoutRoute } from './workoutFormRoutes'
 
 /** Where a workout is logged, recorded as planned, or changed. */
@@ -59,7 +59,7 @@ function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof
   const failure = useFailure(
     workoutId === undefined
       ? StartRecordCoachAssignment.pendingId({ workoutSpecId: workoutSpecId ?? 0 })
-      : EditWorkout.pendingId({ workoutId }),
+      : PrepareWorkoutForm.pendingId({ workoutId }),
   )
   const beginning = () => {
     const { groups, auth } = getState()
@@ -74,8 +74,9 @@ function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof
 
   async function load() {
     if (workoutId !== undefined) {
-      const result = await dispatch(EditWorkout({ workoutId }))
-      if (EditWorkout.fulfilled.match(result)) setStart(formOf(result.payload, result.payload.workoutType))
+      const result = await dispatch(PrepareWorkoutForm({ workoutId }))
+      const info = PrepareWorkoutForm.fulfilled.match(result) && dispatch(editWorkout(workoutId))
+      if (info) setStart(formOf(info, info.workoutType))
     } else if (workoutSpecId !== undefined) {
       const result = await dispatch(StartRecordCoachAssignment({ workoutSpecId }))
       if (StartRecordCoachAssignment.fulfilled.match(result))

@@ -60,7 +60,7 @@ function displayWorkoutAssociationDialog(found: readonly Association[]) {
     title: 'This matches an assigned workout',
     subtitle: 'Would you like to link it as a completion?',
     acceptText: 'Link',
-    denyText: 'Don’t link',
+    denyText: "Don't link",
     options: found.map((value) => ({
       title: value.entry.title,
       subtitle: datesOf(value.entry, entries),

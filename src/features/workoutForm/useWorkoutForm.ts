@@ -32,8 +32,10 @@ export function useWorkoutForm(start: WorkoutForm, { isDraft = false }: Options 
     }
   }, [])
 
+  const isChanged = isDraft || form !== start
   // What is being sent goes on without its page.
-  useLeaveGuard(() => isSending || (form === start && !isDraft) || askToDiscard())
+  const mayLeave = () => isSending || !isChanged || askToDiscard()
+  useLeaveGuard(mayLeave)
   async function askToDiscard() {
     const isDiscarded = await showDiscardChangesDialog()
     if (isDiscarded) for (const fileId of form.info.images) cancelTransfer(fileId)
@@ -69,5 +71,5 @@ export function useWorkoutForm(start: WorkoutForm, { isDraft = false }: Options 
     }
   }
 
-  return { form, change, element, hasErrors, isSending, share }
+  return { form, change, element, hasErrors, isChanged, isSending, mayLeave, share }
 }

@@ -1,4 +1,6 @@
+import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
 import { ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { SetFile, storedFile } from '../files/filesOperations'
 import { ListUsers } from '../users/usersOperations'
@@ -7,27 +9,34 @@ import { GetWorkout, ListGroupWorkouts } from '../workouts/workoutsOperations'
 import { editedWorkout } from './workoutForm'
 import { selectCommonTeams } from './workoutFormSelectors'
 
-/** Loads a stored workout into a form. */
-export const EditWorkout = operation(
-  'EditWorkout',
-  async ({ workoutId }: { workoutId: number }, { state, getState, dispatch }): Promise<WorkoutInfo> => {
-    const stored = state.workouts.workouts[workoutId]
-    const [workout, shown] = await Promise.all([
-      stored ?? dispatch(GetWorkout({ workoutId })).unwrap(),
+/** Loads what the form of a stored workout needs. */
+export const PrepareWorkoutForm = operation(
+  'PrepareWorkoutForm',
+  async ({ workoutId }: { workoutId: number }, { state, dispatch }) => {
+    const [{ sharedWith, integrationType }] = await Promise.all([
+      state.workouts.workouts[workoutId] ?? dispatch(GetWorkout({ workoutId })).unwrap(),
       // Without them it could be taken out of its teams by accident.
       dispatch(ListGroupWorkouts({ workoutId })).unwrap(),
     ])
-    await dispatch(ListUsers({ userIds: workout.sharedWith }))
+    await dispatch(ListUsers({ userIds: sharedWith }))
+    return { isImported: integrationType !== undefined }
+  },
+  { pendingId: ({ workoutId }) => `PrepareWorkoutForm-${workoutId}`, failure: 'page' },
+)
+
+/** Begins to edit a workout: gives its form, with its pictures as files. Nothing while it isn't prepared. */
+export const editWorkout =
+  (workoutId: number) =>
+  (dispatch: AppDispatch, getState: () => AppState): WorkoutInfo | undefined => {
+    const state = getState()
+    const workout = state.workouts.workouts[workoutId]
+    const groups = state.workouts.workoutGroups[workoutId]
+    if (!workout || !groups) return undefined
     const files = workout.images.map(storedFile)
     for (const file of files) dispatch(SetFile(file))
-    return editedWorkout(workout, {
-      images: files.map(({ id }) => id),
-      groups: shown.map(({ groupId }) => groupId),
-      teamsOf: (uid) => selectCommonTeams(getState(), uid),
-    })
-  },
-  { pendingId: ({ workoutId }) => `EditWorkout-${workoutId}`, failure: 'page' },
-)
+    const images = files.map(({ id }) => id)
+    return editedWorkout(workout, { images, groups, teamsOf: (uid) => selectCommonTeams(state, uid) })
+  }
 
 /** Loads what a coach planned, to be recorded as done. */
 export const StartRecordCoachAssignment = operation(

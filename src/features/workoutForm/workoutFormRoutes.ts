@@ -27,13 +27,20 @@ interface WorkoutFormBottomSheetArgs {
 }
 
 /**
- * Lets an athlete complete a workout that an integration imported. The sheet loads, saves and says so by itself;
- * whoever opens it only has to know the workout.
+ * Lets an athlete complete a workout that an integration imported. The sheet loads, saves and says so by itself, and
+ * stays away for any other workout.
  */
 export const WorkoutFormBottomSheetRoute = route<WorkoutFormBottomSheetArgs>('WorkoutFormBottomSheetRoute', {
   page: () => import('./WorkoutFormBottomSheet'),
   transition: noTransition,
   opaque: false,
+  guards: [
+    async ({ args, store }) => {
+      const { PrepareWorkoutForm } = await import('./workoutFormOperations')
+      const result = await store.dispatch(PrepareWorkoutForm(args))
+      return PrepareWorkoutForm.fulfilled.match(result) && result.payload.isImported
+    },
+  ],
 })
 
 export const workoutFormRoutes = [CreateWorkoutRoute, WorkoutFormBottomSheetRoute]

@@ -26,6 +26,7 @@ export function UnitRow<Unit extends string>(props: UnitRowProps<Unit>) {
           onSelected={onChanged}
           enabled={units.length > 1}
           label={label}
+          width="100%"
         />
       </div>
     </div>

@@ -10,7 +10,6 @@ import { HXIntervalField } from '../../workouts/components/HXIntervalField'
 import { WorkoutActivityDropdown } from '../../workouts/components/WorkoutActivityDropdown'
 import { WorkoutActivityTypeDropDown } from '../../workouts/components/WorkoutActivityTypeDropDown'
 import { WorkoutTypeDropDown } from '../../workouts/components/WorkoutTypeDropDown'
-import { titleHint } from '../../workouts/workout'
 import type { WorkoutInfo } from '../../workouts/workoutInfo'
 import type { WorkoutFormComponent } from '../formComponents'
 import { pickTime, setActivity, setIntervalCount, setWorkoutType } from '../measures'
@@ -21,6 +20,7 @@ import type { FieldProps } from './FieldProps'
 import { LinkedWorkout } from './LinkedWorkout'
 import { PaceField } from './PaceField'
 import { StrokeRateField } from './StrokeRateField'
+import { TitleField } from './TitleField'
 import { VisibilitySelector } from './VisibilitySelector'
 import { WattsField } from './WattsField'
 import { WorkoutPictures } from './WorkoutPictures'
@@ -142,21 +142,3 @@ export function WorkoutField({ component, ...field }: WorkoutFieldProps) {
       return <VisibilitySelector {...field} />
   }
 }
-
-interface TitleFieldProps {
-  info: WorkoutInfo
-  onChanged: (name: string) => void
-  onSubmitted?: () => void
-}
-
-export const TitleField = ({ info, onChanged, onSubmitted }: TitleFieldProps) => (
-  <HXTextFieldTitled
-    title="Title"
-    hint={titleHint(info.activity, info.timestamp ?? now())}
-    autoCapitalize="sentences"
-    enterKeyHint={onSubmitted ? 'next' : 'done'}
-    value={info.name ?? ''}
-    onChanged={onChanged}
-    onSubmitted={onSubmitted}
-  />
-)

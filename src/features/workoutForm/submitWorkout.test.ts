@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { createTestApp } from '../../testing/app'
+import type { WorkoutInfo } from '../workouts/workoutInfo'
+import { typeDistance } from './measures'
+import { completeWorkout, hasPeople, sendWorkout } from './submitWorkout'
+import { newWorkout } from './workoutForm'
+import { editWorkout, PrepareWorkoutForm } from './workoutFormOperations'
+
+vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
+const answers = vi.mocked(showHXDialog)
+beforeEach(() => void answers.mockReset().mockResolvedValue(false))
+
+async function createForm() {
+  const { store, backend, failures } = await createTestApp('ATHLETE')
+  const uid = store.getState().auth.user?.id ?? 0
+  const { info } = typeDistance(newWorkout('rowingMachine', { teams: [1], uid }), '2000')
+  const send = (filledIn: WorkoutInfo, isFormOpen = true) =>
+    store.dispatch(sendWorkout(filledIn, { idempotencyKey: 'once', isFormOpen: () => isFormOpen }))
+  const complete = (fields: Partial<WorkoutInfo>) => store.dispatch(completeWorkout({ ...info, ...fields }))
+  return { store, backend, failures, info, send, complete }
+}
+
+test('a workout without a title gets one, and what its activity doesn’t have stays out', async () => {
+  const { complete } = await createForm()
+  const timestamp = new Date(2027, 0, 5, 12, 30).getTime()
+  expect(await complete({ timestamp, workingSeconds: 445 })).toMatchObject({
+    name: 'Lunch Row',
+    meters: 2000,
+  })
+  expect(answers).not.toHaveBeenCalled()
+  const lifted = await complete({ timestamp, activity: 'lifting', intervalCount: 4, name: 'Legs' })
+  expect(lifted).toMatchObject({ name: 'Legs', meters: 0, intervalCount: undefined })
+  answers.mockResolvedValueOnce(true)
+  expect(await complete({ workingSeconds: 443.4 })).toMatchObject({ workoutType: 'singleDistance' })
+})
+
+test('a failed workout can be sent again, is kept once, and can then be edited without leaving its team', async () => {
+  const { store, backend, failures, info, send } = await createForm()
+  expect(hasPeople(store.getState(), { ...info, tags: {} })).toBe(false)
+  const invalid = { ...info, watts: -1 }
+  expect(await send(invalid)).toBeUndefined()
+  answers.mockResolvedValueOnce(true)
+  expect(await send(invalid)).toBeUndefined()
+  expect(answers).toHaveBeenCalledTimes(3)
+  expect(failures).toEqual([])
+
+  const saved = await send({ ...info, name: 'Steady' })
+  expect(saved).toMatchObject({ name: 'Steady', meters: 2000 })
+  expect(await send({ ...info, name: 'Steady' })).toEqual(saved)
+
+  const workoutId = saved?.id ?? 0
+  await store.dispatch(PrepareWorkoutForm({ workoutId })).unwrap()
+  const edited = store.dispatch(editWorkout(workoutId))
+  expect(edited).toMatchObject({ id: workoutId, groups: [1] })
+  expect(await send({ ...info, ...edited, effort: 8 })).toMatchObject({ effort: 8, name: 'Steady' })
+  expect(backend.tables.groupWorkouts.all()).toHaveLength(1)
+  await send({ ...info, ...edited, groups: [] })
+  expect(backend.tables.groupWorkouts.all()).toHaveLength(0)
+})
