@@ -48,9 +48,6 @@ const reach = 1500
 /** After so many pixels other rows are drawn. */
 const step = 500
 
-const fromEndOf = (row: Element, list: Element) =>
-  row.getBoundingClientRect().bottom - list.getBoundingClientRect().bottom
-
 /**
  * A long list that is read from its end. What is in sight stays where it is, whatever comes, goes or grows around it.
  * Only rows near it are drawn.
@@ -84,24 +81,25 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
   const look = useEffectEvent(() => {
     const list = ref.current
     if (!list) return
+    const room = list.getBoundingClientRect()
+    held.current = undefined
     for (const row of list.querySelectorAll<HTMLElement>('[data-key]')) {
-      const { key = '' } = row.dataset
+      const { key = '', time } = row.dataset
       const { top, bottom, height } = row.getBoundingClientRect()
       heights.set(key, height)
-      if (key !== awaited.current) continue
-      const room = list.getBoundingClientRect()
-      list.scrollTop += (top + bottom - room.top - room.bottom) / 2
-      awaited.current = undefined
+      if (key === awaited.current) {
+        awaited.current = undefined
+        list.scrollTop += (top + bottom - room.top - room.bottom) / 2
+        return
+      }
+      if (held.current || bottom <= room.top) continue
+      held.current = { row, fromEnd: bottom - room.bottom }
+      setDay(Number(time))
     }
     const { scrollTop, scrollHeight, clientHeight } = list
     setPlace(Math.floor(-scrollTop / step))
     const length = scrollHeight - clientHeight
     if (length + scrollTop <= Math.min(0.7 * length, 2 * window.innerHeight)) onNearStart()
-    const { left, top, width } = list.getBoundingClientRect()
-    const row = document.elementFromPoint(left + width / 2, top + 12)?.closest('[data-time]')
-    if (!row) return
-    held.current = { row, fromEnd: fromEndOf(row, list) }
-    setDay(Number(row.getAttribute('data-time')))
   })
 
   useEffect(() => {
@@ -126,7 +124,8 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
     const observer = new ResizeObserver(() => {
       const { row, fromEnd } = held.current ?? {}
       if (scroller.scrollTop < -nearEnd && row?.isConnected && fromEnd !== undefined) {
-        scroller.scrollTop += fromEndOf(row, scroller) - fromEnd
+        const { bottom } = row.getBoundingClientRect()
+        scroller.scrollTop += bottom - scroller.getBoundingClientRect().bottom - fromEnd
       }
       look()
     })
