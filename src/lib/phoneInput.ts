@@ -12,8 +12,8 @@ export function formatPhoneInput(text: string): string {
   return number === '' ? `(${area}` : `(${area}) ${number}`
 }
 
-/** Whether a text may stand in a field that takes a bare number: digits, and "+" in front. */
-export const isPlainPhoneInput = (text: string): boolean => /^\+?\d*$/.test(text)
+/** What may stand in a field that takes a bare number: digits, and "+" in front. */
+export const plainPhoneInput = (text: string): string => text.trim().replace(/(?!^\+)\D/g, '')
 
 /** What is wrong with a typed phone number; nothing when it is valid. */
 export function phoneNumberError(text: string | undefined): string | undefined {

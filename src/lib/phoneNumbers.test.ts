@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatPhoneInput, isPlainPhoneInput, phoneNumberError } from './phoneInput'
+import { formatPhoneInput, phoneNumberError, plainPhoneInput } from './phoneInput'
 import { formatPhoneNumber, toE164 } from './phoneNumbers'
 
 test.each([
@@ -16,13 +16,12 @@ test.each([
 })
 
 test('what may be typed and what is enough', () => {
-  expect(['', '+', '+1555', '0049', '1+', '1 2'].map(isPlainPhoneInput)).toEqual([
-    true,
-    true,
-    true,
-    true,
-    false,
-    false,
+  expect(['', '+', '0049', '1+', ' +1 (555) 12x'].map(plainPhoneInput)).toEqual([
+    '',
+    '+',
+    '0049',
+    '1',
+    '+155512',
   ])
   expect([undefined, ' ', '+1 (555)', '555-1234'].map(phoneNumberError)).toEqual([
     'Phone number is required',
