@@ -26,20 +26,22 @@ export function PullToRefresh({ onRefresh, label, children }: PullToRefreshProps
   useEffect(() => {
     const element = scroller.current
     if (!element) return
-    let start: number | undefined
+    let start: Touch | undefined
     let pulled = 0
     const pull = (distance: number) => {
       pulled = Math.min(distance, longestPull)
       element.style.setProperty('--pull', `${pulled}px`)
     }
     const onStart = ({ touches }: TouchEvent) => {
-      start = element.scrollTop <= 0 && touches.length === 1 ? touches[0]?.clientY : undefined
+      start = element.scrollTop <= 0 && touches.length === 1 ? touches[0] : undefined
     }
     const onMove = (event: TouchEvent) => {
-      if (start === undefined) return
-      const distance = (event.touches[0]?.clientY ?? 0) - start
-      // The first movement says whether this is a pull or a scroll.
-      if (distance <= 0 && pulled === 0) start = undefined
+      const [touch] = event.touches
+      if (!start || !touch) return
+      const distance = touch.clientY - start.clientY
+      const aside = Math.abs(touch.clientX - start.clientX)
+      // The first movement says whether this is a pull or a scroll, which may be that of a row of photos.
+      if (distance <= aside && pulled === 0) start = undefined
       else if (event.cancelable) {
         event.preventDefault()
         pull(Math.max(0, distance / 2))
