@@ -7,8 +7,7 @@ import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import type { Message, MessageInfo, MessageInfoData, MessageInfoType } from './message'
 
-/** Notifications name the kind of such a line too. */
-export const messageInfoTypes = wireEnum<MessageInfoType>({
+const messageInfoTypes = wireEnum<MessageInfoType>({
   imageChange: Message_InfoType.IMAGE_CHANGE,
   nameChange: Message_InfoType.NAME_CHANGE,
   descriptionChange: Message_InfoType.DESCRIPTION_CHANGE,
@@ -28,7 +27,7 @@ export interface MessagesPage {
 }
 
 /** A draft whose files are uploaded: `media` holds their addresses. */
-export type SendableMessage = Pick<MessageInfo, 'text' | 'replyTo' | 'mentions' | 'media'>
+type SendableMessage = Pick<MessageInfo, 'text' | 'replyTo' | 'mentions' | 'media'>
 
 const isSame = (some: readonly unknown[], others: readonly unknown[]) =>
   some.length === others.length && some.every((one, index) => one === others[index])
