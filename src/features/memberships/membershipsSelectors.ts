@@ -2,7 +2,8 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import type { Group, GroupSport } from '../groups/group'
 import { selectActiveUserGroups, selectGroupSport, selectUserGroups } from '../groups/groupsSelectors'
-import { groupRole, isAthlete, isCoach } from '../users/user'
+import { selectGroupSquads } from '../squads/squadsSelectors'
+import { groupRole, isAthlete, isCoach, type User } from '../users/user'
 import { type Membership, type MembershipRole, reaches } from './membership'
 
 const membershipIn = (memberships: readonly Membership[], groupId: number | undefined) =>
@@ -19,6 +20,31 @@ export function selectRole(state: AppState): MembershipRole {
   const known = memberships.isListed || !auth.user ? undefined : groupRole(auth.user, groups.selectedGroup)
   return selectGroupMembership(state)?.role ?? known ?? 'athlete'
 }
+
+/** The signed-in user's own record, in which their memberships are those of this moment. */
+export const selectOwnRecord: (state: AppState) => User | undefined = createSelector(
+  ({ auth }: AppState) => auth.users[auth.user?.id ?? 0],
+  selectGroupMembership,
+  ({ memberships }: AppState) => memberships.memberships,
+  selectGroupSquads,
+  (user, membership, memberships, squads): User | undefined => {
+    if (!user || !membership) return user
+    const { id: membershipId, parentId: groupId, role } = membership
+    return {
+      ...user,
+      groups: [{ membershipId, groupId, role }],
+      squads:
+        squads?.flatMap(({ id: squadId, name: squadName }) => {
+          const own = memberships.find(({ type, parentId }) => type === 'squad' && parentId === squadId)
+          return own ? [{ membershipId: own.id, squadId, groupId, role: own.role, squadName }] : []
+        }) ?? user.squads,
+    }
+  },
+)
+
+/** Somebody as a member of the selected team. */
+export const selectMember = (state: AppState, userId: number): User | undefined =>
+  userId === state.auth.user?.id ? selectOwnRecord(state) : state.auth.users[userId]
 
 /** Whether the signed-in user belongs to a squad. */
 export const isMySquad = ({ memberships }: AppState, squadId: number): boolean =>

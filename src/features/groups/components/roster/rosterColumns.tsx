@@ -2,11 +2,11 @@ import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../../design/avatars/ProfilePicture'
 import type { CalendarDate } from '../../../../lib/dates'
 import { displayName, isCaptain, tShirtSizes, type User } from '../../../users/user'
+import { PositionsMenu } from '../PositionsMenu'
+import { SquadMenu } from '../SquadMenu'
 import { MembershipRoleTag } from './MembershipRoleTag'
 import { RosterTableNameCell } from './RosterTableNameCell'
-import { RosterTablePositionsCell } from './RosterTablePositionsCell'
 import { RosterTableRoleCell } from './RosterTableRoleCell'
-import { RosterTableSquadCell } from './RosterTableSquadCell'
 import styles from './rosterColumns.module.css'
 import type { Roster } from './useRoster'
 
@@ -86,12 +86,12 @@ export const rosterColumns = {
   squad: {
     title: 'Squad',
     width: 106,
-    cell: (user, roster) => <RosterTableSquadCell user={user} roster={roster} />,
+    cell: (user, roster) => <SquadMenu user={user} team={roster} />,
   },
   positions: {
     title: 'Position(s)',
     width: 302,
-    cell: (user, roster) => <RosterTablePositionsCell user={user} roster={roster} />,
+    cell: (user, roster) => <PositionsMenu user={user} team={roster} />,
   },
   aboutMe: { title: 'About Me', width: 272, cell: ({ bio }) => bio },
   graduationYear: {

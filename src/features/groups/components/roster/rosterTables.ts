@@ -6,8 +6,7 @@ import {
   UpdateSupportersSearchQuery,
 } from '../../../auth/authOperations'
 import type { MembershipRole } from '../../../memberships/membership'
-import { selectGroupMembership } from '../../../memberships/membershipsSelectors'
-import { selectGroupSquads } from '../../../squads/squadsSelectors'
+import { selectOwnRecord } from '../../../memberships/membershipsSelectors'
 import { compareUsers, displayName, groupRole, type User } from '../../../users/user'
 import { selectGroupUsersWithoutBots } from '../../../users/usersSelectors'
 import { type GroupSport, groupSports } from '../../group'
@@ -26,27 +25,6 @@ export function isFound(user: User, role: MembershipRole, sport: GroupSport, que
     ...user.positions.filter((position) => positions.includes(position)),
   ].some((text) => text.toLowerCase().includes(wanted))
 }
-
-/** The signed-in user's own record, in which their memberships are those of this moment. */
-const selectOwnRecord = createSelector(
-  ({ auth }: AppState) => auth.users[auth.user?.id ?? 0],
-  selectGroupMembership,
-  ({ memberships }: AppState) => memberships.memberships,
-  selectGroupSquads,
-  (user, membership, memberships, squads): User | undefined => {
-    if (!user || !membership) return user
-    const { id: membershipId, parentId: groupId, role } = membership
-    return {
-      ...user,
-      groups: [{ membershipId, groupId, role }],
-      squads:
-        squads?.flatMap(({ id: squadId, name: squadName }) => {
-          const own = memberships.find(({ type, parentId }) => type === 'squad' && parentId === squadId)
-          return own ? [{ membershipId: own.id, squadId, groupId, role: own.role, squadName }] : []
-        }) ?? user.squads,
-    }
-  },
-)
 
 const selectMembers = createSelector(selectGroupUsersWithoutBots, selectOwnRecord, (users, own) =>
   users.map((user) => (user.id === own?.id ? own : user)).sort(compareUsers),

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { HXButton } from '../../../../design/buttons/HXButton'
-import { HXTextField } from '../../../../design/fields/HXTextField'
-import { CheckIcon, DeleteIcon } from '../../../../design/icons'
-import { HXColors } from '../../../../design/theme/tokens'
-import { type Squad, SquadColor } from '../../../squads/squad'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { HXTextField } from '../../../design/fields/HXTextField'
+import { CheckIcon, DeleteIcon } from '../../../design/icons'
+import { HXColors } from '../../../design/theme/tokens'
+import { type Squad, SquadColor } from '../../squads/squad'
 import styles from './OverlayEditSquadMenu.module.css'
-import type { RosterEdits } from './useRoster'
+import type { MemberEdits } from './useTeam'
 
 interface OverlayEditSquadMenuProps {
   squad: Squad
-  edits: Pick<RosterEdits, 'updateSquad' | 'deleteSquad'>
+  edits: Pick<MemberEdits, 'updateSquad' | 'deleteSquad'>
   onDeleted: () => void
 }
 

@@ -1,29 +1,28 @@
-import { OverlayPillMenu } from '../../../../design/menus/OverlayPillMenu'
-import { PillEntryWidget } from '../../../../design/menus/PillEntryWidget'
-import { HXColors } from '../../../../design/theme/tokens'
-import { isAuthorized } from '../../../memberships/membership'
-import { getColorValue, nextSquadColor, type Squad } from '../../../squads/squad'
-import { displayName, type User } from '../../../users/user'
+import { OverlayPillMenu } from '../../../design/menus/OverlayPillMenu'
+import { PillEntryWidget } from '../../../design/menus/PillEntryWidget'
+import { HXColors } from '../../../design/theme/tokens'
+import { isAuthorized } from '../../memberships/membership'
+import { getColorValue, nextSquadColor, type Squad } from '../../squads/squad'
+import { displayName } from '../../users/user'
 import { OverlayEditSquadMenu } from './OverlayEditSquadMenu'
-import styles from './RosterTableSquadCell.module.css'
-import { useEdit } from './useEdit'
-import type { Roster } from './useRoster'
+import { useEdit } from './roster/useEdit'
+import styles from './SquadMenu.module.css'
+import type { MemberMenuProps } from './useTeam'
 
 /** A member's squad. Until the team's squads are listed, its name is all that is known. */
-export function RosterTableSquadCell({ user, roster }: { user: User; roster: Roster }) {
-  const { squads, groupId } = roster
-  if (squads) return <SquadMenu user={user} roster={roster} squads={squads} />
-  return user.squads.find((squad) => squad.groupId === groupId)?.squadName
+export function SquadMenu(props: MemberMenuProps) {
+  const { user, team, field } = props
+  if (team.squads) return <ListedSquads {...props} squads={team.squads} />
+  const name = user.squads.find(({ groupId }) => groupId === team.groupId)?.squadName
+  return field?.(name) ?? name
 }
 
-interface SquadMenuProps {
-  user: User
-  roster: Roster
+interface ListedSquadsProps extends MemberMenuProps {
   squads: readonly Squad[]
 }
 
 /** Squads are also made, renamed, coloured and deleted here. */
-function SquadMenu({ user, roster: { role, edits }, squads }: SquadMenuProps) {
+function ListedSquads({ user, team: { role, edits }, squads, field }: ListedSquadsProps) {
   const stored = user.squads.find(({ squadId }) => squads.some(({ id }) => id === squadId))?.squadId
   const [squadId, setSquadId] = useEdit(stored, (next) =>
     next === undefined ? edits.leaveSquads(user.id) : edits.enterSquad(user.id, next),
@@ -42,6 +41,7 @@ function SquadMenu({ user, roster: { role, edits }, squads }: SquadMenuProps) {
       entries={entries}
       selectedValues={squadId === undefined ? [] : [squadId]}
       enabled={isAuthorized(role)}
+      isField={Boolean(field)}
       allowDeselect
       closeOnSelect
       searchHint="Find or add a squad"
@@ -55,9 +55,10 @@ function SquadMenu({ user, roster: { role, edits }, squads }: SquadMenuProps) {
         const squad = squads.find((other) => other.id === id)
         return squad && <OverlayEditSquadMenu squad={squad} edits={edits} onDeleted={close} />
       }}
-      builder={([chosen]) => (
-        <span className={styles.squad}>{chosen && <PillEntryWidget entry={chosen} />}</span>
-      )}
+      builder={([chosen]) => {
+        const pill = chosen && <PillEntryWidget entry={chosen} />
+        return field?.(pill) ?? <span className={styles.squad}>{pill}</span>
+      }}
     />
   )
 }

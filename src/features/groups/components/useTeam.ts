@@ -1,0 +1,74 @@
+import { type ReactNode, useMemo } from 'react'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import type { AppDispatch } from '../../../store/types'
+import type { MembershipRole } from '../../memberships/membership'
+import { EndMembership, UpdateUserRole, UpdateUserSquad } from '../../memberships/membershipsOperations'
+import { selectRole } from '../../memberships/membershipsSelectors'
+import type { Squad, SquadInfo } from '../../squads/squad'
+import { CreateSquad, DeleteSquad, UpdateSquad } from '../../squads/squadsOperations'
+import { selectGroupSquads } from '../../squads/squadsSelectors'
+import type { User } from '../../users/user'
+import { GetUser, UpdateUserProfile } from '../../users/usersOperations'
+import type { GroupSport } from '../group'
+import { selectGroupSport } from '../groupsSelectors'
+import type { SportPosition } from '../sportPosition'
+
+/** What the menus that change a member know beside them. */
+export interface Team {
+  readonly groupId: number
+  readonly sport: GroupSport
+  /** Nothing until they are listed. */
+  readonly squads: readonly Squad[] | undefined
+  /** Of whoever looks at it. */
+  readonly userId: number | undefined
+  readonly role: MembershipRole
+  readonly edits: MemberEdits
+}
+
+/** All that can be changed of a member where it is shown; each is done once it is saved. */
+const createEdits = (dispatch: AppDispatch, groupId: number) => ({
+  changeRole: (uid: number, role: MembershipRole) => dispatch(UpdateUserRole({ uid, role })).unwrap(),
+
+  changePositions: (uid: number, positions: readonly SportPosition[]) =>
+    dispatch(UpdateUserProfile({ uid, info: { positions } })).unwrap(),
+
+  enterSquad: (userId: number, targetSquadId: number) =>
+    dispatch(UpdateUserSquad({ userId, targetSquadId })).unwrap(),
+
+  async leaveSquads(uid: number) {
+    // They may just have come into this squad, by a membership not known here yet.
+    const { squads } = await dispatch(GetUser({ uid })).unwrap()
+    for (const { membershipId: id } of squads.filter((squad) => squad.groupId === groupId)) {
+      const { isCurrentUser } = await dispatch(EndMembership({ id, reason: 'removed' })).unwrap()
+      if (!isCurrentUser) void dispatch(GetUser({ uid }))
+    }
+  },
+
+  createSquad: (name: string, color: string) => dispatch(CreateSquad({ groupId, name, color })).unwrap(),
+  updateSquad: (info: SquadInfo) => dispatch(UpdateSquad(info)).unwrap(),
+  deleteSquad: (squadId: number) => dispatch(DeleteSquad({ squadId })).unwrap(),
+})
+
+export type MemberEdits = ReturnType<typeof createEdits>
+
+/** The selected one. It stays the same while only members change. */
+export function useTeam(): Team {
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const userId = useAppSelector(({ auth }) => auth.user?.id)
+  const sport = useAppSelector(selectGroupSport)
+  const squads = useAppSelector(selectGroupSquads)
+  const role = useAppSelector(selectRole)
+  return useMemo(
+    () => ({ groupId, userId, sport, squads, role, edits: createEdits(dispatch, groupId) }),
+    [dispatch, groupId, userId, sport, squads, role],
+  )
+}
+
+/** What the menus for a member's role, squad and positions have in common. */
+export interface MemberMenuProps {
+  user: User
+  team: Team
+  /** Draws a field of a form around what is chosen. Without it, the menu suits a table's cell. */
+  field?: (chosen: ReactNode) => ReactNode
+}
