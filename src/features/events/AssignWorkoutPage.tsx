@@ -1,4 +1,84 @@
-// NOT BUILT YET
-export default function AssignWorkoutPage() {
-  return null
+import { useState } from 'react'
+import { HXButton } from '../../design/buttons/HXButton'
+import { OptionsDialog } from '../../design/dialogs/dialogs'
+import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
+import { showToast } from '../../design/toasts/toast'
+import { HXPage } from '../../design/views/HXPage'
+import { type ArgsOf, useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { quietly } from '../../store/failures'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
+import { UpdateEvent } from '../calendar/calendarOperations'
+import { selectGroupSport } from '../groups/groupsSelectors'
+import styles from './AssignWorkoutPage.module.css'
+import { EventWorkoutFields } from './components/EventWorkoutFields'
+import { LoadingEventPage } from './components/LoadingEventPage'
+import type { EventStart } from './editEvent'
+import { infoFrom, isLastInSeries } from './eventForm'
+import { AssignWorkoutRoute } from './eventsRoutes'
+import { useStoredEvent } from './useStoredEvent'
+import { isComplete, isSamePlan, newPlan } from './workoutPlan'
+
+/** Where a coach says what is to be trained at an event. */
+export default function AssignWorkoutPage({ calendarId, plan }: ArgsOf<typeof AssignWorkoutRoute>) {
+  usePageTitle('Assign Workout')
+  const { close } = usePage(AssignWorkoutRoute)
+  if (calendarId === undefined) return <AssignWorkoutForm start={plan} onSubmit={close} />
+  return <StoredEvent calendarId={calendarId} />
+}
+
+function StoredEvent({ calendarId }: { calendarId: number }) {
+  const { start, failure, load } = useStoredEvent(calendarId)
+  if (!start) return <LoadingEventPage title="Assign Workout" failure={failure} onRetry={load} />
+  return <EventWorkout start={start} />
+}
+
+/** Saves the workout with its event. */
+function EventWorkout({ start: { event, plan } }: { start: EventStart }) {
+  const dispatch = useAppDispatch()
+  const { close } = usePage()
+
+  async function save(spec: WorkoutSpecInfo) {
+    const isSeries = event.until !== undefined && !isLastInSeries(event)
+    const allEntries = isSeries && ((await OptionsDialog.show('Attach Workout to')) ?? false)
+    const result = await dispatch(quietly(UpdateEvent({ info: { ...infoFrom(event), allEntries }, spec })))
+    const isSaved = UpdateEvent.fulfilled.match(result)
+    showToast(isSaved ? 'Workout created' : 'Error creating the workout')
+    if (isSaved) close()
+  }
+  return <AssignWorkoutForm start={plan} onSubmit={(spec) => void save(spec)} />
+}
+
+interface AssignWorkoutFormProps {
+  start: WorkoutSpecInfo | undefined
+  onSubmit: (plan: WorkoutSpecInfo) => void
+}
+
+function AssignWorkoutForm({ start, onSubmit }: AssignWorkoutFormProps) {
+  const navigate = useNavigation()
+  const sport = useAppSelector(selectGroupSport)
+  const isSaving = usePending(UpdateEvent)
+  const [before] = useState(start ?? newPlan(sport))
+  const [plan, setPlan] = useState(before)
+  useLeaveGuard(() => isSamePlan(plan, before) || showDiscardChangesDialog())
+  return (
+    <HXPage
+      title="Assign Workout"
+      onClose={navigate.back}
+      footer={
+        <HXButton
+          type="secondary"
+          label="Save Changes"
+          isEnabled={isComplete(plan)}
+          isLoading={isSaving}
+          onPressed={() => onSubmit(plan)}
+        />
+      }
+    >
+      <p className={styles.explanation}>
+        Assign a workout for this event. Athletes post the workout result and are ranked in a data table.
+      </p>
+      <EventWorkoutFields plan={plan} onChanged={setPlan} />
+    </HXPage>
+  )
 }

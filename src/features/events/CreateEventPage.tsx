@@ -1,4 +1,36 @@
-// NOT BUILT YET
-export default function CreateEventPage() {
-  return null
+import { useState } from 'react'
+import { type ArgsOf, usePageTitle } from '../../navigation'
+import { useAppSelector } from '../../store/hooks'
+import { CreateEventForm } from './components/CreateEventForm'
+import { LoadingEventPage } from './components/LoadingEventPage'
+import { copyOf, newEvent } from './eventForm'
+import type { CreateEventRoute } from './eventsRoutes'
+import { useStoredEvent } from './useStoredEvent'
+
+/** Where an event is put into the calendar, or changed. */
+export default function CreateEventPage(props: ArgsOf<typeof CreateEventRoute>) {
+  const { dateTime, calendarEntryId, copiedEntryId } = props
+  const title = calendarEntryId === undefined ? 'Create Event' : 'Edit Event'
+  usePageTitle(title)
+  const storedId = calendarEntryId ?? copiedEntryId
+  if (storedId === undefined) return <NewEvent dateTime={dateTime} />
+  return <StoredEvent title={title} calendarId={storedId} isCopy={calendarEntryId === undefined} />
+}
+
+function NewEvent({ dateTime }: { dateTime: number | undefined }) {
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup) ?? 0
+  const [event] = useState(() => newEvent(groupId, dateTime))
+  return <CreateEventForm start={{ event }} />
+}
+
+interface StoredEventProps {
+  title: string
+  calendarId: number
+  isCopy: boolean
+}
+
+function StoredEvent({ title, calendarId, isCopy }: StoredEventProps) {
+  const { start, failure, load } = useStoredEvent(calendarId)
+  if (!start) return <LoadingEventPage title={title} failure={failure} onRetry={load} />
+  return <CreateEventForm start={isCopy ? { ...start, event: copyOf(start.event) } : start} />
 }

@@ -1,0 +1,159 @@
+import { useEffect, useRef, useState } from 'react'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
+import { LocationIcon } from '../../../design/icons'
+import { showToast } from '../../../design/toasts/toast'
+import { HXPage } from '../../../design/views/HXPage'
+import { useNavigation, usePage } from '../../../navigation'
+import { quietly } from '../../../store/failures'
+import { useAppDispatch, useAppSelector, useAppStore } from '../../../store/hooks'
+import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
+import { CreateEvent, UpdateEvent } from '../../calendar/calendarOperations'
+import { selectCalendarEntry } from '../../calendar/calendarSelectors'
+import { NotesField } from '../../comments/components/NotesField'
+import { useMentionsController } from '../../comments/components/useMentionsController'
+import { selectMentionableUsers, selectSearchableUsers } from '../../comments/mentionsSelectors'
+import { AddMediaGallery } from '../../files/components/AddMediaGallery'
+import { SetTab } from '../../home/home'
+import type { EventStart } from '../editEvent'
+import { type EventForm, generateTitle, infoFrom, isNew, isValid } from '../eventForm'
+import { AssignWorkoutRoute, CreateEventRoute } from '../eventsRoutes'
+import { reachesFollowing } from '../saveEvent'
+import { mostPhotos, useEventPhotos } from '../useEventPhotos'
+import { isComplete } from '../workoutPlan'
+import styles from './CreateEventForm.module.css'
+import { EventDateTimeSelection } from './EventDateTimeSelection'
+import { WorkoutSpecForm } from './WorkoutSpecForm'
+
+/** Plans an event: when, where and what, and with which workout. */
+export function CreateEventForm({ start }: { start: EventStart }) {
+  const navigate = useNavigation()
+  const [event, setEvent] = useState(start.event)
+  const [plan, setPlan] = useState(start.plan)
+  const change = (changes: Partial<EventForm>) => setEvent((before) => ({ ...before, ...changes }))
+  const notes = useMentionsController({
+    users: useAppSelector(selectMentionableUsers),
+    searchableUsers: useAppSelector(selectSearchableUsers),
+    existing: { text: event.notes ?? '', mentions: event.mentions },
+    onChanged: ({ text, mentions }) => change({ notes: text || undefined, mentions }),
+  })
+  const photos = useEventPhotos(event.media, (next) =>
+    setEvent((before) => ({ ...before, media: next(before.media) })),
+  )
+  const { save, isSaving } = useSave(event, plan, photos.upload)
+
+  async function assignWorkout() {
+    const assigned = await navigate.push(AssignWorkoutRoute, { plan })
+    if (assigned) setPlan(assigned)
+  }
+
+  return (
+    <HXPage
+      title={isNew(event) ? 'Create Event' : 'Edit Event'}
+      onClose={navigate.back}
+      alignEnd
+      footer={
+        <HXButton
+          type="secondary"
+          label={isNew(event) ? 'Create Event' : 'Update Event'}
+          isEnabled={isValid(event)}
+          isLoading={isSaving}
+          onPressed={() => void save()}
+        />
+      }
+    >
+      <div className={styles.form}>
+        <EventDateTimeSelection event={event} onChanged={setEvent} />
+        <HXTextFieldTitled
+          title="Title"
+          hint={generateTitle(event, plan?.activity)}
+          autoCapitalize="sentences"
+          enterKeyHint="done"
+          value={event.title}
+          onChanged={(title) => change({ title })}
+        />
+        <NotesField
+          controller={notes}
+          hint="What's the plan? Share more details with your team."
+          minLines={3}
+          maxLines={10}
+        />
+        <AddMediaGallery
+          files={photos.files}
+          maxFiles={mostPhotos}
+          onAdd={() => void photos.add()}
+          onRemove={photos.remove}
+        />
+        <WorkoutSpecForm
+          plan={plan}
+          onAssignWorkout={() => void assignWorkout()}
+          onRemove={() => setPlan(undefined)}
+        />
+        <HXTextFieldTitled
+          title="Location"
+          hint="Add an event location"
+          prefixIcon={LocationIcon}
+          autoCapitalize="sentences"
+          enterKeyHint="done"
+          value={event.location ?? ''}
+          onChanged={(location) => change({ location: location || undefined })}
+        />
+      </div>
+    </HXPage>
+  )
+}
+
+/** Saves the event and shows it in the calendar. When that fails, the form still has it all. */
+function useSave(event: EventForm, plan: WorkoutSpecInfo | undefined, upload: () => Promise<void>) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const navigate = useNavigation()
+  const { close } = usePage(CreateEventRoute)
+  const isOpen = useIsOpen()
+  const [isSaving, setSaving] = useState(false)
+
+  async function send(): Promise<boolean> {
+    const stored = selectCalendarEntry(getState(), event.id)
+    const planned = plan && isComplete(plan) ? plan : undefined
+    const info = infoFrom(event, planned?.activity)
+    const allEntries = await reachesFollowing(info, stored, planned !== undefined)
+    if (allEntries === undefined) return false
+    // The workout goes by the event's title, unless it has a name of its own.
+    const name = planned?.name && info.title === stored?.title ? planned.name : info.title
+    const form = { info: { ...info, allEntries }, ...(planned && { spec: { ...planned, name } }) }
+    await upload()
+    if (isNew(event)) await dispatch(quietly(CreateEvent(form))).unwrap()
+    else await dispatch(quietly(UpdateEvent(form))).unwrap()
+    return true
+  }
+
+  async function save() {
+    setSaving(true)
+    try {
+      if (!(await send())) return
+      showToast(isNew(event) ? 'Event created' : 'Event updated')
+      if (!isOpen()) return
+      if (isNew(event)) {
+        dispatch(SetTab('calendar'))
+        navigate.popUntil()
+      } else close(true)
+    } catch {
+      showToast(isNew(event) ? 'Error creating the event' : 'Error updating the event')
+    } finally {
+      setSaving(false)
+    }
+  }
+  return { save, isSaving }
+}
+
+/** Whether the page is still there after something that took its time. */
+function useIsOpen() {
+  const isOpen = useRef(false)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+  return () => isOpen.current
+}

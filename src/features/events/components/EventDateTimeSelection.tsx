@@ -1,0 +1,83 @@
+import { HXSwitch } from '../../../design/buttons/HXSwitch'
+import { HXDateTimeField } from '../../../design/fields/HXDateTimeField'
+import { HXTimeOfDayField } from '../../../design/fields/HXTimeOfDayField'
+import { endOfDay } from '../../../lib/dates'
+import {
+  type EventForm,
+  seriesNote,
+  setEndDate,
+  setEndTime,
+  setMultiDay,
+  setRepeats,
+  setStartDate,
+  setStartTime,
+  wholeDaysText,
+} from '../eventForm'
+import styles from './EventDateTimeSelection.module.css'
+
+interface EventDateTimeSelectionProps {
+  event: EventForm
+  onChanged: (change: (event: EventForm) => EventForm) => void
+}
+
+/** When an event takes place, and how often. */
+export function EventDateTimeSelection({ event, onChanged }: EventDateTimeSelectionProps) {
+  const { start, end, until, isMultiDay } = event
+  /** Hands on what a field answers, unless it is what it shows already. */
+  const set = (shown: number, change: (event: EventForm, time: number) => EventForm) => (time: number) => {
+    if (time !== shown) onChanged((before) => change(before, time))
+  }
+  return (
+    <div className={styles.fields}>
+      <CreateEventSwitch
+        title={wholeDaysText(event)}
+        value={isMultiDay}
+        onChanged={(value) => onChanged((before) => setMultiDay(before, value))}
+      />
+      <HXDateTimeField
+        type="date"
+        title={isMultiDay ? 'Starts' : 'Date'}
+        value={start}
+        onChanged={set(start, setStartDate)}
+      />
+      {isMultiDay ? (
+        <HXDateTimeField type="date" title="Ends" value={end} onChanged={set(end, setEndDate)} />
+      ) : (
+        <div className={styles.times}>
+          <HXTimeOfDayField title="Starts" value={start} onChanged={set(start, setStartTime)} />
+          <HXTimeOfDayField title="Ends" value={end} onChanged={set(end, setEndTime)} />
+        </div>
+      )}
+      <CreateEventSwitch
+        title="Repeat Weekly"
+        value={until !== undefined}
+        onChanged={(value) => onChanged((before) => setRepeats(before, value))}
+      />
+      {until !== undefined && (
+        <div>
+          <HXDateTimeField
+            type="date"
+            title="Repeat Until"
+            value={until}
+            onChanged={set(until, (before, day) => ({ ...before, until: endOfDay(day) }))}
+          />
+          <p className={styles.note}>{seriesNote(event, until)}</p>
+        </div>
+      )}
+    </div>
+  )
+}
+
+interface CreateEventSwitchProps {
+  title: string
+  value: boolean
+  onChanged: (value: boolean) => void
+}
+
+const CreateEventSwitch = ({ title, ...field }: CreateEventSwitchProps) => (
+  // biome-ignore lint/a11y/noLabelWithoutControl: the switch is one
+  <label className={styles.switch}>
+    {title}
+    <HXSwitch {...field} />
+  </label>
+)

@@ -1,0 +1,94 @@
+import { useRef, useState } from 'react'
+import { HXTimeField } from '../../../design/fields/HXTimeField'
+import { useAppSelector } from '../../../store/hooks'
+import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
+import { activitiesFor } from '../../groups/group'
+import { selectGroupSport } from '../../groups/groupsSelectors'
+import { fieldSteps } from '../../workoutForm/components/fieldSteps'
+import { WorkoutEffortField } from '../../workoutForm/components/WorkoutEffortField'
+import { activities } from '../../workouts/activity'
+import { HXDistanceField } from '../../workouts/components/HXDistanceField'
+import { HXIntervalField } from '../../workouts/components/HXIntervalField'
+import { WorkoutActivityDropdown } from '../../workouts/components/WorkoutActivityDropdown'
+import { WorkoutTypeDropDown } from '../../workouts/components/WorkoutTypeDropDown'
+import { isInterval, isTime } from '../../workouts/workoutTypes'
+import { setActivity, setType } from '../workoutPlan'
+import styles from './EventWorkoutFields.module.css'
+
+interface EventWorkoutFieldsProps {
+  plan: WorkoutSpecInfo
+  onChanged: (plan: WorkoutSpecInfo) => void
+}
+
+/** What a team is to do: which sport, how far or how long, how often and how hard. */
+export function EventWorkoutFields({ plan, onChanged }: EventWorkoutFieldsProps) {
+  const { activity, workoutType, meters, workingSeconds, intervalCount, restSeconds, effort } = plan
+  const sport = useAppSelector(selectGroupSport)
+  const form = useRef<HTMLDivElement>(null)
+  const steps = fieldSteps(form)
+  const [hasEffort, setHasEffort] = useState(effort !== undefined)
+  const change = (changes: Partial<WorkoutSpecInfo>) => onChanged({ ...plan, ...changes })
+  const hasIntervals = isInterval(workoutType)
+  return (
+    <div ref={form} className={styles.fields}>
+      <WorkoutActivityDropdown
+        {...steps}
+        activity={activity}
+        offered={activitiesFor(sport)}
+        onChanged={(next) => {
+          const changed = setActivity(plan, next)
+          setHasEffort(changed.effort !== undefined)
+          onChanged(changed)
+        }}
+      />
+      <WorkoutTypeDropDown
+        {...steps}
+        activity={activity}
+        type={workoutType}
+        onChanged={(type) => onChanged(setType(plan, type))}
+      />
+      <div className={styles.measure}>
+        {hasIntervals && (
+          <>
+            <HXIntervalField count={intervalCount} onChanged={(count) => change({ intervalCount: count })} />
+            <span className={styles.times}>x</span>
+          </>
+        )}
+        <div className={styles.wide}>
+          {isTime(workoutType) ? (
+            <HXTimeField
+              {...steps}
+              workoutType={workoutType}
+              value={workingSeconds ?? 0}
+              onChanged={(seconds) => change({ workingSeconds: seconds })}
+            />
+          ) : (
+            <HXDistanceField
+              meters={meters}
+              unit={activities[activity].defaultUnit}
+              onChanged={(distance) => change({ meters: distance })}
+            />
+          )}
+        </div>
+      </div>
+      {hasIntervals && (
+        <HXTimeField
+          {...steps}
+          isRest
+          workoutType={workoutType}
+          value={restSeconds ?? 0}
+          onChanged={(seconds) => change({ restSeconds: seconds })}
+        />
+      )}
+      <WorkoutEffortField
+        targetEffort={effort}
+        isShown={hasEffort}
+        onChanged={(value) => change({ effort: value })}
+        onShow={(isShown) => {
+          setHasEffort(isShown)
+          if (!isShown) change({ effort: undefined })
+        }}
+      />
+    </div>
+  )
+}

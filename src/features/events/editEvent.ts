@@ -1,0 +1,35 @@
+import type { AppState } from '../../app/state'
+import type { AppDispatch } from '../../store/types'
+import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
+import { selectCalendarEntry, selectPlannedWorkout } from '../calendar/calendarSelectors'
+import { SetFile, storedFile } from '../files/filesOperations'
+import { type EventForm, eventFrom } from './eventForm'
+import { planFrom } from './workoutPlan'
+
+/** What the form of an event begins with. */
+export interface EventStart {
+  readonly event: EventForm
+  readonly plan?: WorkoutSpecInfo
+}
+
+/** Whether an event is loaded, with the workout that is planned for it. */
+export function isEventKnown(state: AppState, calendarId: number): boolean {
+  const entry = selectCalendarEntry(state, calendarId)
+  return Boolean(entry && (entry.workoutSpecId === undefined || selectPlannedWorkout(state, calendarId)))
+}
+
+/** A known event as it is edited. Its photos stand among the files, like those that are added to it. */
+export const editEvent =
+  (calendarId: number) =>
+  (dispatch: AppDispatch, getState: () => AppState): EventStart | undefined => {
+    const entry = selectCalendarEntry(getState(), calendarId)
+    if (!entry || !isEventKnown(getState(), calendarId)) return undefined
+    const spec = selectPlannedWorkout(getState(), calendarId)
+    const files = entry.media.map(storedFile)
+    for (const file of files) dispatch(SetFile(file))
+    const event = eventFrom(
+      entry,
+      files.map(({ id }) => id),
+    )
+    return { event, ...(spec && { plan: planFrom(spec) }) }
+  }

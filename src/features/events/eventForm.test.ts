@@ -1,0 +1,147 @@
+import { format } from 'date-fns'
+import { afterAll, afterEach, expect, test, vi } from 'vitest'
+import { setNow } from '../../lib/now'
+import type { CalendarEntry } from '../calendar/calendarEntry'
+import {
+  copyOf,
+  type EventForm,
+  eventFrom,
+  generateTitle,
+  infoFrom,
+  isLastInSeries,
+  isValid,
+  newEvent,
+  seriesNote,
+  setEndDate,
+  setEndTime,
+  setMultiDay,
+  setRepeats,
+  setStartDate,
+  setStartTime,
+} from './eventForm'
+
+// Its clocks go forward on 28 March 2027.
+vi.stubEnv('TZ', 'Europe/Berlin')
+afterAll(() => void vi.unstubAllEnvs())
+afterEach(() => setNow())
+
+const at = (month: number, day: number, hours = 0, minutes = 0, seconds = 0) =>
+  new Date(2027, month - 1, day, hours, minutes, seconds).getTime()
+const endOf = (month: number, day: number) => at(month, day, 23, 59, 59)
+
+const text = (time: number) => format(time, time % 60_000 ? 'M/d H:mm:ss' : 'M/d H:mm')
+const times = ({ start, end, until }: Pick<EventForm, 'start' | 'end' | 'until'>) =>
+  `${text(start)} - ${text(end)}${until === undefined ? '' : `, until ${text(until)}`}`
+
+/** On a Tuesday, from 10 to 12. */
+const event: EventForm = {
+  id: -1,
+  groupId: 1,
+  title: '',
+  start: at(3, 16, 10),
+  end: at(3, 16, 12),
+  media: [],
+  mentions: [],
+  allEntries: true,
+  isMultiDay: false,
+}
+const series = { ...event, until: endOf(4, 6) }
+const camp = { ...event, isMultiDay: true, start: at(5, 5, 10), end: at(5, 7, 11) }
+const night = { ...event, start: at(3, 16, 22), end: at(3, 17, 1) }
+
+test.each([
+  [at(3, 16, 14, 20), undefined, '3/16 15:00 - 3/16 16:00'],
+  [at(3, 16, 14), undefined, '3/16 15:00 - 3/16 16:00'],
+  [at(3, 16, 23, 30), undefined, '3/17 0:00 - 3/17 1:00'],
+  [at(3, 16, 9, 45), at(3, 20), '3/20 10:00 - 3/20 11:00'],
+])('a new event takes the next full hour (%#)', (time, day, expected) => {
+  setNow(time)
+  expect(times(newEvent(1, day))).toBe(expected)
+})
+
+test.each<[string, EventForm, string]>([
+  ['every week keeps the times', setRepeats(event, true), '3/16 10:00 - 3/16 12:00, until 4/6 23:59:59'],
+  ['every week instead of whole days', setRepeats(camp, true), '5/5 10:00 - 5/5 11:00, until 5/26 23:59:59'],
+  [
+    'every week from midnight',
+    setRepeats({ ...event, start: at(3, 16), end: at(3, 16, 1) }, true),
+    '3/16 9:00 - 3/16 10:00, until 4/6 23:59:59',
+  ],
+  ['whole days instead of every week', setMultiDay(series, true), '3/16 10:00 - 3/16 12:00'],
+  ['a single hour again', setMultiDay(camp, false), '5/5 10:00 - 5/5 11:00'],
+  ['another day, over a clock change', setStartDate(event, at(3, 30)), '3/30 10:00 - 3/30 12:00'],
+  ['another day, until after midnight', setStartDate(night, at(3, 20)), '3/20 22:00 - 3/21 1:00'],
+  [
+    'close to the end of its series',
+    setStartDate(series, at(4, 3)),
+    '4/3 10:00 - 4/3 12:00, until 4/10 23:59:59',
+  ],
+  [
+    'the last of its series',
+    setStartDate({ ...series, until: endOf(3, 16) }, at(3, 17)),
+    '3/17 10:00 - 3/17 12:00, until 3/17 23:59:59',
+  ],
+  ['whole days from another one on', setStartDate(camp, at(5, 6)), '5/6 10:00 - 5/7 11:00'],
+  ['whole days from after their end on', setStartDate(camp, at(5, 9)), '5/9 10:00 - 5/11 11:00'],
+  ['whole days to before their start', setEndDate(camp, at(5, 3)), '5/2 0:00 - 5/3 11:00'],
+  ['one whole day', setEndDate(camp, at(5, 5)), '5/5 10:00 - 5/5 11:00'],
+  ['a later start', setStartTime(event, at(3, 16, 11, 30)), '3/16 11:30 - 3/16 13:30'],
+  ['a later end', setEndTime(event, at(3, 16, 13)), '3/16 10:00 - 3/16 13:00'],
+  ['an end before the start', setEndTime(event, at(3, 16, 9, 30)), '3/16 7:30 - 3/16 9:30'],
+  [
+    'an end after midnight',
+    setEndTime({ ...night, end: at(3, 16, 23) }, at(3, 16, 0, 30)),
+    '3/16 22:00 - 3/17 0:30',
+  ],
+  ['an end before midnight again', setEndTime(night, at(3, 17, 23)), '3/16 22:00 - 3/16 23:00'],
+])('times follow each other: %s', (_, changed, expected) => {
+  expect(times(changed)).toBe(expected)
+  expect(isValid(changed)).toBe(true)
+})
+
+test.each<[string, Partial<EventForm>, boolean]>([
+  ['ends as it starts', { end: event.start }, false],
+  ['repeats until its own day', { until: at(3, 16) }, true],
+  ['repeats until the day before', { until: endOf(3, 15) }, false],
+  ['takes a whole day', { end: at(3, 16, 8), isMultiDay: true }, true],
+])('an event that %s can be saved: %#', (_, changes, expected) => {
+  expect(isValid({ ...event, ...changes })).toBe(expected)
+})
+
+test('a series is told by its weeks', () => {
+  expect(seriesNote(series, series.until)).toBe('Every Tuesday until April 6.\nCreates 4 events.')
+  expect(seriesNote({ ...series, id: 7 }, endOf(3, 16))).toBe('Every Tuesday until March 16.\nEdits 1 event.')
+  const isLast = (until: number) => isLastInSeries({ ...event, until })
+  expect([at(3, 23, 9), at(3, 23, 10)].map(isLast)).toEqual([true, false])
+})
+
+test('an event without a title goes by its time and sport', () => {
+  const titleAt = (hours: number, minutes = 0) =>
+    generateTitle({ ...event, start: at(3, 16, hours, minutes) })
+  expect([titleAt(11, 59), titleAt(12), titleAt(17), titleAt(20)]).toEqual([
+    'Morning Practice',
+    'Afternoon Practice',
+    'Evening Practice',
+    'Night Practice',
+  ])
+  expect(infoFrom({ ...event, title: ' ' }, 'rowingOnWater').title).toBe('Morning Row')
+  const { title, ...info } = infoFrom(camp)
+  expect([title, times(info)]).toEqual(['Practice', '5/5 0:00 - 5/7 23:59:59'])
+})
+
+test('a stored event of several whole days stays one, and a copy of a series is a single event', () => {
+  const entry: CalendarEntry = {
+    ...event,
+    id: 7,
+    parentId: 3,
+    start: at(5, 5),
+    end: endOf(5, 7),
+    until: endOf(5, 30),
+    timezone: 'Europe/Berlin',
+    uid: 1,
+    createdAt: 0,
+    updatedAt: 0,
+  }
+  expect(eventFrom(entry, []).isMultiDay).toBe(true)
+  expect(copyOf(eventFrom(entry, ['photo']))).toMatchObject({ id: -1, until: undefined, media: ['photo'] })
+})
