@@ -18,6 +18,10 @@ export const tShirtSizes = {
 
 export type TShirtSize = keyof typeof tShirtSizes
 
+/** 9.5, or 10.0 */
+export const shoeSizeText = (size: number): string =>
+  Number.isInteger(size) ? size.toFixed(1) : String(size)
+
 /** What can be edited of a person. */
 export interface UserProfile {
   readonly firstName: string

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../../design/avatars/ProfilePicture'
 import type { CalendarDate } from '../../../../lib/dates'
-import { displayName, isCaptain, tShirtSizes, type User } from '../../../users/user'
+import { displayName, isCaptain, shoeSizeText, tShirtSizes, type User } from '../../../users/user'
 import { PositionsMenu } from '../PositionsMenu'
 import { SquadMenu } from '../SquadMenu'
 import { MembershipRoleTag } from './MembershipRoleTag'
@@ -145,7 +145,7 @@ export const rosterColumns = {
   shoeSize: {
     title: 'Shoe Size',
     width: 130,
-    cell: ({ shoeSize }) => shoeSize?.toFixed(Number.isInteger(shoeSize) ? 1 : undefined),
+    cell: ({ shoeSize }) => shoeSize && shoeSizeText(shoeSize),
   },
 } satisfies Record<string, RosterColumn>
 
