@@ -41,11 +41,9 @@ export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigat
               aria-current={isSelected ? 'page' : undefined}
               onClick={() => onSelect(tab)}
             >
-              <span className={styles.icon}>
-                <Shown />
-                {tab === 'chats' && <UnreadMessages />}
-              </span>
+              <Shown />
               <span className={styles.label}>{label}</span>
+              {tab === 'chats' && <UnreadMessages />}
             </ButtonBase>
           </Fragment>
         )

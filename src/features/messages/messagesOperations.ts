@@ -116,8 +116,7 @@ export const sendMessage = (info: MessageInfo) => (dispatch: AppDispatch, getSta
   const change =
     info.id === unsent ? ({ type: 'create' } as const) : ({ type: 'update', parentId: info.id } as const)
   const queued = newOperation({ parent: 'message', ...change, groupId, info, files: info.media })
-  // The gateway takes a message with the same UUID for the same message.
-  return dispatch(resendMessage({ ...queued, id: crypto.randomUUID() } as MessageOperation))
+  return dispatch(resendMessage(queued as MessageOperation))
 }
 
 export type MessageOperation = Extract<Operation, { parent: 'message' }>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { FileIcon } from '../../files/components/FileIcon'
 import { attachmentName, extensionOf, hasThumbnail } from '../attachments'
 import styles from './MessageFileItem.module.css'
+import { PdfPreview } from './PdfPreview'
 
 interface MessageFileItemProps {
   address: string
@@ -14,6 +15,7 @@ interface MessageFileItemProps {
 export function MessageFileItem({ address, isOnly, onTap }: MessageFileItemProps) {
   const [hasFailed, setFailed] = useState(false)
   const name = attachmentName(address)
+  if (isOnly && extensionOf(address) === 'pdf') return <PdfPreview address={address} onTap={onTap} />
   return (
     <button
       type="button"
