@@ -1,4 +1,80 @@
-// NOT BUILT YET
-export default function BenchmarksReportPage() {
-  return null
+import Tab from '@mui/material/Tab'
+import Tabs from '@mui/material/Tabs'
+import { useEffect, useState } from 'react'
+import { AdaptivePageDialog } from '../../design/dialogs/AdaptivePageDialog'
+import { HxOverlayButton } from '../../design/overlays/HxOverlayButton'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import { selectGroupSport } from '../groups/groupsSelectors'
+import { selectUser } from '../users/usersSelectors'
+import type { Workout } from '../workouts/workout'
+import { GetWorkoutBenchmarks, GetWorkoutsByBenchmark } from '../workouts/workoutsOperations'
+import { WorkoutRoute } from '../workouts/workoutsRoutes'
+import { selectUserBenchmarkEntries } from '../workouts/workoutsSelectors'
+import styles from './BenchmarksReportPage.module.css'
+import { BenchmarksTile } from './components/BenchmarksTile'
+import { BenchmarkWorkoutsTable } from './components/BenchmarkWorkoutsTable'
+import { benchmarkTitles, profileDashboardComponents } from './profileComponents'
+import type { BenchmarksReportRoute } from './profileRoutes'
+
+type BenchmarkReportTab = 'user' | 'team'
+
+/** An athlete's best results in the standard tests, beside those of their team. */
+export default function BenchmarksReportPage({ userId }: ArgsOf<typeof BenchmarksReportRoute>) {
+  const navigate = useNavigation()
+  const title = benchmarkTitles[useAppSelector(selectGroupSport)]
+  usePageTitle(title)
+  const isOwn = useAppSelector(({ auth }) => auth.user?.id === userId)
+  const firstName = useAppSelector((state) => selectUser(state, userId)?.firstName)
+  const [tab, setTab] = useState<BenchmarkReportTab>('user')
+  useLoads(userId)
+
+  const openWorkout = ({ id: workoutId, workoutSpecId }: Workout) =>
+    void navigate.push(WorkoutRoute, {
+      workoutId,
+      workoutSpecId,
+      ...(tab === 'team' && { initialTab: 'team' }),
+    })
+  const explanation = <HxOverlayButton title={title} text={profileDashboardComponents.benchmarks.infoText} />
+  return (
+    <AdaptivePageDialog
+      title={title}
+      onClose={navigate.back}
+      appBar={
+        <HXAppBar
+          title={title}
+          centered
+          onBack={navigate.back}
+          actions={<div className={styles.about}>{explanation}</div>}
+        />
+      }
+    >
+      <div className={styles.chart}>
+        <BenchmarksTile userId={userId} />
+      </div>
+      <Tabs
+        className={styles.tabs}
+        variant="fullWidth"
+        value={tab}
+        onChange={(_, next: BenchmarkReportTab) => setTab(next)}
+      >
+        <Tab value="user" label={isOwn ? 'My PRs' : firstName ? `${firstName}'s PRs` : 'PRs'} />
+        <Tab value="team" label="Team Averages" />
+      </Tabs>
+      <div className={styles.table}>
+        <BenchmarkWorkoutsTable userId={userId} isPersonal={tab === 'user'} onWorkoutTap={openWorkout} />
+      </div>
+    </AdaptivePageDialog>
+  )
+}
+
+function useLoads(userId: number) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  useEffect(() => {
+    const isKnown = selectUserBenchmarkEntries(getState(), userId)?.benchmarks.length
+    if (!isKnown) void dispatch(GetWorkoutBenchmarks({ userId }))
+    void dispatch(GetWorkoutsByBenchmark({ userId }))
+  }, [dispatch, getState, userId])
 }

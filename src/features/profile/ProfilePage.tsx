@@ -1,4 +1,181 @@
-// NOT BUILT YET
-export default function ProfilePage() {
-  return null
+import IconButton from '@mui/material/IconButton'
+import Tab from '@mui/material/Tab'
+import Tabs from '@mui/material/Tabs'
+import { useEffect, useRef, useState } from 'react'
+import { HXBackButton } from '../../design/buttons/HXBackButton'
+import { MoreIcon, SettingsIcon, WarningIcon } from '../../design/icons'
+import workoutNotSaved from '../../design/pictures/workoutNotSaved.svg'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useWindowSize } from '../../design/windowSize'
+import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { SetProfileDetailsSection } from '../auth/authOperations'
+import { isAuthorized } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { ListSquads } from '../squads/squadsOperations'
+import { displayName, type User } from '../users/user'
+import { GetUser } from '../users/usersOperations'
+import { ProfileSettingsRoute } from '../users/usersRoutes'
+import { selectUser } from '../users/usersSelectors'
+import { ProfileActivityTab } from './components/ProfileActivityTab'
+import { ProfileDashboardTab } from './components/ProfileDashboardTab'
+import { UserProfileHeader } from './components/UserProfileHeader'
+import styles from './ProfilePage.module.css'
+import type { ProfileRoute } from './profileRoutes'
+import { useProfileOptions } from './useProfileOptions'
+
+/** A member of the selected team, as others see them and as they look after themselves. */
+export default function ProfilePage({ userId, scrollToNotes }: ArgsOf<typeof ProfileRoute>) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const isWide = useWindowSize().isBiggerThanMedium
+  const user = useAppSelector((state) => selectUser(state, userId))
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  usePageTitle(user ? displayName(user) : 'Profile')
+  useEffect(() => {
+    void dispatch(GetUser({ uid: userId, groupId }))
+    if (groupId !== undefined) void dispatch(ListSquads({ groupId }))
+  }, [dispatch, userId, groupId])
+
+  if (user) return <LoadedProfile user={user} scrollToNotes={scrollToNotes} />
+  return (
+    <div className={styles.page}>
+      {!isWide && <HXAppBar onBack={navigate.back} />}
+      <Missing userId={userId} onRetry={() => void dispatch(GetUser({ uid: userId, groupId }))} />
+    </div>
+  )
 }
+
+function Missing({ userId, onRetry }: { userId: number; onRetry: () => void }) {
+  const failure = useFailure(GetUser.pendingId({ uid: userId }))
+  if (!failure)
+    return (
+      <div className={styles.middle}>
+        <HXLoadingIndicator />
+      </div>
+    )
+  return (
+    <div className={styles.middle}>
+      {failure.code === 'notFound' ? (
+        <>
+          <img src={workoutNotSaved} alt="" />
+          <p>User not found</p>
+        </>
+      ) : (
+        <HXFailedState message={failure.message} onRetry={onRetry} />
+      )}
+    </div>
+  )
+}
+
+const profileTabs = { dashboard: 'Dashboard', activity: 'Activity' } as const
+
+type ProfileTab = keyof typeof profileTabs
+
+interface LoadedProfileProps {
+  user: User
+  scrollToNotes: boolean | undefined
+}
+
+function LoadedProfile({ user, scrollToNotes }: LoadedProfileProps) {
+  const navigate = useNavigation()
+  const { canClose } = usePage()
+  const isWide = useWindowSize().isBiggerThanMedium
+  const isSupporter = useAppSelector((state) => selectRole(state) === 'supporter')
+  return (
+    <div className={styles.page}>
+      {!isWide && (
+        <HXAppBar
+          centered
+          title={displayName(user)}
+          onBack={navigate.back}
+          actions={<OptionsButton user={user} />}
+        />
+      )}
+      <main className={styles.scroller}>
+        <div className={styles.top}>
+          {isWide && canClose && <HXBackButton onPressed={navigate.back} />}
+          <UserProfileHeader user={user} />
+        </div>
+        {isSupporter ? (
+          <div className={styles.content} />
+        ) : (
+          <ProfileTabs userId={user.id} scrollToNotes={scrollToNotes} />
+        )}
+      </main>
+    </div>
+  )
+}
+
+/** One's own settings, or what can be done about somebody else. */
+function OptionsButton({ user }: { user: User }) {
+  const navigate = useNavigation()
+  const isCurrentUser = useAppSelector(({ auth }) => auth.user?.id === user.id)
+  const leads = useAppSelector((state) => isAuthorized(selectRole(state)))
+  const { report, showOptions } = useProfileOptions(user)
+  if (isCurrentUser)
+    return (
+      <IconButton aria-label="Settings" onClick={() => void navigate.push(ProfileSettingsRoute)}>
+        <SettingsIcon />
+      </IconButton>
+    )
+  return (
+    <IconButton
+      aria-label={leads ? 'Options' : 'Report to Coaches'}
+      onClick={() => void (leads ? showOptions() : report())}
+    >
+      {leads ? <MoreIcon /> : <WarningIcon />}
+    </IconButton>
+  )
+}
+
+function ProfileTabs({ userId, scrollToNotes }: { userId: number; scrollToNotes: boolean | undefined }) {
+  const dispatch = useAppDispatch()
+  const [tab, setTab] = useState<ProfileTab>('dashboard')
+  // A tab that was opened stays as it was left.
+  const [opened, setOpened] = useState<readonly ProfileTab[]>([tab])
+  const bodies = useRef<HTMLDivElement>(null)
+
+  function open(next: ProfileTab) {
+    setTab(next)
+    if (!opened.includes(next)) setOpened([...opened, next])
+    const { top = 0 } = bodies.current?.getBoundingClientRect() ?? {}
+    const scroller = bodies.current?.parentElement
+    // Begins at its top, with the header as it is.
+    if (scroller && top < scroller.getBoundingClientRect().top + tabsHeight) bodies.current?.scrollIntoView()
+  }
+  const views: Readonly<Record<ProfileTab, () => React.ReactNode>> = {
+    dashboard: () => (
+      <ProfileDashboardTab
+        userId={userId}
+        scrollToNotes={scrollToNotes}
+        onOpenMeasurements={() => {
+          dispatch(SetProfileDetailsSection('measurementsAndSizes'))
+        }}
+      />
+    ),
+    activity: () => <ProfileActivityTab userId={userId} />,
+  }
+  return (
+    <>
+      <div className={styles.tabs}>
+        <Tabs variant="fullWidth" value={tab} onChange={(_, next: ProfileTab) => open(next)}>
+          {Object.entries(profileTabs).map(([value, label]) => (
+            <Tab key={value} value={value} label={label} />
+          ))}
+        </Tabs>
+      </div>
+      <div ref={bodies} className={styles.content}>
+        {opened.map((each) => (
+          <div key={each} role="tabpanel" aria-label={profileTabs[each]} hidden={each !== tab}>
+            {views[each]()}
+          </div>
+        ))}
+      </div>
+    </>
+  )
+}
+
+const tabsHeight = 50

@@ -1,3 +1,4 @@
+import type { GroupSport } from '../groups/group'
 import type { MembershipRole } from '../memberships/membership'
 
 interface EmptyTexts {
@@ -80,6 +81,14 @@ export const profileDashboardComponents = {
 } as const satisfies Record<string, EmptyTexts>
 
 export type ProfileDashboardComponent = 'coachNotes' | keyof typeof profileDashboardComponents
+
+/** How the benchmarks are headed in a team of each sport. */
+export const benchmarkTitles: Readonly<Record<GroupSport, string>> = {
+  rowing: 'Erg Benchmarks',
+  running: 'Running Benchmarks',
+  swimming: 'Swimming Benchmarks',
+  other: 'Running Benchmarks',
+}
 
 /** How the training volume is headed while it shows points. */
 export const trainingPoints = {

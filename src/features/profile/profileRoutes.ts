@@ -1,9 +1,35 @@
-import { route } from '../../navigation'
+import { showToast } from '../../design/toasts/toast'
+import { type Guard, route } from '../../navigation'
+import { until } from '../../store/until'
+import { isInSameGroupAs } from '../groups/groupsSelectors'
+import { isBot } from '../users/user'
+import { ListGroupUsers } from '../users/usersOperations'
+import { selectUser } from '../users/usersSelectors'
 
-export const ProfileRoute = route<{ userId: number; scrollToNotes?: boolean }>('ProfileRoute', {
+interface ProfileArgs {
+  readonly userId: number
+  /** Begins with what coaches wrote about them. */
+  readonly scrollToNotes?: boolean
+}
+
+/** Lets the selected team's members see each other, and everybody themselves. Bots have no profile. */
+const ProfilePageGuard: Guard<ProfileArgs> = async ({ store, signal, args: { userId } }) => {
+  const { selectedGroup: groupId } = store.getState().groups
+  if (groupId === undefined) return false
+  const isKnown = () => userId === store.getState().auth.user?.id || isInSameGroupAs(store.getState(), userId)
+  // Right after the start the members may still be on their way.
+  const members = ListGroupUsers.pendingId({ groupId })
+  if (!isKnown()) await until(store, ({ pendingActions }) => !pendingActions[members], signal)
+  if (!isKnown()) showToast('This user is not on your team')
+  const user = selectUser(store.getState(), userId)
+  return isKnown() && !(user && isBot(user, groupId))
+}
+
+export const ProfileRoute = route<ProfileArgs>('ProfileRoute', {
   page: () => import('./ProfilePage'),
+  guards: [ProfilePageGuard],
 })
-export const BenchmarksReportRoute = route<{ userId: number }>('BenchmarksReportRoute', {
+export const BenchmarksReportRoute = route<{ readonly userId: number }>('BenchmarksReportRoute', {
   page: () => import('./BenchmarksReportPage'),
 })
 

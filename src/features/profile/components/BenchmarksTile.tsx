@@ -1,0 +1,77 @@
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import type { GroupSport } from '../../groups/group'
+import { selectGroupSport } from '../../groups/groupsSelectors'
+import { selectUser } from '../../users/usersSelectors'
+import { type BenchmarkEntry, benchmarksPlaceholderEntries } from '../../workouts/benchmark'
+import { getUnitTitle } from '../../workouts/benchmarkTexts'
+import { GetWorkoutBenchmarks } from '../../workouts/workoutsOperations'
+import { selectUserBenchmarkEntries } from '../../workouts/workoutsSelectors'
+import { BenchmarkChartLegend, BenchmarksChart } from './BenchmarksChart'
+import styles from './BenchmarksTile.module.css'
+import { ProfileEmptyState } from './ProfileEmptyState'
+import { RadarWeb } from './RadarWeb'
+
+/** Somebody's best results in the standard tests of their sport. Whoever shows it loads them. */
+export function BenchmarksTile({ userId }: { userId: number }) {
+  const dispatch = useAppDispatch()
+  const sport = useAppSelector(selectGroupSport)
+  const firstName = useAppSelector((state) => selectUser(state, userId)?.firstName ?? '')
+  const entries = useAppSelector((state) => selectUserBenchmarkEntries(state, userId))
+  const failure = useFailure(GetWorkoutBenchmarks.pendingId({ userId }))
+  return (
+    <div className={styles.tile}>
+      {!entries ? (
+        <div className={styles.middle}>
+          {failure ? (
+            <HXFailedState
+              message={failure.message}
+              onRetry={() => void dispatch(GetWorkoutBenchmarks({ userId }))}
+            />
+          ) : (
+            <HXLoadingIndicator />
+          )}
+        </div>
+      ) : entries.userWorkoutsCount === 0 ? (
+        <EmptyBenchmarksChart userId={userId} benchmarks={entries.benchmarks} sport={sport} />
+      ) : (
+        <>
+          <BenchmarksChart benchmarks={entries.benchmarks} sport={sport} firstName={firstName} />
+          <BenchmarkChartLegend firstName={firstName} />
+        </>
+      )}
+    </div>
+  )
+}
+
+const activityTypes: Readonly<Record<GroupSport, string>> = {
+  rowing: 'Rowing machine',
+  running: 'Running',
+  swimming: 'Swimming',
+  other: 'Running',
+}
+
+interface EmptyBenchmarksChartProps {
+  userId: number
+  benchmarks: readonly BenchmarkEntry[]
+  sport: GroupSport
+}
+
+/** The tests that there are, before any of them was done. */
+function EmptyBenchmarksChart({ userId, benchmarks, sport }: EmptyBenchmarksChartProps) {
+  const shown = benchmarks.length > 0 ? benchmarks : benchmarksPlaceholderEntries(sport)
+  return (
+    <>
+      <RadarWeb titles={shown.map(getUnitTitle)} titleOffset={0.12} label="The benchmarks of the sport" />
+      <div className={styles.over}>
+        <ProfileEmptyState
+          userId={userId}
+          component="benchmarks"
+          textBuilder={(text) => text.replace('{activityType}', activityTypes[sport])}
+          className={styles.empty}
+        />
+      </div>
+    </>
+  )
+}

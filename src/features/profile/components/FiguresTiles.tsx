@@ -1,0 +1,34 @@
+import { useAppSelector } from '../../../store/hooks'
+import { selectUser } from '../../users/usersSelectors'
+import { accountabilityOf, measurementsOf } from '../figures'
+import styles from './FiguresTiles.module.css'
+import { TileItem } from './TileItem'
+
+interface OfUser {
+  userId: number
+}
+
+/** How reliably somebody came and trained. */
+export function AccountabilityTile({ userId }: OfUser) {
+  const accountability = useAppSelector((state) => selectUser(state, userId)?.accountability)
+  const { attendanceRate, workoutCompletionRate } = accountabilityOf(accountability)
+  const events =
+    accountability && `(${accountability.eventsAttended}/${accountability.eventsAssigned} events)`
+  return (
+    <dl className={styles.tile}>
+      <TileItem label="Attendance" value={attendanceRate} caption={events} />
+      <TileItem label="Adherence" value={workoutCompletionRate} />
+    </dl>
+  )
+}
+
+export function MeasurementsTile({ userId }: OfUser) {
+  const { height, weight, age } = measurementsOf(useAppSelector((state) => selectUser(state, userId)) ?? {})
+  return (
+    <dl className={styles.tile}>
+      <TileItem label="Height" value={height} />
+      <TileItem label="Weight" value={weight} />
+      <TileItem label="Age" value={age} />
+    </dl>
+  )
+}

@@ -1,0 +1,77 @@
+import { useEffect, useState } from 'react'
+import { HxComponent } from '../../../design/overlays/HxComponent'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useNavigation } from '../../../navigation'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { ListAnnouncements } from '../../announcements/announcementsOperations'
+import { VideosRoute } from '../../feed/feedRoutes'
+import { MyTrainingRoute } from '../../summaries/summariesRoutes'
+import { currentRange } from '../../workouts/timeSeries'
+import { GetWorkoutActivities } from '../../workouts/workoutsOperations'
+import { WorkoutRoute } from '../../workouts/workoutsRoutes'
+import { selectActivities } from '../../workouts/workoutsSelectors'
+import { profileActivityComponents } from '../profileComponents'
+import { HXWorkoutsTable } from './HXWorkoutsTable'
+import styles from './ProfileActivityTab.module.css'
+import { ProfileRecentVideos } from './ProfileRecentVideos'
+
+const shownWorkouts = 10
+
+/** What a member did lately. */
+export function ProfileActivityTab({ userId }: { userId: number }) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  useEffect(() => {
+    if (groupId !== undefined)
+      void dispatch(ListAnnouncements({ groupId, taggedInUid: userId, refresh: true }))
+  }, [dispatch, groupId, userId])
+  const { recentVideos, recentTraining } = profileActivityComponents
+  return (
+    <div className={styles.parts}>
+      <HxComponent
+        title={recentVideos.title}
+        explanation={recentVideos.infoText}
+        onTap={() => void navigate.push(VideosRoute, { uid: userId, startingTab: 'tagged' })}
+      >
+        <ProfileRecentVideos userId={userId} />
+      </HxComponent>
+      <HxComponent
+        title={recentTraining.title}
+        explanation={recentTraining.infoText}
+        onTap={() => void navigate.push(MyTrainingRoute, { uid: userId })}
+        flush
+      >
+        <RecentTraining userId={userId} />
+      </HxComponent>
+    </div>
+  )
+}
+
+function RecentTraining({ userId }: { userId: number }) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const [range] = useState(() => currentRange('last30Days'))
+  const list = { uid: userId, range }
+  const activities = useAppSelector((state) => selectActivities(state, list))
+  const failure = useFailure(GetWorkoutActivities.pendingId({ ...list, loadMore: false }))
+  const load = () => void dispatch(GetWorkoutActivities({ ...list, loadMore: false }))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for everybody that it shows
+  useEffect(load, [userId])
+  if (activities)
+    return (
+      <HXWorkoutsTable
+        userId={userId}
+        workouts={activities.workouts.slice(0, shownWorkouts)}
+        onWorkoutTap={({ id: workoutId, workoutSpecId }) =>
+          void navigate.push(WorkoutRoute, { workoutId, workoutSpecId })
+        }
+      />
+    )
+  return (
+    <div className={styles.middle}>
+      {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+    </div>
+  )
+}

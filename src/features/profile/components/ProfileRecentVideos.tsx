@@ -1,0 +1,98 @@
+import { useState } from 'react'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useWindowSize } from '../../../design/windowSize'
+import { useNavigation } from '../../../navigation'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import type { Announcement, AnnouncementDataVideo } from '../../announcements/announcement'
+import { ListAnnouncements } from '../../announcements/announcementsOperations'
+import { selectVideos } from '../../announcements/announcementsSelectors'
+import { CreateVideoPopup } from '../../announcements/components/CreateVideoPopup'
+import { PostAndCommentsRoute } from '../../feed/feedRoutes'
+import { selectFeedOperations } from '../../files/queueSelectors'
+import { ViewVideoDialog } from '../../videos/components/ViewVideoDialog'
+import { ProfileRoute } from '../profileRoutes'
+import { ProfileEmptyState } from './ProfileEmptyState'
+import styles from './ProfileRecentVideos.module.css'
+import { ProfileVideoCard } from './ProfileVideoCard'
+
+const shownVideos = 4
+
+type VideoPost = Announcement & { readonly data: AnnouncementDataVideo }
+const isVideo = (post: Announcement): post is VideoPost => post.data.type === 'video'
+
+/** The newest videos in which somebody is tagged. Whoever shows it loads them. */
+export function ProfileRecentVideos({ userId }: { userId: number }) {
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const list = { groupId, taggedInUid: userId }
+  const posts = useAppSelector((state) => selectVideos(state, list))
+  const isPosting = useAppSelector((state) =>
+    selectFeedOperations(state).some(({ parent }) => parent === 'announcement'),
+  )
+  const refresh = { ...list, refresh: true }
+  const failure = useFailure(ListAnnouncements.pendingId(refresh))
+  if (!posts)
+    return (
+      <div className={styles.middle}>
+        {failure ? (
+          <HXFailedState
+            message={failure.message}
+            onRetry={() => void dispatch(ListAnnouncements(refresh))}
+          />
+        ) : (
+          <HXLoadingIndicator />
+        )}
+      </div>
+    )
+  const videos = posts.filter(isVideo).slice(0, shownVideos)
+  if (videos.length > 0) return <Videos videos={videos} />
+  // One that is on its way may be of them.
+  if (isPosting) return null
+  return <ProfileEmptyState userId={userId} component="recentVideos" className={styles.empty} />
+}
+
+/** On a phone a video opens with its comments; where there is room, beside the others. */
+function Videos({ videos }: { videos: readonly VideoPost[] }) {
+  const navigate = useNavigation()
+  const isWide = useWindowSize().isBiggerThanMedium
+  const [watched, setWatched] = useState<number>()
+  const [edited, setEdited] = useState<number>()
+  const index = videos.findIndex(({ id }) => id === watched)
+  // What it shows stays while it leaves the screen.
+  const [shown, setShown] = useState<VideoPost>()
+  const current = videos[index]
+  if (current && current !== shown) setShown(current)
+  const step = (by: 1 | -1) => setWatched(videos[index + by]?.id)
+  return (
+    <div className={styles.videos}>
+      {videos.map((post) => (
+        <ProfileVideoCard
+          key={post.id}
+          post={post}
+          thumbnail={post.data.thumbnail}
+          onTap={() =>
+            isWide
+              ? setWatched(post.id)
+              : void navigate.push(PostAndCommentsRoute, { announcementId: post.id })
+          }
+        />
+      ))}
+      {shown && (
+        <ViewVideoDialog
+          open={current !== undefined}
+          post={shown}
+          onNext={() => step(1)}
+          onPrevious={() => step(-1)}
+          onEdit={() => {
+            setWatched(undefined)
+            setEdited(shown.id)
+          }}
+          onProfileTap={(userId) => void navigate.push(ProfileRoute, { userId })}
+          onClose={() => setWatched(undefined)}
+        />
+      )}
+      <CreateVideoPopup announcementId={edited} onClose={() => setEdited(undefined)} />
+    </div>
+  )
+}

@@ -1,0 +1,58 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { HXTextFieldTitledProps } from '../../../design/fields/HXTextFieldTitled'
+import { useAppDispatch } from '../../../store/hooks'
+import { changesOf, type User } from '../../users/user'
+import { UpdateUserProfile } from '../../users/usersOperations'
+import { errorOf, infoOf, type ProfileFieldName, profileFields, textOf } from './profileFields'
+
+/** What was typed into a field and isn't saved yet. */
+interface Edit {
+  readonly name: ProfileFieldName
+  readonly text: string
+}
+
+/**
+ * The fields of somebody's profile: `<HXTextFieldTitled {...field('hometown')} />`. Each is saved when it is left. What
+ * is wrong in it, or couldn't be saved, stays as it was typed, for another try; all others show what is stored.
+ */
+export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFieldTitledProps {
+  const dispatch = useAppDispatch()
+  const [edits, setEdits] = useState<readonly Edit[]>([])
+  const saving = useRef(new Set<Edit>())
+  const saves = useRef(Promise.resolve())
+
+  function save() {
+    const left = edits.filter((edit) => !saving.current.has(edit) && !errorOf(edit.name, edit.text))
+    if (left.length === 0) return
+    const info = changesOf(user, Object.assign({}, ...left.map(({ name, text }) => infoOf(name, text))))
+    const forget = () => setEdits((latest) => latest.filter((edit) => !left.includes(edit)))
+    if (Object.keys(info).length === 0) return forget()
+
+    for (const edit of left) saving.current.add(edit)
+    // One after the other, so that the last one counts.
+    saves.current = saves.current.then(async () => {
+      const result = await dispatch(UpdateUserProfile({ uid: user.id, info }))
+      for (const edit of left) saving.current.delete(edit)
+      if (UpdateUserProfile.fulfilled.match(result)) forget()
+    })
+  }
+  // Whoever closes the page right after typing means what they typed.
+  const saveLast = useEffectEvent(save)
+  useEffect(() => () => saveLast(), [])
+
+  return (name) => {
+    const { title, infoText, validator, input } = profileFields[name]
+    return {
+      title,
+      infoTitle: title,
+      infoText,
+      validator,
+      autoCapitalize: 'sentences',
+      ...input,
+      value: edits.find((edit) => edit.name === name)?.text ?? textOf(name, user),
+      onChanged: (text) =>
+        setEdits((latest) => [...latest.filter((edit) => edit.name !== name), { name, text }]),
+      onBlur: save,
+    }
+  }
+}

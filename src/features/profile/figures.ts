@@ -1,0 +1,29 @@
+import type { CalendarDate } from '../../lib/dates'
+import { toCalendarDate } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { withoutNoise } from '../../lib/numbers'
+import type { User, UserAccountability } from '../users/user'
+
+/** In whole years. */
+export function calculateAge(dateOfBirth: CalendarDate): number {
+  const [today, born] = [toCalendarDate(now()), dateOfBirth]
+  const years = Number(today.slice(0, 4)) - Number(born.slice(0, 4))
+  return today.slice(5) < born.slice(5) ? years - 1 : years
+}
+
+/** 5’10”; 180lbs; 23 */
+export const measurementsOf = ({ height, weight, dateOfBirth }: Partial<User>) => ({
+  height: height ? `${Math.trunc(height / 12)}’${height % 12}”` : '-',
+  weight: weight ? `${weight}lbs` : '-',
+  age: dateOfBirth ? String(calculateAge(dateOfBirth)) : '-',
+})
+
+const percent = (rate: number) => `${Math.round(withoutNoise(100 * rate))}%`
+
+/** How often somebody came, and did the training that was planned: 75% */
+export const accountabilityOf = (accountability: UserAccountability | undefined) => ({
+  attendanceRate: accountability?.eventsAssigned ? percent(accountability.attendanceRate) : '-',
+  workoutCompletionRate: accountability?.workoutsAssigned
+    ? percent(accountability.workoutCompletionRate)
+    : '-',
+})
