@@ -29,7 +29,8 @@ export const ListGroupUsers = operation(
 export const UpdateUserProfile = operation(
   'UpdateUserProfile',
   ({ uid, info }: { uid: number; info: ProfileInfo }, { state: { auth }, services }) => {
-    const stored = auth.user?.id === uid ? auth.user : auth.users[uid]
+    // As the page showed it that it was edited on: the signed-in user's other record may be older.
+    const stored = auth.users[uid] ?? (auth.user?.id === uid ? auth.user : undefined)
     if (!stored) throw new Error('User not found')
     return services.users.updateUserProfile(stored, info)
   },

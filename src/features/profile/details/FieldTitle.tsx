@@ -1,0 +1,16 @@
+import { HxOverlayButton } from '../../../design/overlays/HxOverlayButton'
+import styles from './fields.module.css'
+
+interface FieldTitleProps {
+  title: string
+  /** Explains the field: Markdown of ours. */
+  infoText?: string | undefined
+}
+
+/** What stands above a field that isn't typed. */
+export const FieldTitle = ({ title, infoText }: FieldTitleProps) => (
+  <div className={styles.title}>
+    {title}
+    {infoText && <HxOverlayButton title={title} text={infoText} alignLeft iconSize={20} />}
+  </div>
+)

@@ -1,0 +1,15 @@
+import type { KeyboardEvent, ReactNode } from 'react'
+import styles from './fields.module.css'
+
+/** Enter goes to the next field, and leaves the last one. */
+function leaveLast({ key, target, defaultPrevented, nativeEvent }: KeyboardEvent) {
+  if (key !== 'Enter' || defaultPrevented || nativeEvent.isComposing) return
+  if (target instanceof HTMLInputElement) target.blur()
+}
+
+/** The fields of a section. There is nothing to send: each is saved on its own. */
+export const ProfileForm = ({ children }: { children: ReactNode }) => (
+  <form className={styles.fields} onSubmit={(event) => event.preventDefault()} onKeyDown={leaveLast}>
+    {children}
+  </form>
+)

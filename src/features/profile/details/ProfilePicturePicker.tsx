@@ -1,0 +1,29 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { CameraIcon } from '../../../design/icons'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import styles from './ProfilePicturePicker.module.css'
+
+interface ProfilePicturePickerProps {
+  name: string
+  image: string | undefined
+  isLoading: boolean
+  onTap: () => void
+}
+
+const radius = 34
+
+/** Somebody's picture, and the way to another one. */
+export const ProfilePicturePicker = ({ name, image, isLoading, onTap }: ProfilePicturePickerProps) => (
+  <ButtonBase className={styles.picker} aria-label="Change picture" disabled={isLoading} onClick={onTap}>
+    <ProfilePicture name={name} imageUrl={image} radius={radius} />
+    <span className={styles.button}>
+      <CameraIcon />
+    </span>
+    {isLoading && (
+      <span className={styles.veil}>
+        <HXLoadingIndicator size={2 * radius} label="Uploading the picture" />
+      </span>
+    )}
+  </ButtonBase>
+)
