@@ -2,6 +2,7 @@ import type { GatewayService } from './service'
 import { announcements } from './services/announcements'
 import { availabilities } from './services/availabilities'
 import { calendarEntries } from './services/calendarEntries'
+import { campaigns } from './services/campaigns'
 import { chats } from './services/chats'
 import { comments } from './services/comments'
 import { engagements } from './services/engagements'
@@ -32,6 +33,7 @@ export const services: readonly GatewayService[] = [
   announcements,
   availabilities,
   calendarEntries,
+  campaigns,
   chats,
   comments,
   engagements,

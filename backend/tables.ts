@@ -1,6 +1,7 @@
 import { AnnouncementSchema } from '../protocol/gen/halvex/app/v3/announcements_pb'
 import { AvailabilitySchema } from '../protocol/gen/halvex/app/v3/availabilities_pb'
 import { CalendarEntrySchema } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { CampaignSchema } from '../protocol/gen/halvex/app/v3/campaigns_pb'
 import { ChatSchema } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { CommentSchema } from '../protocol/gen/halvex/app/v3/comments_pb'
 import { GroupSchema } from '../protocol/gen/halvex/app/v3/groups_pb'
@@ -27,6 +28,7 @@ export const createTables = (data: Data) => ({
   announcements: data.messages('announcements', AnnouncementSchema),
   availabilities: data.messages('availabilities', AvailabilitySchema),
   calendarEntries: data.messages('calendarEntries', CalendarEntrySchema),
+  campaigns: data.messages('campaigns', CampaignSchema),
   chats: data.messages('chats', ChatSchema),
   comments: data.messages('comments', CommentSchema),
   consents: data.messages('consents', ConsentSchema),

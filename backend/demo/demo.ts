@@ -1,6 +1,7 @@
 import type { Backend } from '../backend'
 import { addAnnouncements, addNotes } from './announcements'
 import { addCalendar } from './calendar'
+import { addCampaigns } from './campaign'
 import { addChats } from './chats'
 import { addComments } from './comments'
 import { addJournal } from './journal'
@@ -20,6 +21,7 @@ export const demoAccounts = `Sign in as one of these, all with the password ${pa
 
 /** What the features add to the demo team, in this order. */
 const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = [
+  addCampaigns,
   addAnnouncements,
   addCalendar,
   addChats,
