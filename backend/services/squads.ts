@@ -12,6 +12,7 @@ import { endMembership } from '../joining'
 import { activeMemberships, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
+import { squadsIn } from './campaigns'
 
 /** Members see the squads of their team; captains and above look after them. */
 export const squads = service(Squads, ({ tables }) => {
@@ -25,11 +26,7 @@ export const squads = service(Squads, ({ tables }) => {
   return {
     listSquads({ groupId, campaignId }, caller) {
       requireRole(tables, caller, groupId)
-      return {
-        squads: tables.squads
-          .all()
-          .filter((squad) => squad.groupId === groupId && squad.campaignId === campaignId),
-      }
+      return { squads: squadsIn(tables, groupId, campaignId) }
     },
 
     createSquad({ groupId, name, color, campaignId }, caller) {

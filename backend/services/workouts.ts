@@ -15,13 +15,18 @@ import { trainingLoadOf } from '../training/loads'
 import { hideWorkout, shareWorkout, visibleWorkouts } from '../training/sharing'
 import { statistics } from '../training/statistics'
 import { masked } from '../updates'
+import { withPoints } from './campaignPoints'
 
 function save(tables: Tables, workout: Workout): Workout {
   if (!workout.activity || !workout.workoutType)
     throw refuse('A workout needs an activity and a type.', Code.InvalidArgument)
   for (const name of ['meters', 'workingSeconds', 'intervalCount', 'restSeconds', 'watts'] as const)
     if (!((workout[name] ?? 0) >= 0)) throw refuse(`“${name}” can’t be negative.`, Code.InvalidArgument)
-  const saved = { ...workout, trainingLoad: trainingLoadOf(workout), updatedAt: timestampFromMs(now()) }
+  const saved = withPoints(tables, {
+    ...workout,
+    trainingLoad: trainingLoadOf(workout),
+    updatedAt: timestampFromMs(now()),
+  })
   tables.workouts.put(saved.id ?? 0, saved)
   return saved
 }

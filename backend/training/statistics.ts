@@ -12,6 +12,7 @@ import type { Backend } from '../backend'
 import { pageOf } from '../pages'
 import { refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
+import { dailyPoints } from '../services/campaignPoints'
 import { benchmarksOf, entriesFor } from './benchmarks'
 import { comparisons, inOrder, isLike, timeOf, totalsOf } from './results'
 import { membersOf, visibleWorkouts } from './sharing'
@@ -55,7 +56,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const found = workoutsOf(caller, groupId, userId)
         .filter(visibleWorkouts(tables, caller.uid))
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
-        .filter((workout) => isWithin(workout, { startTime, endTime }))
+        .filter((workout) => isWithin(timeOf(workout), { startTime, endTime }))
       const { items, nextPageToken } = pageOf(inOrder(found, undefined), page)
       return { workouts: items, nextPageToken: nextPageToken || undefined }
     },
@@ -64,25 +65,36 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const isLong =
         time === ListWorkoutSummariesRequest_Time.YEAR || time === ListWorkoutSummariesRequest_Time.ALL
       const summaries = new Map<string, ReturnType<typeof emptySummary>>()
-      for (const workout of workoutsOf(caller, groupId, userId)) {
-        if (!isWithin(workout, { startTime, endTime })) continue
-        const day = dayOf(workout)
+      function summaryOf(uid: number | undefined, time: number) {
+        const day = dayOf(time)
         if (isLong) day.day = 1
-        const key = [workout.uid, day.year, day.month, day.day].join('-')
-        const summary = summaries.get(key) ?? emptySummary(workout.uid, day)
+        const key = [uid, day.year, day.month, day.day].join('-')
+        const summary = summaries.get(key) ?? emptySummary(uid, day)
+        summaries.set(key, summary)
+        return summary
+      }
+      for (const workout of workoutsOf(caller, groupId, userId)) {
+        if (!isWithin(timeOf(workout), { startTime, endTime })) continue
+        const summary = summaryOf(workout.uid, timeOf(workout))
         const { meters, seconds } = totalsOf(workout)
         summary.distance += meters
         summary.time += seconds
         summary.count += 1
         if (!campaignId || workout.campaignId === campaignId) summary.points += workout.points ?? 0
-        summaries.set(key, summary)
+      }
+      const campaign = tables.campaigns.get(campaignId ?? 0)
+      const members = membersOf(tables, groupId)
+      for (const { uid, day, socialPoints, checkinPoints } of campaign ? dailyPoints(tables, campaign) : []) {
+        const isAsked = members.has(uid) && (!userId || uid === userId)
+        if (isAsked && isWithin(day, { startTime, endTime }))
+          summaryOf(uid, day).points += socialPoints + checkinPoints
       }
       return { summaries: [...summaries.values()].map((summary) => ({ ...summary, campaignId })) }
     },
 
     getTopWorkoutActivity({ userId, groupId, campaignId, start, end }, caller) {
       const found = workoutsOf(caller, groupId, userId)
-        .filter((workout) => isWithin(workout, { startTime: start, endTime: end }))
+        .filter((workout) => isWithin(timeOf(workout), { startTime: start, endTime: end }))
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
       const counts = new Map<string, number>()
       for (const { activity } of found) {
@@ -133,14 +145,14 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
 }
 
 /** Periods name their first and last day, as midnights in UTC. */
-function isWithin(workout: Workout, { startTime, endTime }: Range): boolean {
-  const { year, month, day } = dayOf(workout)
+function isWithin(time: number, { startTime, endTime }: Range): boolean {
+  const { year, month, day } = dayOf(time)
   const date = Date.UTC(year, month - 1, day)
   return !((startTime && date < timestampMs(startTime)) || (endTime && date > timestampMs(endTime)))
 }
 
-function dayOf(workout: Workout) {
-  const date = new Date(timeOf(workout))
+function dayOf(time: number) {
+  const date = new Date(time)
   return { year: date.getFullYear(), month: date.getMonth() + 1, day: date.getDate() }
 }
 
