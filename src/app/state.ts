@@ -2,6 +2,8 @@ import type { AnnouncementsState } from '../features/announcements/announcements
 import type { AuthState } from '../features/auth/authSlice'
 import type { AvailabilitiesState } from '../features/calendar/availabilitiesSlice'
 import type { CalendarState } from '../features/calendar/calendarSlice'
+import type { CampaignState } from '../features/campaign/campaignSlice'
+import type { SummariesState } from '../features/campaign/summaries/summariesSlice'
 import type { ChatsState } from '../features/chats/chatsSlice'
 import type { CommentsState } from '../features/comments/commentsSlice'
 import type { EngagementsState } from '../features/engagements/engagementsSlice'
@@ -31,6 +33,7 @@ export interface AppState {
   readonly auth: AuthState
   readonly availabilities: AvailabilitiesState
   readonly calendar: CalendarState
+  readonly campaign: CampaignState
   readonly chats: ChatsState
   readonly comments: CommentsState
   readonly engagements: EngagementsState
@@ -48,6 +51,7 @@ export interface AppState {
   readonly operations: OperationsState
   readonly reports: ReportsState
   readonly squads: SquadsState
+  readonly summaries: SummariesState
   readonly tasks: TasksState
   readonly workouts: WorkoutsState
   readonly pendingActions: PendingActions

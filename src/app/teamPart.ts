@@ -6,6 +6,10 @@ import { availabilitiesReducer } from '../features/calendar/availabilitiesSlice'
 import { createCalendarApi } from '../features/calendar/calendarApi'
 import { calendarListeners } from '../features/calendar/calendarListeners'
 import { calendarReducer } from '../features/calendar/calendarSlice'
+import { createCampaignApi } from '../features/campaign/campaignApi'
+import { campaignListeners } from '../features/campaign/campaignListeners'
+import { campaignReducer } from '../features/campaign/campaignSlice'
+import { summariesReducer } from '../features/campaign/summaries/summariesSlice'
 import { createChatsApi } from '../features/chats/chatsApi'
 import { chatsListeners } from '../features/chats/chatsListeners'
 import { chatsReducer } from '../features/chats/chatsSlice'
@@ -56,6 +60,7 @@ export const teamReducers = {
   attendance: attendanceReducer,
   availabilities: availabilitiesReducer,
   calendar: calendarReducer,
+  campaign: campaignReducer,
   chats: chatsReducer,
   comments: commentsReducer,
   engagements: engagementsReducer,
@@ -68,6 +73,7 @@ export const teamReducers = {
   operations: operationsReducer,
   reports: reportsReducer,
   squads: squadsReducer,
+  summaries: summariesReducer,
   tasks: tasksReducer,
   workouts: workoutsReducer,
 } satisfies Partial<ReducersMapObject<AppState>>
@@ -76,6 +82,7 @@ export const createTeamServices = (gateway: Gateway) => ({
   announcements: createAnnouncementsApi(gateway),
   availabilities: createAvailabilitiesApi(gateway),
   calendar: createCalendarApi(gateway),
+  campaigns: createCampaignApi(gateway),
   chats: createChatsApi(gateway),
   comments: createCommentsApi(gateway),
   engagements: createEngagementsApi(gateway),
@@ -94,6 +101,7 @@ export const createTeamServices = (gateway: Gateway) => ({
 
 export const teamListeners: readonly Listeners[] = [
   calendarListeners,
+  campaignListeners,
   chatsListeners,
   commentsListeners,
   feedListeners,

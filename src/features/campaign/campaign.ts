@@ -1,0 +1,98 @@
+import { addDays, isSameOrBetween } from '../../lib/dates'
+import { now } from '../../lib/now'
+import type { GroupSport } from '../groups/group'
+import type { Squad } from '../squads/squad'
+import type { TimeSeriesRange } from '../workouts/timeSeries'
+
+/** What earns points beside the time of a workout. */
+export interface CampaignRules {
+  readonly checkInPoints: number
+  readonly likePoints: number
+  readonly commentPoints: number
+  /** What a workout earns more for notes, pictures and a rated effort, if this campaign rewards them. */
+  readonly workoutReflectionPoints?: number
+  readonly workoutImagePoints?: number
+  readonly workoutEffortPoints?: number
+}
+
+/** A challenge for a while, in which athletes collect points and squads compete. The gateway counts the points. */
+export interface Campaign {
+  readonly id: number
+  readonly name: string
+  readonly rules: CampaignRules
+  /** Addresses; empty where there is none. */
+  readonly image: string
+  readonly websiteUrl: string
+  readonly emoji: string
+  readonly start: number
+  readonly end: number
+  /** Without one it is for teams of all sports. */
+  readonly sport?: GroupSport
+}
+
+/** One person's points by where they come from. */
+export interface PointsSummary {
+  readonly workoutPoints: number
+  readonly socialPoints: number
+  readonly checkinPoints: number
+}
+
+/** What a squad has collected until the end of a week, in seconds and meters. */
+export interface SquadStats {
+  readonly squadId: number
+  readonly points: number
+  readonly activeTime: number
+  readonly distance: number
+  readonly endOfWeek: number
+}
+
+/** What a member of a squad has collected. */
+export interface SquadMemberStats {
+  readonly userId: number
+  readonly points: number
+  readonly activeTime: number
+  readonly distance: number
+}
+
+export type CampaignShoutOutType = 'engagements' | 'likesGiven' | 'averageEffort' | 'workoutPicture'
+
+/** Somebody who stood out. */
+export interface CampaignShoutOut {
+  readonly userId: number
+  readonly type: CampaignShoutOutType
+  readonly value: number
+}
+
+export type GlobalRankType = 'group' | 'squad' | 'user'
+
+/** The place of a team, a squad or a person among all that took part. */
+export interface CampaignGlobalRank {
+  readonly id: number
+  readonly rank?: number
+  readonly type: GlobalRankType
+  /** How many of the kind took part. */
+  readonly count: number
+  readonly points: number
+}
+
+/** A squad with its place on the squads' board. */
+export interface SquadLeaderboardRank {
+  readonly squad: Squad
+  readonly rank: number
+}
+
+export const noPoints: PointsSummary = { workoutPoints: 0, socialPoints: 0, checkinPoints: 0 }
+
+export const totalPoints = ({ workoutPoints, socialPoints, checkinPoints }: PointsSummary): number =>
+  workoutPoints + socialPoints + checkinPoints
+
+export const nameWithEmoji = ({ name, emoji }: Campaign): string => (emoji ? `${name} ${emoji}` : name)
+export const recapName = ({ name }: Campaign): string => `${name} Recap`
+
+export const timeRange = ({ start, end }: Campaign): TimeSeriesRange => ({ start, end })
+
+export const isForSport = ({ sport }: Campaign, groupSport: GroupSport): boolean =>
+  sport === undefined || sport === groupSport
+
+/** Whether it ended today or on one of the seven days before. */
+export const hasRecentlyEnded = ({ end }: Campaign): boolean => isSameOrBetween(now(), end, addDays(end, 7))

@@ -1,0 +1,195 @@
+import {
+  type Campaign as CampaignMessage,
+  type CampaignShoutOut as CampaignShoutOutMessage,
+  Campaigns,
+  GlobalRank_Type,
+  type GlobalRank as GlobalRankMessage,
+  CampaignShoutOut_ShoutOutType as ShoutOutType,
+  type SquadMemberStats as SquadMemberStatsMessage,
+  type SquadStats as SquadStatsMessage,
+  type WorkoutActivityCount as WorkoutActivityCountMessage,
+} from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
+import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
+import { type Squad as SquadMessage, Squads } from '../../../protocol/gen/halvex/app/v3/squads_pb'
+import { Workouts } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import type { GroupSport } from '../groups/group'
+import type { Squad } from '../squads/squad'
+import { activityFromName } from '../workouts/workoutRecordsApi'
+import type { WorkoutActivityCount, WorkoutActivityPercent } from '../workouts/workoutSummary'
+import type {
+  Campaign,
+  CampaignGlobalRank,
+  CampaignShoutOut,
+  CampaignShoutOutType,
+  GlobalRankType,
+  PointsSummary,
+  SquadMemberStats,
+  SquadStats,
+} from './campaign'
+
+interface TopActivityQuery {
+  readonly userId: number
+  readonly groupId: number
+  readonly campaign: Pick<Campaign, 'id' | 'start' | 'end'>
+}
+
+export function createCampaignApi(gateway: Gateway) {
+  const campaigns = gateway.client(Campaigns)
+  const squads = gateway.client(Squads)
+  const workouts = gateway.client(Workouts)
+  return {
+    /** The team's campaign under way, the one that ended last and the next to begin, as far as there are any. */
+    async getActiveAndAdjacentCampaigns(groupId: number) {
+      const { active, previous, upcoming } = await campaigns.getActiveAndAdjacentCampaigns({ groupId })
+      return {
+        active: active && campaignFrom(active),
+        previous: previous && campaignFrom(previous),
+        upcoming: upcoming && campaignFrom(upcoming),
+      }
+    },
+
+    async getUserPoints(campaignId: number, uid: number): Promise<PointsSummary> {
+      const { points } = await campaigns.getUserPoints({ id: campaignId, uid })
+      return {
+        workoutPoints: points?.workoutPoints ?? 0,
+        socialPoints: points?.socialPoints ?? 0,
+        checkinPoints: points?.checkinPoints ?? 0,
+      }
+    },
+
+    getSquadsPoints: async (campaignId: number, groupId: number) =>
+      (await campaigns.getSquadsPoints({ campaignId, groupId })).points.map(squadStatsFrom),
+
+    getCampaignSquads: async (campaignId: number, groupId: number) =>
+      (await squads.listSquads({ groupId, campaignId })).squads.map(squadFrom),
+
+    getSquadLeaderboard: async (campaignId: number, squadId: number) =>
+      (await campaigns.getSquadLeaderboard({ campaignId, squadId })).stats.map(squadMemberStatsFrom),
+
+    getCampaignGlobalRank: async (campaignId: number, userId: number) =>
+      gateway.records((await campaigns.globalRank({ campaignId, userId })).results, globalRankFrom),
+
+    getCampaignShoutOuts: async (campaignId: number, groupId: number) =>
+      gateway.records(
+        (await campaigns.getCampaignShoutOuts({ id: campaignId, groupId })).shoutOuts,
+        shoutOutFrom,
+      ),
+
+    getCampaignWorkoutsActivityCount: async (campaignId: number, groupId: number) =>
+      gateway.records(
+        (await campaigns.getCampaignWorkoutsActivityCount({ id: campaignId, groupId })).counts,
+        activityCountFrom,
+      ),
+
+    /** What somebody trained most during a campaign; nothing for whoever didn't train. */
+    async getTopWorkoutActivity({ userId, groupId, campaign }: TopActivityQuery) {
+      const { topActivity } = await workouts.getTopWorkoutActivity({
+        userId,
+        groupId,
+        start: timestampOf(campaign.start),
+        end: timestampOf(campaign.end),
+        campaignId: campaign.id,
+      })
+      return topActivity && activityPercentFrom(topActivity)
+    },
+  }
+}
+
+const wireSport = wireEnum<GroupSport>({
+  rowing: Group_Sport.ROWING,
+  running: Group_Sport.RUNNING,
+  swimming: Group_Sport.SWIMMING,
+  other: Group_Sport.OTHER,
+})
+
+const wireShoutOut = wireEnum<CampaignShoutOutType>({
+  engagements: ShoutOutType.ENGAGEMENTS,
+  likesGiven: ShoutOutType.LIKES_GIVEN,
+  averageEffort: ShoutOutType.AVERAGE_EFFORT,
+  workoutPicture: ShoutOutType.WORKOUT_PICTURES,
+})
+
+const wireRankType = wireEnum<GlobalRankType>({
+  group: GlobalRank_Type.GROUP,
+  squad: GlobalRank_Type.SQUAD,
+  user: GlobalRank_Type.USER,
+})
+
+const campaignFrom = ({ rules, ...message }: CampaignMessage): Campaign => ({
+  id: message.id ?? 0,
+  name: message.name ?? '',
+  rules: {
+    checkInPoints: rules?.checkInPoints ?? 0,
+    likePoints: rules?.likePoints ?? 0,
+    commentPoints: rules?.commentPoints ?? 0,
+    workoutReflectionPoints: rules?.workoutReflectionPoints,
+    workoutImagePoints: rules?.workoutImagePoints,
+    workoutEffortPoints: rules?.workoutEffortPoints,
+  },
+  image: message.image ?? '',
+  websiteUrl: message.websiteUrl ?? '',
+  emoji: message.emoji ?? '',
+  start: timeFrom(message.start) ?? 0,
+  end: timeFrom(message.end) ?? 0,
+  sport: message.sport === undefined ? undefined : wireSport.need(message.sport, 'sport'),
+})
+
+const squadFrom = (message: SquadMessage): Squad => ({
+  id: message.id ?? -1,
+  groupId: message.groupId ?? 0,
+  name: message.name ?? '',
+  color: message.color ?? '',
+  campaignId: message.campaignId,
+  uid: message.uid ?? -1,
+  lastModifiedByUid: message.lastModifiedByUid ?? -1,
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})
+
+const squadStatsFrom = (message: SquadStatsMessage): SquadStats => ({
+  squadId: message.squadId ?? 0,
+  points: message.points ?? 0,
+  activeTime: message.activeTime ?? 0,
+  distance: message.distance ?? 0,
+  endOfWeek: timeFrom(message.endOfWeek) ?? 0,
+})
+
+const squadMemberStatsFrom = (message: SquadMemberStatsMessage): SquadMemberStats => ({
+  userId: message.userId ?? 0,
+  points: message.points ?? 0,
+  activeTime: message.activeTime ?? 0,
+  distance: message.distance ?? 0,
+})
+
+// In these two, the first of the kinds is what a message without one means.
+
+const globalRankFrom = (message: GlobalRankMessage): CampaignGlobalRank => ({
+  id: message.id ?? 0,
+  rank: message.rank,
+  type: wireRankType.need(message.type ?? 0, 'kind of rank'),
+  count: message.count ?? 0,
+  points: message.points ?? 0,
+})
+
+const shoutOutFrom = (message: CampaignShoutOutMessage): CampaignShoutOut => ({
+  userId: message.user?.uid ?? 0,
+  type: wireShoutOut.need(message.type ?? 0, 'distinction'),
+  value: message.value ?? 0,
+})
+
+const activityCountFrom = ({ activity, count = 0 }: WorkoutActivityCountMessage): WorkoutActivityCount => ({
+  activity: activityFromName(activity),
+  count,
+})
+
+const activityPercentFrom = (message: {
+  readonly activity?: string
+  readonly count?: number
+  readonly percentOfTotal?: number
+}): WorkoutActivityPercent => ({
+  activity: activityFromName(message.activity),
+  count: message.count ?? 0,
+  percentOfTotal: message.percentOfTotal ?? 0,
+})

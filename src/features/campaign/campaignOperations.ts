@@ -1,0 +1,127 @@
+import { createAction } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { operation } from '../../store/operation'
+import { ListUsers, signedIn } from '../users/usersOperations'
+import type { Campaign } from './campaign'
+
+/** Closes the card that leads to the recap of the selected team's last campaign. */
+export const HideRecapModule = createAction<{ readonly groupId: number }>('HideRecapModule')
+
+interface OfCampaign {
+  readonly campaignId: number
+}
+
+/** Loads a team's campaigns, and who is where in the one under way. */
+export const GetActiveAndAdjacentCampaigns = operation(
+  'GetActiveAndAdjacentCampaigns',
+  async ({ groupId }: { groupId: number }, { state, services, dispatch }) => {
+    const campaigns = await services.campaigns.getActiveAndAdjacentCampaigns(groupId)
+    if (campaigns.active) {
+      const { id: campaignId } = campaigns.active
+      void dispatch(GetCampaignSquads({ campaignId }))
+      void dispatch(GetUserPoints({ campaignId, uid: signedIn(state).id }))
+    }
+    return campaigns
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+/** Loads the team's squads that compete in a campaign. */
+export const GetCampaignSquads = operation(
+  'GetCampaignSquads',
+  async ({ campaignId }: OfCampaign, { state, services }) => {
+    const groupId = selectedTeam(state)
+    return { groupId, squads: await services.campaigns.getCampaignSquads(campaignId, groupId) }
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+/** Loads what somebody has earned in a campaign; their squad has earned it too. */
+export const GetUserPoints = operation(
+  'GetUserPoints',
+  async ({ campaignId, uid }: OfCampaign & { readonly uid: number }, { services, dispatch }) => {
+    const points = await services.campaigns.getUserPoints(campaignId, uid)
+    void dispatch(GetSquadsPoints({ campaignId }))
+    return points
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+export const GetSquadsPoints = operation(
+  'GetSquadsPoints',
+  async ({ campaignId }: OfCampaign, { state, services }) => {
+    const groupId = selectedTeam(state)
+    return { groupId, points: await services.campaigns.getSquadsPoints(campaignId, groupId) }
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+/** Loads what each member of a squad has earned. */
+export const GetSquadLeaderboard = operation(
+  'GetSquadLeaderboard',
+  ({ campaignId, squadId }: OfCampaign & { readonly squadId: number }, { services }) =>
+    services.campaigns.getSquadLeaderboard(campaignId, squadId),
+  { pendingId: ({ squadId }) => `GetSquadLeaderboard-${squadId}`, scope: 'team', failure: 'page' },
+)
+
+// The recap's figures are those of the last campaign.
+
+/** Loads where the signed-in user, their squads and their teams ended among all. */
+export const GetCampaignGlobalRank = operation(
+  'GetCampaignGlobalRank',
+  async (_: undefined, { state, services }) => {
+    const { id: campaignId } = previousCampaign(state)
+    const ranks = await services.campaigns.getCampaignGlobalRank(campaignId, signedIn(state).id)
+    return { groupId: selectedTeam(state), campaignId, ranks }
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+/** Loads who stood out. */
+export const GetCampaignShoutOuts = operation(
+  'GetCampaignShoutOuts',
+  async (_: undefined, { state, services, dispatch }) => {
+    const { id: campaignId } = previousCampaign(state)
+    const groupId = selectedTeam(state)
+    const shoutOuts = await services.campaigns.getCampaignShoutOuts(campaignId, groupId)
+    void dispatch(ListUsers({ userIds: shoutOuts.map(({ userId }) => userId) }))
+    return { groupId, campaignId, shoutOuts }
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+/** Loads how often the team did which activity. */
+export const GetCampaignWorkoutsActivityCount = operation(
+  'GetCampaignWorkoutsActivityCount',
+  async (_: undefined, { state, services }) => {
+    const { id: campaignId } = previousCampaign(state)
+    const groupId = selectedTeam(state)
+    const counts = await services.campaigns.getCampaignWorkoutsActivityCount(campaignId, groupId)
+    return { groupId, campaignId, counts }
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+/** Loads what the signed-in user trained most. */
+export const GetTopWorkoutActivity = operation(
+  'GetTopWorkoutActivity',
+  async (_: undefined, { state, services }) => {
+    const campaign = previousCampaign(state)
+    const groupId = selectedTeam(state)
+    const userId = signedIn(state).id
+    const topActivity = await services.campaigns.getTopWorkoutActivity({ userId, groupId, campaign })
+    return { groupId, campaignId: campaign.id, topActivity }
+  },
+  { scope: 'team', failure: 'page' },
+)
+
+function selectedTeam({ groups }: AppState): number {
+  if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
+  return groups.selectedGroup
+}
+
+function previousCampaign(state: AppState): Campaign {
+  const { previous } = state.campaign.teams[selectedTeam(state)] ?? {}
+  if (!previous) throw new Error('This team has no finished campaign')
+  return previous
+}

@@ -1,0 +1,162 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import type { Flags } from '../../platform/flags'
+import { selectSelectedGroup } from '../groups/groupsSelectors'
+import { selectRole } from '../memberships/membershipsSelectors'
+import type { Squad } from '../squads/squad'
+import {
+  type Campaign,
+  hasRecentlyEnded,
+  noPoints,
+  type PointsSummary,
+  type SquadLeaderboardRank,
+  type SquadMemberStats,
+  type SquadStats,
+} from './campaign'
+import type { CampaignResults, TeamCampaigns } from './campaignSlice'
+import {
+  competitionRanks,
+  denseRanks,
+  type LeaderboardRankedEntry,
+  leaderboardOf,
+} from './summaries/leaderboard'
+import { selectSummaries } from './summaries/summariesSelectors'
+
+const none: TeamCampaigns = { results: {} }
+
+/** The selected team's campaigns, as far as there are any. */
+export const selectCampaigns = ({ campaign, groups }: AppState): TeamCampaigns =>
+  campaign.teams[groups.selectedGroup ?? 0] ?? none
+
+/** The campaign under way. */
+export const selectActiveCampaign = (state: AppState): Campaign | undefined => selectCampaigns(state).active
+
+const noResults: CampaignResults = {}
+
+/** What is loaded of how the selected team did in a campaign. */
+export const selectCampaignResults = (state: AppState, campaignId: number): CampaignResults =>
+  selectCampaigns(state).results[campaignId] ?? noResults
+
+/** What somebody has earned in a campaign. */
+export const selectUserPoints = ({ campaign }: AppState, campaignId: number, uid: number): PointsSummary =>
+  campaign.userPoints[campaignId]?.[uid] ?? noPoints
+
+/** The selected team's squads that compete in a campaign; nothing until they were loaded. */
+export const selectCampaignSquads: (state: AppState, campaignId: number) => readonly Squad[] | undefined =
+  createSelector(
+    ({ campaign }: AppState) => campaign.squads,
+    (state: AppState, campaignId: number) => selectCampaignResults(state, campaignId).squads,
+    (squads, ids) => ids?.flatMap((id) => squads[id] ?? []),
+  )
+
+/** What a squad has collected by now. */
+const pointsOf = (stats: readonly SquadStats[] | undefined, squadId: number): number =>
+  Math.max(0, ...(stats ?? []).flatMap((each) => (each.squadId === squadId ? each.points : [])))
+
+export interface SquadStanding extends SquadLeaderboardRank {
+  readonly points: number
+}
+
+/** The squads' board, the best first; nothing until squads and points were loaded. */
+export const selectSquadsRanked: (
+  state: AppState,
+  campaignId: number,
+) => readonly SquadStanding[] | undefined = createSelector(
+  selectCampaignSquads,
+  (state: AppState, campaignId: number) => selectCampaignResults(state, campaignId).squadsPoints,
+  (squads, stats) => {
+    if (!squads || !stats) return undefined
+    const sorted = squads
+      .map((squad) => ({ squad, points: pointsOf(stats, squad.id) }))
+      .sort((one, other) => other.points - one.points)
+    const ranks = denseRanks(sorted.map(({ points }) => points))
+    return sorted.map((standing, index) => ({ ...standing, rank: ranks[index] ?? 0 }))
+  },
+)
+
+/** The athletes' board of a campaign by points, each with their squad; nothing until it was loaded. */
+export const selectCampaignLeaderboard: (
+  state: AppState,
+  campaign: Campaign,
+) => readonly LeaderboardRankedEntry[] | undefined = createSelector(
+  (state: AppState, { id: campaignId, start, end }: Campaign) =>
+    selectSummaries(state, { time: 'campaign', range: { start, end }, campaignId }),
+  (state: AppState, { id }: Campaign) => selectCampaignSquads(state, id),
+  ({ auth }: AppState) => auth.users,
+  ({ memberships }: AppState) => memberships.usersSquadMemberships,
+  (summaries, squads = [], users, memberships) => {
+    if (!summaries) return undefined
+    return leaderboardOf(summaries, users, 'points').map((entry) => {
+      const { id, squads: known } = entry.user
+      const own = memberships[id] ?? known.map(({ squadId }) => squadId)
+      return { ...entry, squadName: squads.find((squad) => own.includes(squad.id))?.name ?? 'No Squad' }
+    })
+  },
+)
+
+export interface SquadMemberRank extends SquadMemberStats {
+  readonly rank: number
+}
+
+export interface SquadLeaderboard {
+  readonly members: readonly SquadMemberRank[]
+  readonly totalPoints: number
+  readonly activeTime: number
+  readonly distance: number
+}
+
+/** What a squad's board is ordered by. */
+export type SquadMetric = 'points' | 'activeTime' | 'distance'
+
+/** The members of a squad, the best first, with what they have collected together; nothing until it was loaded. */
+export const selectSquadLeaderboard: (
+  state: AppState,
+  campaignId: number,
+  squadId: number,
+  metric: SquadMetric,
+) => SquadLeaderboard | undefined = createSelector(
+  ({ campaign }: AppState, campaignId: number, squadId: number) =>
+    campaign.squadsLeaderboards[campaignId]?.[squadId],
+  (_state: AppState, _campaignId: number, _squadId: number, metric: SquadMetric) => metric,
+  (stats, metric) => {
+    if (!stats) return undefined
+    const sorted = stats.toSorted((one, other) => other[metric] - one[metric])
+    const ranks = competitionRanks(sorted.map((member) => member[metric]))
+    const sum = (field: SquadMetric) => stats.reduce((total, member) => total + member[field], 0)
+    return {
+      members: sorted.map((member, index) => ({ ...member, rank: ranks[index] ?? 0 })),
+      totalPoints: sum('points'),
+      activeTime: sum('activeTime'),
+      distance: sum('distance'),
+    }
+  },
+)
+
+const isInSquad = ({ memberships }: AppState) => memberships.memberships.some(({ type }) => type === 'squad')
+
+/** The finished campaign whose recap the menu offers: that of somebody who could take part, and did in a squad. */
+export function selectRecapCampaign(state: AppState): Campaign | undefined {
+  const { previous } = selectCampaigns(state)
+  const { user } = state.auth
+  const group = selectSelectedGroup(state)
+  if (!previous || !user || !group || selectRole(state) === 'supporter' || !isInSquad(state)) return undefined
+  return user.createdAt < previous.end && group.createdAt < previous.end ? previous : undefined
+}
+
+/** The same for the card on the analytics tab, which is there for a week and can be closed. */
+export function selectRecapModuleCampaign(state: AppState): Campaign | undefined {
+  const { previous, isRecapModuleHidden } = selectCampaigns(state)
+  const { user } = state.auth
+  if (!previous || !user || isRecapModuleHidden || !isInSquad(state)) return undefined
+  return user.createdAt < previous.end && hasRecentlyEnded(previous) ? previous : undefined
+}
+
+/** Whether the short recap is still to open by itself, as it does once for each user on a device. */
+export function isRecapDue(state: AppState, flags: Flags): boolean {
+  const { previous } = selectCampaigns(state)
+  const { user } = state.auth
+  if (!previous || !user) return false
+  return (
+    user.createdAt < previous.end && hasRecentlyEnded(previous) && flags.shows('showCampaignRecap', user.id)
+  )
+}

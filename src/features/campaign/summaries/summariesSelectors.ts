@@ -1,0 +1,10 @@
+import type { AppState } from '../../../app/state'
+import { noTeam } from '../../workouts/workoutLists'
+import type { WorkoutSummary } from '../../workouts/workoutSummary'
+import { type SummariesPeriod, summariesKey } from './summaries'
+
+/** What was trained in a period; nothing until it was loaded. */
+export const selectSummaries = (
+  { summaries, groups }: AppState,
+  period: SummariesPeriod,
+): readonly WorkoutSummary[] | undefined => summaries[groups.selectedGroup ?? noTeam]?.[summariesKey(period)]

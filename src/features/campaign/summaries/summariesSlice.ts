@@ -1,0 +1,14 @@
+import { createReducer } from '@reduxjs/toolkit'
+import { noTeam } from '../../workouts/workoutLists'
+import type { WorkoutSummary } from '../../workouts/workoutSummary'
+import { summariesKey } from './summaries'
+import { GetSummaries } from './summariesOperations'
+
+/** What was loaded, by team and `summariesKey`. */
+export type SummariesState = Readonly<Record<number, Readonly<Record<string, readonly WorkoutSummary[]>>>>
+
+export const summariesReducer = createReducer<SummariesState>({}, (builder) =>
+  builder.addCase(GetSummaries.fulfilled, (state, { payload: { groupId = noTeam, summaries }, meta }) => {
+    state[groupId] = { ...state[groupId], [summariesKey(meta.arg)]: summaries }
+  }),
+)
