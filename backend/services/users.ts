@@ -4,6 +4,7 @@ import { Code } from '@connectrpc/connect'
 import { Membership_ReasonInactive, Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { type User, UserSchema, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
+import { accountabilityOf } from '../accountability'
 import type { Identity } from '../identity/tokens'
 import { endMembership, joinTeam } from '../joining'
 import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
@@ -56,6 +57,7 @@ export const users = service(Users, (backend) => {
     const stored = tables.users.get(uid ?? 0)
     const [user] = visibleTo(tables, caller.uid, stored ? [stored] : [])
     if (!user) throw refuse('User not found', Code.NotFound)
+    user.accountability = accountabilityOf(tables, user.uid)
     return user
   }
 

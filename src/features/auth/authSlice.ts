@@ -47,7 +47,11 @@ const empty: AuthState = { users: {}, info: noInfo, recentlyDeleted: false }
 const record = (user: User) => user as Draft<User>
 
 function keep(state: Draft<AuthState>, users: readonly User[]) {
-  for (const user of users) state.users[user.id] = record(user)
+  for (const user of users) {
+    // Lists of people come without it.
+    const { accountability = state.users[user.id]?.accountability } = user
+    state.users[user.id] = record({ ...user, accountability })
+  }
 }
 
 export const authReducer = createReducer(empty, (builder) =>
