@@ -13,6 +13,7 @@ import { journalQuestions } from './services/journalQuestions'
 import { journalResponses } from './services/journalResponses'
 import { legal } from './services/legal'
 import { likes } from './services/likes'
+import { lineups } from './services/lineups'
 import { links } from './services/links'
 import { loadManagement } from './services/loadManagement'
 import { memberships } from './services/memberships'
@@ -44,6 +45,7 @@ export const services: readonly GatewayService[] = [
   journalResponses,
   legal,
   likes,
+  lineups,
   links,
   loadManagement,
   memberships,

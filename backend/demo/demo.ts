@@ -5,6 +5,7 @@ import { addCampaigns } from './campaign'
 import { addChats } from './chats'
 import { addComments } from './comments'
 import { addJournal } from './journal'
+import { addLineups } from './lineups'
 import { addMessages } from './messages'
 import { addNotifications } from './notifications'
 import { createTeam, type Demo, password } from './team'
@@ -26,6 +27,7 @@ const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = 
   addCalendar,
   addChats,
   addJournal,
+  addLineups,
   addMessages,
   addNotes,
   addWorkouts,

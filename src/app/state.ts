@@ -15,6 +15,7 @@ import type { GroupsState } from '../features/groups/groupsSlice'
 import type { NavigationState } from '../features/home/home'
 import type { JournalState } from '../features/journal/journalsSlice'
 import type { LikesState } from '../features/likes/likesSlice'
+import type { LineupsState } from '../features/lineups/lineupsSlice'
 import type { LinksState } from '../features/links/linksSlice'
 import type { MembershipsState } from '../features/memberships/membershipsSlice'
 import type { MessagesState } from '../features/messages/messagesSlice'
@@ -42,6 +43,7 @@ export interface AppState {
   readonly groups: GroupsState
   readonly journal: JournalState
   readonly likes: LikesState
+  readonly lineups: LineupsState
   readonly links: LinksState
   readonly memberships: MembershipsState
   readonly messages: MessagesState

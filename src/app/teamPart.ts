@@ -29,6 +29,8 @@ import { journalsReducer } from '../features/journal/journalsSlice'
 import { createLikesApi } from '../features/likes/likesApi'
 import { likesListeners } from '../features/likes/likesListeners'
 import { likesReducer } from '../features/likes/likesSlice'
+import { createLineupsApi } from '../features/lineups/lineupsApi'
+import { lineupsReducer } from '../features/lineups/lineupsSlice'
 import { createMessagesApi } from '../features/messages/messagesApi'
 import { messagesReducer } from '../features/messages/messagesSlice'
 import { createNotesApi } from '../features/notes/notesApi'
@@ -67,6 +69,7 @@ export const teamReducers = {
   feeds: feedsReducer,
   journal: journalsReducer,
   likes: likesReducer,
+  lineups: lineupsReducer,
   messages: messagesReducer,
   notes: notesReducer,
   notifications: notificationsReducer,
@@ -89,6 +92,7 @@ export const createTeamServices = (gateway: Gateway) => ({
   feed: createFeedApi(gateway),
   journals: createJournalsApi(gateway),
   likes: createLikesApi(gateway),
+  lineups: createLineupsApi(gateway),
   messages: createMessagesApi(gateway),
   notes: createNotesApi(gateway),
   notifications: createNotificationsApi(gateway),

@@ -1,5 +1,6 @@
 import type { CalendarEntry } from '../features/calendar/calendarEntry'
 import type { Chat } from '../features/chats/chat'
+import type { Lineup } from '../features/lineups/lineup'
 import type { Squad } from '../features/squads/squad'
 import { partialUser, type User } from '../features/users/user'
 import type { Workout } from '../features/workouts/workout'
@@ -29,6 +30,17 @@ export const aChat = (fields: Partial<Chat> = {}): Chat => ({
   createdAt: 0,
   updatedAt: 0,
   unreadNotificationsCount: 0,
+  ...fields,
+})
+
+export const aLineup = (fields: Partial<Lineup> = {}): Lineup => ({
+  id: 1,
+  groupId: 1,
+  isDraft: false,
+  uids: [],
+  lastEditorUid: 1,
+  createdAt: 0,
+  updatedAt: 0,
   ...fields,
 })
 

@@ -1,0 +1,124 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import {
+  type Lineup,
+  Lineup_BoatType,
+  Lineup_NullableInt32Schema,
+  LineupSchema,
+  Lineups,
+} from '../../protocol/gen/halvex/app/v3/lineups_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { lineupOf, moveAthlete, reordered } from '../../src/features/lineups/lineup'
+import { now } from '../../src/lib/now'
+import { membershipIn, refuse, requireRole } from '../rights'
+import { type Caller, service } from '../service'
+
+/** How many sit in a boat, the coxswain too. */
+const seats: Readonly<Record<Lineup_BoatType, number>> = {
+  [Lineup_BoatType.NOT_SET]: 0,
+  [Lineup_BoatType.EIGHT]: 9,
+  [Lineup_BoatType.FOUR_SWEEP]: 4,
+  [Lineup_BoatType.FOUR_SCULL]: 4,
+  [Lineup_BoatType.FOUR_SWEEP_WITH_COXSWAIN]: 5,
+  [Lineup_BoatType.FOUR_SCULL_WITH_COXSWAIN]: 5,
+  [Lineup_BoatType.DOUBLE_SCULL]: 2,
+  [Lineup_BoatType.DOUBLE_SWEEP]: 2,
+  [Lineup_BoatType.SINGLE_SCULL]: 1,
+}
+
+const emptySeat = create(Lineup_NullableInt32Schema)
+
+/** The boats of a team, and who sits in them: captains and above see and set them. */
+export const lineups = service(Lineups, ({ data, tables }) => {
+  const stored = data.messages('lineups', LineupSchema)
+  /** The order of each team's board. */
+  const orders = data.values<readonly number[]>('lineupOrders')
+
+  const orderOf = (groupId: number | undefined) => orders.get(String(groupId)) ?? []
+  const boardOf = (groupId: number | undefined) => orderOf(groupId).flatMap((id) => stored.get(id) ?? [])
+
+  const authorize = (caller: Caller, groupId: number | undefined) =>
+    requireRole(tables, caller, groupId, MembershipRole.CAPTAIN)
+
+  function editable(caller: Caller, id: number | undefined): Lineup {
+    const lineup = stored.get(id ?? 0)
+    if (!lineup) throw refuse('This lineup no longer exists.', Code.NotFound)
+    authorize(caller, lineup.groupId)
+    return lineup
+  }
+
+  function save(caller: Caller, lineup: Lineup): Lineup {
+    const saved = { ...lineup, lastEditorUid: caller.uid, updatedAt: timestampFromMs(now()) }
+    stored.put(saved.id ?? 0, saved)
+    return saved
+  }
+
+  return {
+    listLineups({ groupId }, caller) {
+      authorize(caller, groupId)
+      return { lineups: boardOf(groupId) }
+    },
+
+    createLineup({ groupId, name, boatType }, caller) {
+      authorize(caller, groupId)
+      const id = stored.nextId()
+      orders.put(String(groupId), [...orderOf(groupId), id])
+      const uids = Array.from({ length: seats[boatType ?? Lineup_BoatType.NOT_SET] }, () => emptySeat)
+      const createdAt = timestampFromMs(now())
+      return save(caller, create(LineupSchema, { id, groupId, name, boatType, uids, createdAt }))
+    },
+
+    updateLineup: ({ id, name }, caller) => save(caller, { ...editable(caller, id), name }),
+
+    deleteLineup({ id }, caller) {
+      const { groupId } = editable(caller, id)
+      orders.put(
+        String(groupId),
+        orderOf(groupId).filter((other) => other !== id),
+      )
+      stored.delete(id ?? 0)
+      return {}
+    },
+
+    reorderLineup({ groupId, oldIndex = -1, newIndex = -1 }, caller) {
+      authorize(caller, groupId)
+      const order = orderOf(groupId)
+      if (!order[oldIndex] || !order[newIndex])
+        throw refuse('This lineup is no longer there.', Code.FailedPrecondition)
+      orders.put(String(groupId), reordered(order, oldIndex, newIndex))
+      return { lineups: boardOf(groupId) }
+    },
+
+    moveAthleteInLineup({ groupId, athleteId = 0, endLineupId, endIndex, isSwapping = false }, caller) {
+      authorize(caller, groupId)
+      if (endLineupId !== undefined && !orderOf(groupId).includes(endLineupId))
+        throw refuse('This lineup no longer exists.', Code.NotFound)
+      if (endLineupId !== undefined && !membershipIn(tables, athleteId, groupId))
+        throw refuse('They are no longer a member of this team.', Code.InvalidArgument)
+
+      const board = boardOf(groupId).map(({ id = 0, uids, boatType }) => ({
+        id,
+        uids: uids.map(({ value }) => value ?? null),
+        boatType,
+      }))
+      const start = lineupOf(board, athleteId)
+      const moved = moveAthlete(board, { athleteId, endLineupId, endIndex, isSwapping })
+      if (endLineupId !== undefined && !lineupOf(moved, athleteId))
+        throw refuse('This boat has no free seat.', Code.FailedPrecondition)
+      for (const [index, { id, uids }] of moved.entries()) {
+        const lineup = stored.get(id)
+        if (!lineup || moved[index] === board[index]) continue
+        const wire = uids.map((uid) =>
+          uid === null ? emptySeat : create(Lineup_NullableInt32Schema, { value: uid }),
+        )
+        save(caller, { ...lineup, uids: wire })
+      }
+      return {
+        groupId,
+        startLineup: start && stored.get(start.id),
+        endLineup: endLineupId === undefined ? undefined : stored.get(endLineupId),
+      }
+    },
+  }
+})

@@ -1,0 +1,234 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import { Code, ConnectError } from '@connectrpc/connect'
+import { expect, test, vi } from 'vitest'
+import { createTestApp, settled } from '../../testing/app'
+import { aLineup } from '../../testing/records'
+import { averageWeight, moveAthlete, seatNumber } from './lineup'
+import {
+  CreateLineup,
+  DeleteLineup,
+  ListLineups,
+  MoveAthleteInLineup,
+  ReorderLineups,
+  UpdateLineup,
+} from './lineupsOperations'
+import { selectLineups } from './lineupsSelectors'
+
+const boat = (...uids: (number | null)[]) => aLineup({ id: 1, boatType: 'fourSweep', uids })
+const list = (...uids: number[]) => aLineup({ id: 2, uids })
+
+test.each([
+  [
+    'takes a free seat',
+    { athleteId: 9, endIndex: 1 },
+    [
+      [1, 9, 3, 4],
+      [5, 6, 7],
+    ],
+  ],
+  [
+    'sends whoever sat there ashore',
+    { athleteId: 9, endIndex: 0 },
+    [
+      [9, null, 3, 4],
+      [5, 6, 7],
+    ],
+  ],
+  [
+    'changes seats within a boat',
+    { athleteId: 1, endIndex: 3 },
+    [
+      [4, null, 3, 1],
+      [5, 6, 7],
+    ],
+  ],
+  [
+    'changes places with somebody of another line-up',
+    { athleteId: 6, endIndex: 0 },
+    [
+      [6, null, 3, 4],
+      [5, 1, 7],
+    ],
+  ],
+  [
+    'leaves no gap in a list',
+    { athleteId: 6, endIndex: 1 },
+    [
+      [1, 6, 3, 4],
+      [5, 7],
+    ],
+  ],
+  [
+    'stays in their own seat',
+    { athleteId: 1, endIndex: 0 },
+    [
+      [1, null, 3, 4],
+      [5, 6, 7],
+    ],
+  ],
+])('an athlete who is put on a seat %s', (_, move, expected) => {
+  const moved = moveAthlete([boat(1, null, 3, 4), list(5, 6, 7)], {
+    endLineupId: 1,
+    isSwapping: true,
+    ...move,
+  })
+  expect(moved.map(({ uids }) => uids)).toEqual(expected)
+})
+
+test.each([
+  [
+    'between two others',
+    { athleteId: 9, endLineupId: 2, endIndex: 1 },
+    [
+      [1, null],
+      [5, 9, 6, 7],
+    ],
+  ],
+  [
+    'further down their list',
+    { athleteId: 5, endLineupId: 2, endIndex: 2 },
+    [
+      [1, null],
+      [6, 5, 7],
+    ],
+  ],
+  [
+    'further up',
+    { athleteId: 7, endLineupId: 2, endIndex: 0 },
+    [
+      [1, null],
+      [7, 5, 6],
+    ],
+  ],
+  [
+    'to the end',
+    { athleteId: 1, endLineupId: 2 },
+    [
+      [null, null],
+      [5, 6, 7, 1],
+    ],
+  ],
+  [
+    'into a boat that has room',
+    { athleteId: 5, endLineupId: 1 },
+    [
+      [1, 5],
+      [6, 7],
+    ],
+  ],
+  [
+    'ashore',
+    { athleteId: 1 },
+    [
+      [null, null],
+      [5, 6, 7],
+    ],
+  ],
+  [
+    'nowhere, when that line-up is gone',
+    { athleteId: 1, endLineupId: 3 },
+    [
+      [1, null],
+      [5, 6, 7],
+    ],
+  ],
+])('an athlete can be moved %s', (_, move, expected) => {
+  const moved = moveAthlete([boat(1, null), list(5, 6, 7)], { isSwapping: false, ...move })
+  expect(moved.map(({ uids }) => uids)).toEqual(expected)
+})
+
+test('a full boat takes nobody in without a seat', () => {
+  const full = [boat(1, 2), list(5)]
+  expect(moveAthlete(full, { athleteId: 5, endLineupId: 1, isSwapping: false })).toBe(full)
+})
+
+test('seats have numbers, and the coxswain’s a letter', () => {
+  const labels = (length: number, isRowingBoat: boolean) =>
+    Array.from({ length }, (_, index) => seatNumber(index, length, isRowingBoat)).join('')
+  expect([labels(9, true), labels(5, true), labels(4, true), labels(9, false)]).toEqual([
+    '12345678C',
+    '1234C',
+    '1234',
+    '123456789',
+  ])
+  expect(averageWeight([180, undefined, 190, undefined, 110])).toBe(185)
+  expect(averageWeight([undefined, 0])).toBeUndefined()
+})
+
+async function createBoard() {
+  const app = await createTestApp()
+  const { store, backend } = app
+  const [bea, cem] = [backend.add('Bea').uid, backend.add('Cem', 'CAPTAIN').uid]
+  const create = (name: string, boatType?: 'doubleScull') =>
+    store.dispatch(CreateLineup({ groupId: 1, name, boatType })).unwrap()
+  const [double, shore] = [await create('Double', 'doubleScull'), await create('Shore')]
+  const put = (athleteId: number, endLineupId?: number, endIndex?: number) =>
+    store.dispatch(
+      MoveAthleteInLineup({
+        groupId: 1,
+        athleteId,
+        endLineupId,
+        endIndex,
+        isSwapping: endLineupId === double.id,
+      }),
+    )
+  const board = () => selectLineups(store.getState())?.map(({ name, uids }) => `${name}: ${uids.join()}`)
+  return { ...app, bea, cem, double, shore, put, board }
+}
+
+test('a board shows every change at once, and has them all after a reload', async () => {
+  const { store, bea, cem, double, shore, put, board } = await createBoard()
+  void put(bea, double.id, 0)
+  void put(cem, shore.id)
+  void put(cem, double.id, 0)
+  void store.dispatch(UpdateLineup({ groupId: 1, id: shore.id, name: 'Ashore' }))
+  void store.dispatch(ReorderLineups({ groupId: 1, oldIndex: 0, newIndex: 1 }))
+  const expected = [`Ashore: ${bea}`, `Double: ${cem},`]
+  expect(board()).toEqual(expected)
+
+  await settled(store)
+  expect(board()).toEqual(expected)
+  await store.dispatch(ListLineups({ groupId: 1 })).unwrap()
+  expect(board()).toEqual(expected)
+
+  await store.dispatch(DeleteLineup({ groupId: 1, id: double.id })).unwrap()
+  expect(board()).toEqual([`Ashore: ${bea}`])
+})
+
+test('what the gateway refuses is taken back, and later changes stay', async () => {
+  const { store, backend, failures, bea, cem, double, shore, put, board } = await createBoard()
+  await put(bea, shore.id)
+  // Another coach has deleted it meanwhile.
+  const lineups = backend.data.values<readonly number[]>('lineupOrders')
+  lineups.put('1', [shore.id])
+  void put(bea, double.id, 0)
+  void put(cem, shore.id)
+  expect(board()).toEqual([`Double: ${bea},`, `Shore: ${cem}`])
+  await settled(store)
+  expect(board()).toEqual([`Shore: ${bea},${cem}`])
+  expect(failures).toMatchObject([{ message: 'This lineup no longer exists.' }])
+})
+
+test('without a connection nothing is undone: it is saved when the gateway is there again', async () => {
+  const { store, backend, failures, bea, cem, double, shore, put, board } = await createBoard()
+  await pause(1)
+  vi.useFakeTimers()
+  try {
+    const lost = new ConnectError('No connection', Code.Unavailable)
+    const calls = vi.spyOn(backend.transport, 'unary').mockRejectedValue(lost)
+    void put(bea, double.id, 0)
+    const last = put(cem, shore.id)
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(store.getState().lineups.isWaiting).toBe(true)
+    expect(board()).toEqual([`Double: ${bea},`, `Shore: ${cem}`])
+
+    calls.mockRestore()
+    await vi.advanceTimersByTimeAsync(20_000)
+    await last
+    expect(store.getState().lineups).toMatchObject({ isWaiting: false, changes: [] })
+    expect(board()).toEqual([`Double: ${bea},`, `Shore: ${cem}`])
+    expect(failures).toEqual([])
+  } finally {
+    vi.useRealTimers()
+  }
+})

@@ -1,0 +1,82 @@
+import {
+  Lineup_BoatType,
+  type Lineup as LineupMessage,
+  Lineups,
+} from '../../../protocol/gen/halvex/app/v3/lineups_pb'
+import type { Gateway } from '../../gateway/gateway'
+import { timeFrom, wireEnum } from '../../gateway/wire'
+import { TaskQueue } from '../../lib/taskQueue'
+import type { BoatType, Lineup, LineupMove } from './lineup'
+
+const boatType = wireEnum<BoatType>({
+  eightSweep: Lineup_BoatType.EIGHT,
+  fourSweep: Lineup_BoatType.FOUR_SWEEP,
+  fourScull: Lineup_BoatType.FOUR_SCULL,
+  fourSweepWithCoxswain: Lineup_BoatType.FOUR_SWEEP_WITH_COXSWAIN,
+  fourScullWithCoxswain: Lineup_BoatType.FOUR_SCULL_WITH_COXSWAIN,
+  doubleScull: Lineup_BoatType.DOUBLE_SCULL,
+  doubleSweep: Lineup_BoatType.DOUBLE_SWEEP,
+  singleScull: Lineup_BoatType.SINGLE_SCULL,
+})
+
+export interface NewLineup {
+  readonly groupId: number
+  readonly name: string
+  readonly boatType?: BoatType | undefined
+}
+
+interface Move extends LineupMove {
+  readonly groupId: number
+  readonly startLineupId: number | undefined
+}
+
+export function createLineupsApi(gateway: Gateway) {
+  const lineups = gateway.client(Lineups)
+  const queue = new TaskQueue()
+  return {
+    /**
+     * Runs calls in the order in which they were asked for. Each begins when the store has taken in the answer to the
+     * one before: a timeout comes after everything that follows from a promise.
+     */
+    inOrder<Answer>(call: () => Promise<Answer>): Promise<Answer> {
+      const answer = queue.enqueue(call)
+      void queue.enqueue(() => new Promise((resolve) => setTimeout(resolve)))
+      return answer
+    },
+
+    listLineups: async (groupId: number) =>
+      gateway.records((await lineups.listLineups({ groupId })).lineups, lineupFrom),
+
+    createLineup: async ({ groupId, name, boatType: type }: NewLineup) =>
+      lineupFrom(await lineups.createLineup({ groupId, name, ...(type && { boatType: boatType.to(type) }) })),
+
+    renameLineup: async (groupId: number, id: number, name: string) =>
+      lineupFrom(await lineups.updateLineup({ groupId, id, name })),
+
+    async deleteLineup(groupId: number, id: number) {
+      await lineups.deleteLineup({ groupId, id })
+    },
+
+    /** Gives the line-ups that have changed. */
+    async moveAthlete(move: Move) {
+      const { startLineup, endLineup } = await lineups.moveAthleteInLineup(move)
+      return [startLineup, endLineup].flatMap((lineup) => (lineup ? lineupFrom(lineup) : []))
+    },
+
+    reorderLineups: async (groupId: number, oldIndex: number, newIndex: number) =>
+      gateway.records((await lineups.reorderLineup({ groupId, oldIndex, newIndex })).lineups, lineupFrom),
+  }
+}
+
+const lineupFrom = (message: LineupMessage): Lineup => ({
+  id: message.id ?? 0,
+  groupId: message.groupId ?? 0,
+  isDraft: message.isDraft ?? false,
+  uids: message.uids.map(({ value }) => value ?? null),
+  calendarId: message.calendarId,
+  name: message.name,
+  boatType: message.boatType === undefined ? undefined : boatType.need(message.boatType, 'boat class'),
+  lastEditorUid: message.lastEditorUid ?? 0,
+  createdAt: timeFrom(message.createdAt) ?? 0,
+  updatedAt: timeFrom(message.updatedAt) ?? 0,
+})

@@ -1,0 +1,106 @@
+import { createAction } from '@reduxjs/toolkit'
+import { retryDelay } from '../../gateway/retry'
+import { toFailure } from '../../store/failures'
+import { type OperationContext, operation } from '../../store/operation'
+import { type Lineup, lineupOf } from './lineup'
+import type { Deletion, Move, Rename, Reorder } from './lineupChange'
+import type { NewLineup } from './lineupsApi'
+import { selectStoredLineups } from './lineupsSelectors'
+
+export const ListLineups = operation(
+  'ListLineups',
+  ({ groupId }: { groupId: number }, { services: { lineups } }) =>
+    lineups.inOrder(() => lineups.listLineups(groupId)),
+  { failure: 'page' },
+)
+
+export const CreateLineup = operation('CreateLineup', (lineup: NewLineup, { services: { lineups } }) =>
+  lineups.inOrder(() => lineups.createLineup(lineup)),
+)
+
+// The board shows these changes at once and takes them back if the gateway refuses them, see `applyChange`.
+
+/** Renames a line-up. */
+export const UpdateLineup = operation('UpdateLineup', ({ groupId, id, name }: Rename, context) =>
+  save(context, groupId, ({ lineups }) => lineups.renameLineup(groupId, id, name)),
+)
+
+export const DeleteLineup = operation('DeleteLineup', ({ groupId, id }: Deletion, context) =>
+  save(context, groupId, async ({ lineups }) => {
+    try {
+      await lineups.deleteLineup(groupId, id)
+    } catch (error) {
+      // Somebody else was faster, or the answer to a first try was lost.
+      if (toFailure(error).code !== 'notFound') throw error
+    }
+  }),
+)
+
+/** Moves an athlete into a line-up, within one, between two, or out of them all. */
+export const MoveAthleteInLineup = operation('MoveAthleteInLineup', (move: Move, context) =>
+  save(context, move.groupId, ({ lineups }, stored) =>
+    lineups.moveAthlete({ ...move, startLineupId: lineupOf(stored, move.athleteId)?.id }),
+  ),
+)
+
+/** Puts a line-up in the place of another. */
+export const ReorderLineups = operation(
+  'ReorderLineups',
+  ({ groupId, oldIndex, newIndex }: Reorder, context) => {
+    let moved: number | undefined
+    return save(context, groupId, async ({ lineups }, stored) => {
+      if (moved !== undefined) {
+        // The answer may be all that was lost, and a second time would move another line-up.
+        const listed = await lineups.listLineups(groupId)
+        if (listed[newIndex]?.id === moved) return listed
+      }
+      moved = stored[oldIndex]?.id
+      return lineups.reorderLineups(groupId, oldIndex, newIndex)
+    })
+  },
+)
+
+/** Changes wait until the gateway can be reached again. */
+export const WaitForGateway = createAction('WaitForGateway')
+
+const patience = {
+  delayFactor: 500,
+  randomizationFactor: 0.25,
+  maximumDelay: 15_000,
+  maximumAttempts: Infinity,
+}
+
+/**
+ * Saves a change in its turn, which may have to reach the gateway twice. At a boathouse the connection comes and goes:
+ * what a coach has done there isn't undone for that, but tried until it gets through.
+ */
+function save<Answer>(
+  { state, getState, services, dispatch }: OperationContext,
+  groupId: number,
+  call: (api: OperationContext['services'], stored: readonly Lineup[]) => Promise<Answer>,
+): Promise<Answer> {
+  return services.lineups.inOrder(async () => {
+    for (let attempt = 1; ; attempt++) {
+      if (getState().auth.user?.id !== state.auth.user?.id) throw new Error('Somebody else has signed in')
+      try {
+        return await call(services, selectStoredLineups(getState(), groupId) ?? [])
+      } catch (error) {
+        if (!['unavailable', 'deadlineExceeded'].includes(toFailure(error).code ?? '')) {
+          // The board has changed meanwhile, most likely.
+          void dispatch(ListLineups({ groupId }))
+          throw error
+        }
+      }
+      dispatch(WaitForGateway())
+      await new Promise((resolve) => setTimeout(resolve, retryDelay(attempt, patience)))
+    }
+  })
+}
+
+// The view
+
+/** Chooses the event whose answers the board shows. */
+export const SelectLineupCalendarEvent = createAction<number>('SelectLineupCalendarEvent')
+export const ShowAvailability = createAction<boolean>('ShowAvailability')
+export const ShowPositions = createAction<boolean>('ShowPositions')
+export const ShowHeights = createAction<boolean>('ShowHeights')

@@ -1,0 +1,116 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { formatDate } from '../../lib/dateTexts'
+import { type Availability, compareAvailabilities, placeholderAvailability } from '../calendar/availability'
+import { type CalendarEntry, compareEntries, hasEnded } from '../calendar/calendarEntry'
+import { displayName, isAthlete, isBot, type User } from '../users/user'
+import { selectGroupUsersWithoutBots, selectUsersWithoutBots } from '../users/usersSelectors'
+import type { Lineup } from './lineup'
+import { applyChange } from './lineupChange'
+
+const selectGroupId = ({ groups }: AppState) => groups.selectedGroup ?? 0
+
+/** A team's line-ups as the gateway has them; nothing until they were listed. */
+export const selectStoredLineups = (
+  { lineups: { lineups, groupLineups } }: AppState,
+  groupId: number,
+): readonly Lineup[] | undefined => groupLineups[groupId]?.flatMap((id) => lineups[id] ?? [])
+
+/** The selected team's line-ups as they stand on its board, with what isn't saved yet; nothing until they were listed. */
+export const selectLineups: (state: AppState) => readonly Lineup[] | undefined = createSelector(
+  selectGroupId,
+  ({ lineups }: AppState) => lineups.lineups,
+  ({ lineups }: AppState) => lineups.groupLineups,
+  ({ lineups }: AppState) => lineups.changes,
+  (groupId, stored, groupLineups, changes) => {
+    const lineups = groupLineups[groupId]?.flatMap((id) => stored[id] ?? [])
+    return changes
+      .filter(({ change }) => change.groupId === groupId)
+      .reduce<readonly Lineup[] | undefined>(
+        (board, { change }) => board && applyChange(board, change),
+        lineups,
+      )
+  },
+)
+
+/** "Last updated: 6:05 AM by Maren Holt"; nothing without line-ups. */
+export function selectLastUpdated(state: AppState): string | undefined {
+  const lineups = selectLineups(state) ?? []
+  const time = Math.max(...lineups.map(({ updatedAt }) => updatedAt))
+  const last = lineups.find(({ updatedAt }) => updatedAt === time)
+  if (!last) return undefined
+  const editor = state.auth.users[last.lastEditorUid]
+  return `Last updated: ${formatDate(time, { timeForToday: true })} by ${editor ? displayName(editor) : 'Unknown'}`
+}
+
+const offeredEvents = 10
+
+/** The selected team's next events: those whose answers the board can show. */
+export const selectComingEvents: (state: AppState) => readonly CalendarEntry[] = createSelector(
+  selectGroupId,
+  ({ calendar }: AppState) => calendar.calendarEntries,
+  (groupId, entries) =>
+    Object.values(entries)
+      .filter((entry) => entry.groupId === groupId && !hasEnded(entry))
+      .sort(compareEntries)
+      .slice(0, offeredEvents),
+)
+
+/** The event whose answers the board shows. */
+export const selectLineupEvent = (state: AppState): CalendarEntry | undefined =>
+  selectComingEvents(state).find(({ id }) => id === state.lineups.selectedEvent)
+
+/** The answers to that event that were given, by who gave them. */
+const selectAnswers: (state: AppState) => Readonly<Record<number, Availability>> = createSelector(
+  (state: AppState) => selectLineupEvent(state)?.id ?? 0,
+  ({ availabilities }: AppState) => availabilities.availabilitiesByCalendar,
+  ({ availabilities }: AppState) => availabilities.availabilities,
+  ({ auth }: AppState) => auth.users,
+  selectGroupId,
+  (eventId, byCalendar, availabilities, users, groupId) =>
+    Object.fromEntries(
+      (byCalendar[eventId] ?? [])
+        .flatMap((id) => availabilities[id] ?? [])
+        .filter(({ uid }) => users[uid] && !isBot(users[uid], groupId))
+        .map((answer) => [answer.uid, answer]),
+    ),
+)
+
+/** What the board shows of each member's answer: who has given none may come. Nothing while answers aren't shown. */
+export const selectLineupAvailabilities: (state: AppState) => Readonly<Record<number, Availability>> =
+  createSelector(
+    (state: AppState) => (state.lineups.showAvailability ? selectLineupEvent(state)?.id : undefined),
+    selectGroupUsersWithoutBots,
+    selectAnswers,
+    (eventId, members, answers) =>
+      eventId === undefined
+        ? {}
+        : {
+            ...Object.fromEntries(members.map(({ id }) => [id, placeholderAvailability(eventId, id)])),
+            ...answers,
+          },
+  )
+
+/** The selected team's athletes who sit in no line-up; those who come first, while answers are shown. */
+export const selectUnassignedAthletes: (state: AppState) => readonly User[] = createSelector(
+  selectUsersWithoutBots,
+  selectGroupId,
+  selectLineups,
+  ({ lineups }: AppState) => lineups.showAvailability,
+  selectAnswers,
+  (users, groupId, lineups = [], showAvailability, answers) => {
+    const seated = new Set(lineups.flatMap(({ uids }) => uids))
+    const athletes = users.filter((user) => isAthlete(user, groupId) && !seated.has(user.id))
+    if (!showAvailability) return athletes
+    return athletes.toSorted((one, other) => {
+      const [first, second] = [answers[one.id], answers[other.id]]
+      return first && second ? compareAvailabilities(first, second) : Number(!first) - Number(!second)
+    })
+  },
+)
+
+/** Those whose name holds the text, in any case. */
+export function searchAthletes(athletes: readonly User[], query: string): readonly User[] {
+  const wanted = query.toLowerCase()
+  return athletes.filter((user) => displayName(user).toLowerCase().includes(wanted))
+}
