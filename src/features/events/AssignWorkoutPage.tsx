@@ -62,23 +62,31 @@ function AssignWorkoutForm({ start, onSubmit }: AssignWorkoutFormProps) {
   const [plan, setPlan] = useState(before)
   useLeaveGuard(() => isSamePlan(plan, before) || showDiscardChangesDialog())
   return (
-    <HXPage
-      title="Assign Workout"
-      onClose={navigate.back}
-      footer={
-        <HXButton
-          type="secondary"
-          label="Save Changes"
-          isEnabled={isComplete(plan)}
-          isLoading={isSaving}
-          onPressed={() => onSubmit(plan)}
-        />
-      }
+    // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the close button does the same
+    <div
+      className={styles.area}
+      onClick={({ target, currentTarget }) => {
+        if (target === currentTarget.firstElementChild) navigate.back()
+      }}
     >
-      <p className={styles.explanation}>
-        Assign a workout for this event. Athletes post the workout result and are ranked in a data table.
-      </p>
-      <EventWorkoutFields plan={plan} onChanged={setPlan} />
-    </HXPage>
+      <HXPage
+        title="Assign Workout"
+        onClose={navigate.back}
+        footer={
+          <HXButton
+            type="secondary"
+            label="Save Changes"
+            isEnabled={isComplete(plan)}
+            isLoading={isSaving}
+            onPressed={() => onSubmit(plan)}
+          />
+        }
+      >
+        <p className={styles.explanation}>
+          Assign a workout for this event. Athletes post the workout result and are ranked in a data table.
+        </p>
+        <EventWorkoutFields plan={plan} onChanged={setPlan} />
+      </HXPage>
+    </div>
   )
 }

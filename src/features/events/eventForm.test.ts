@@ -19,6 +19,7 @@ import {
   setStartDate,
   setStartTime,
 } from './eventForm'
+import { reachesFollowing } from './saveEvent'
 
 // Its clocks go forward on 28 March 2027.
 vi.stubEnv('TZ', 'Europe/Berlin')
@@ -129,19 +130,34 @@ test('an event without a title goes by its time and sport', () => {
   expect([title, times(info)]).toEqual(['Practice', '5/5 0:00 - 5/7 23:59:59'])
 })
 
+const entry: CalendarEntry = {
+  ...event,
+  id: 7,
+  parentId: 3,
+  until: series.until,
+  timezone: 'Europe/Berlin',
+  uid: 1,
+  createdAt: 0,
+  updatedAt: 0,
+}
+
+test.each<[string, EventForm, CalendarEntry | undefined, boolean]>([
+  ['a single event', event, undefined, false],
+  ['a new series', series, undefined, true],
+  ['an event that repeats from now on', { ...series, id: 7 }, { ...entry, parentId: undefined }, true],
+  [
+    'the last of a series',
+    { ...event, id: 7, until: endOf(3, 16) },
+    { ...entry, until: endOf(3, 16) },
+    false,
+  ],
+  ['a series that is to end here', { ...event, id: 7, until: endOf(3, 16) }, entry, true],
+])('it is clear without a question how far a change reaches: %s', async (_, changed, stored, expected) => {
+  expect(await reachesFollowing(changed, stored, false)).toBe(expected)
+})
+
 test('a stored event of several whole days stays one, and a copy of a series is a single event', () => {
-  const entry: CalendarEntry = {
-    ...event,
-    id: 7,
-    parentId: 3,
-    start: at(5, 5),
-    end: endOf(5, 7),
-    until: endOf(5, 30),
-    timezone: 'Europe/Berlin',
-    uid: 1,
-    createdAt: 0,
-    updatedAt: 0,
-  }
-  expect(eventFrom(entry, []).isMultiDay).toBe(true)
-  expect(copyOf(eventFrom(entry, ['photo']))).toMatchObject({ id: -1, until: undefined, media: ['photo'] })
+  const days = { ...entry, start: at(5, 5), end: endOf(5, 7), until: endOf(5, 30) }
+  expect(eventFrom(days, []).isMultiDay).toBe(true)
+  expect(copyOf(eventFrom(days, ['photo']))).toMatchObject({ id: -1, until: undefined, media: ['photo'] })
 })

@@ -1,0 +1,41 @@
+import { button, expect, openAs, test, toast } from './halvex'
+
+test('a coach plans a weekly workout, moves it, and marks who is there', async ({ page }) => {
+  await openAs(page, 'coach')
+  await page.getByRole('button', { name: 'Calendar' }).click()
+  await button(page, 'Add an event').click()
+  await page.getByRole('switch', { name: 'Repeat Weekly' }).click()
+  await expect(page.getByText('Creates 4 events.')).toBeVisible()
+
+  await button(page, 'Assign Workout').click()
+  await page.getByRole('button', { name: 'Workout Type' }).click()
+  await button(page, 'Intervals Distance').click()
+  await page.getByRole('textbox', { name: 'Intervals' }).fill('8')
+  await page.getByRole('textbox', { name: 'Distance (Meters)' }).fill('500')
+  await button(page, 'Save Changes').click()
+  await expect(page.getByText('8x 500 m / 0:00r')).toBeVisible()
+  await page.getByRole('textbox', { name: 'Title' }).fill('Pieces at dawn')
+  await button(page, 'Create Event').click()
+  await button(page, 'This and all following events').click()
+  await expect(toast(page, 'Event created')).toBeVisible()
+
+  await button(page, 'Pieces at dawn').click()
+  await button(page, 'More').click()
+  await button(page, 'Edit event').click()
+  await page.getByRole('textbox', { name: 'Location' }).fill('Cedar Lake')
+  await button(page, 'Update Event').click()
+  await button(page, 'This event').click()
+  await expect(toast(page, 'Event updated')).toBeVisible()
+
+  await button(page, 'Pieces at dawn').click()
+  await expect(page.getByText('Cedar Lake')).toBeVisible()
+  await button(page, 'Elif Demir: No answer').click()
+  await button(page, 'Elif Demir: Yes').click()
+  await expect(button(page, 'Elif Demir: No')).toBeVisible()
+
+  await button(page, 'More').click()
+  await button(page, 'Delete this event').click()
+  await button(page, 'Confirm').click()
+  await expect(toast(page, 'Event deleted successfully')).toBeVisible()
+  await expect(button(page, 'Pieces at dawn')).toBeHidden()
+})

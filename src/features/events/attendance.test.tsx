@@ -1,0 +1,67 @@
+// @vitest-environment jsdom
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { expect, test } from 'vitest'
+import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
+import type { Services } from '../../app/services'
+import { now } from '../../lib/now'
+import { type GuardContext, Navigation, NavigationView, preload, route } from '../../navigation'
+import { ServicesContext } from '../../store/hooks'
+import { createTestApp, settled } from '../../testing/app'
+import { CreateEvent } from '../calendar/calendarOperations'
+import { ListGroupUsers } from '../users/usersOperations'
+import './CalendarEventPage' // Loaded before the test's time counts.
+import { infoFrom, newEvent } from './eventForm'
+import { CalendarEventRoute } from './eventsRoutes'
+
+test('a coach marks who comes, as fast as they can press, and nobody’s row moves meanwhile', async () => {
+  const { store, backend, platform } = await createTestApp()
+  const [ben, cem] = [backend.add('Ben'), backend.add('Cem')]
+  await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
+  const { entries } = await store.dispatch(CreateEvent({ info: infoFrom(newEvent(1, now())) })).unwrap()
+  const calendarId = entries[0]?.id ?? 0
+
+  const home = route('HomeRoute', { path: '/', page: async () => ({ default: () => 'Home' }) })
+  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
+  window.matchMedia = () => ({ matches: false }) as MediaQueryList
+  render(
+    <Provider store={store}>
+      <ServicesContext value={platform as unknown as Services}>
+        <NavigationView navigation={navigation} loading="" failed={() => ''} />
+      </ServicesContext>
+    </Provider>,
+  )
+  await screen.findByText('Home')
+  await preload(CalendarEventRoute)
+  act(() => void navigation.push(CalendarEventRoute, { calendarId }))
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))
+  const marks = () =>
+    screen.getAllByRole('button', { name: /: / }).map((mark) => mark.getAttribute('aria-label'))
+  const stored = () => backend.tables.availabilities.all().map(({ uid, type }) => [uid, type])
+  await screen.findByRole('button', { name: 'Cem: No answer' })
+
+  press('Cem: No answer')
+  press('Cem: Yes')
+  press('Ben: No answer')
+  const marked = ['Ann: No answer', 'Ben: Yes', 'Cem: No']
+  expect(marks()).toEqual(marked)
+  const { AVAILABLE, UNAVAILABLE } = Availability_Type
+  await waitFor(() =>
+    expect(stored().toSorted()).toEqual([
+      [ben.uid, AVAILABLE],
+      [cem.uid, UNAVAILABLE],
+    ]),
+  )
+  await settled(store)
+  expect(marks()).toEqual(marked)
+
+  press('Athlete')
+  press('RSVP')
+  expect(marks()).toEqual(['Ben: Yes', 'Cem: No', 'Ann: No answer'])
+
+  // Deleted meanwhile, on another device: what can't be saved shows as it was.
+  backend.tables.calendarEntries.delete(calendarId)
+  press('Ann: No answer')
+  expect(marks()).toContain('Ann: Yes')
+  await waitFor(() => expect(marks()).toContain('Ann: No answer'))
+})
