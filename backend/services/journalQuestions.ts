@@ -20,8 +20,8 @@ const win = (question: string, emoji: string) => ({
   question,
   questionType: WIN,
   choices: [
-    { title: 'yes', emoji, value: 1 },
-    { title: 'no', emoji: '➖', value: 0 },
+    { title: 'Yes', emoji, value: 1 },
+    { title: 'No', emoji: '➖', value: 0 },
   ],
 })
 
@@ -29,12 +29,12 @@ const asked = [
   {
     question: 'How are you feeling today?',
     questionType: MOOD,
-    choices: scale(['rad', '🤩'], ['good', '😀'], ['meh', '😐'], ['bad', '🙁'], ['awful', '😫']),
+    choices: scale(['Rad', '🤩'], ['Good', '😀'], ['Meh', '😐'], ['Bad', '🙁'], ['Awful', '😫']),
   },
   {
     question: 'How did you sleep last night?',
     questionType: SLEEP,
-    choices: scale(['sound', '😴'], ['good', '😌'], ['meh', '😐'], ['bad', '🥱'], ['restless', '😵‍💫']),
+    choices: scale(['Sound', '😴'], ['Good', '😌'], ['Meh', '😐'], ['Bad', '🥱'], ['Restless', '😵‍💫']),
   },
   win('Ate well', '🥗'),
   win('Drank enough water', '💧'),

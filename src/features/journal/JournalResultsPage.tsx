@@ -1,4 +1,106 @@
-// NOT BUILT YET
-export default function JournalResultsPage() {
-  return null
+import { useCallback, useEffect, useState } from 'react'
+import { HXBackButton } from '../../design/buttons/HXBackButton'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { PullToRefresh } from '../../design/views/PullToRefresh'
+import { useWindowSize } from '../../design/windowSize'
+import { now } from '../../lib/now'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import { reaches } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { ProfileRoute } from '../profile/profileRoutes'
+import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../workouts/timeSeries'
+import { CheckInsResponsesTable } from './components/CheckInsResponsesTable'
+import { JournalTile } from './components/JournalTile'
+import { JournalUserSelectorField } from './components/JournalUserSelectorField'
+import { WellnessChartTile } from './components/WellnessChartTile'
+import WellnessLineChart from './components/WellnessLineChart'
+import { WellnessPieChart } from './components/WellnessPieChart'
+import styles from './JournalResultsPage.module.css'
+import { findQuestion } from './journal'
+import type { JournalResultsRoute } from './journalRoutes'
+import { ListJournalResponses, ListUnansweredQuestions, loadCheckIns } from './journalsOperations'
+import { TimeSeriesSelector } from './timeSeries/TimeSeriesSelector'
+
+/** How somebody, or the whole team, felt and slept over a period. */
+export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResultsRoute>) {
+  usePageTitle('Check-Ins')
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const isWide = useWindowSize().isBiggerThanMedium
+  const isCoach = useAppSelector((state) => reaches(selectRole(state), 'coach'))
+  const questions = useAppSelector(({ journal }) => journal.questions)
+  const startDate = useAppSelector(({ auth }) => auth.user?.createdAt) ?? now()
+  const [userId, setUserId] = useState(
+    () => uid ?? (reaches(selectRole(getState()), 'coach') ? undefined : getState().auth.user?.id),
+  )
+  const [{ timeSeries, timeRange }, setPeriod] = useState<{
+    timeSeries: TimeSeriesFilter
+    timeRange: TimeSeriesRange
+  }>(() => ({ timeSeries: 'last30Days', timeRange: currentRange('last30Days') }))
+
+  const refresh = () => Promise.all([dispatch(loadCheckIns(timeRange)), dispatch(ListUnansweredQuestions())])
+  useEffect(() => {
+    void dispatch(loadCheckIns(currentRange('last30Days')))
+    void dispatch(ListUnansweredQuestions())
+  }, [dispatch])
+
+  const openUser = useCallback((userId: number) => void navigate.push(ProfileRoute, { userId }), [navigate])
+  const shown = { timeRange, userId }
+  return (
+    <div className={styles.page}>
+      {!isWide && <HXAppBar title="Check-Ins" centered onBack={navigate.back} />}
+      <PullToRefresh label="Check-Ins" onRefresh={refresh}>
+        <div className={styles.content}>
+          {isWide ? (
+            <>
+              <HXBackButton onPressed={navigate.back} />
+              <header className={styles.header}>
+                <h1 className={styles.title}>Check-In</h1>
+                <p className={styles.hint}>
+                  {isCoach ? 'How is the team trending?' : 'How are your check-ins trending?'}
+                </p>
+              </header>
+            </>
+          ) : (
+            <JournalTile />
+          )}
+          <div className={isCoach ? styles.teamFields : styles.fields}>
+            <TimeSeriesSelector
+              timeSeries={timeSeries}
+              timeRange={timeRange}
+              onChanged={(timeSeries, timeRange) => {
+                setPeriod({ timeSeries, timeRange })
+                void dispatch(ListJournalResponses({ range: timeRange }))
+              }}
+            />
+            <JournalUserSelectorField userId={userId} mayChoose={isCoach} onChanged={setUserId} />
+          </div>
+          <WellnessChartTile title="Mood/Sleep Trend" subtitle="Mood vs. Sleep Over Time">
+            <WellnessLineChart {...shown} startDate={startDate} timeSeries={timeSeries} />
+          </WellnessChartTile>
+          <div className={styles.pies}>
+            {(['mood', 'sleep'] as const).map((type) => {
+              const question = findQuestion(questions, type)
+              return (
+                question && (
+                  <WellnessChartTile
+                    key={type}
+                    title={type === 'mood' ? 'Mood' : 'Sleep'}
+                    subtitle={question.question}
+                  >
+                    <WellnessPieChart {...shown} question={question} palette={type} />
+                  </WellnessChartTile>
+                )
+              )
+            })}
+          </div>
+          <div className={styles.table}>
+            <CheckInsResponsesTable {...shown} onUserTap={openUser} />
+          </div>
+        </div>
+      </PullToRefresh>
+    </div>
+  )
 }

@@ -80,6 +80,8 @@ const values: Readonly<Record<HXWellnessTableColumn, (row: JournalRowData) => nu
   wins: () => 0,
 }
 
+const worst = ({ mood, sleep }: JournalRowData) => Math.min(mood?.value ?? 1, sleep?.value ?? 1)
+
 export function sortRows(
   rows: readonly JournalRowData[],
   { column, isAscending }: CheckInsOrder,
@@ -89,5 +91,7 @@ export function sortRows(
     const [a, b] = [value(one), value(other)]
     return a === b ? 0 : a < b ? -1 : 1
   }
-  return rows.toSorted((one, other) => (isAscending ? compare(one, other) : compare(other, one)))
+  // Of those that are equal, whoever doesn't feel well stands on top.
+  const worstFirst = rows.toSorted((one, other) => worst(one) - worst(other))
+  return worstFirst.toSorted((one, other) => (isAscending ? compare(one, other) : compare(other, one)))
 }

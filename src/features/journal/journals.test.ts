@@ -81,7 +81,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
   await become(people.Cleo.firebaseUid)
   expect(await seen()).toEqual([0, undefined, undefined])
   await become('identity of Ann')
-  expect(await seen()).toEqual([2, 'awful', 'bad'])
+  expect(await seen()).toEqual([2, 'Awful', 'Bad'])
 })
 
 test('yesterday’s answers leave today’s questions open', async () => {

@@ -1,10 +1,11 @@
 import { createAction } from '@reduxjs/toolkit'
 import { quietly } from '../../store/failures'
 import { operation } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { signedIn } from '../users/usersOperations'
-import type { TimeSeriesRange } from '../workouts/timeSeries'
+import { currentRange, type TimeSeriesRange } from '../workouts/timeSeries'
 import type { CheckInsOrder } from './checkInRows'
 import { type CheckInsPeriod, checkInsKey } from './checkIns'
 import type { JournalResponse } from './journal'
@@ -116,3 +117,10 @@ export const BatchCreateResponses = operation(
     }
   },
 )
+
+/** Loads what charts of a period need. Ends when all of it has been answered, whether or not it is there. */
+export const loadCheckIns = (range: TimeSeriesRange) => (dispatch: AppDispatch) =>
+  Promise.all([dispatch(ListJournalQuestions()), dispatch(ListJournalResponses({ range }))])
+
+/** Loads the check-ins of the last 30 days, for pages that show them. */
+export const refreshJournal = () => loadCheckIns(currentRange('last30Days'))

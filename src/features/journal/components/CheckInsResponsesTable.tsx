@@ -1,0 +1,124 @@
+import IconButton from '@mui/material/IconButton'
+import { useMemo, useState } from 'react'
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { BackIcon, ForwardIcon } from '../../../design/icons'
+import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
+import { showToast } from '../../../design/toasts/toast'
+import { useWindowSize } from '../../../design/windowSize'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { displayName } from '../../users/user'
+import type { TimeSeriesRange } from '../../workouts/timeSeries'
+import {
+  type HXWellnessTableColumn,
+  type JournalRowData,
+  journalRows,
+  sortRows,
+  wellnessColumns,
+} from '../checkInRows'
+import { getWellnessResponseColor } from '../journal'
+import { SetSortByWellnessColumn } from '../journalsOperations'
+import { useCheckIns } from '../useCheckIns'
+import styles from './CheckInsResponsesTable.module.css'
+import { WellnessPill } from './WellnessPill'
+
+interface CheckInsResponsesTableProps {
+  timeRange: TimeSeriesRange
+  /** Without one it lists everybody, with their names. */
+  userId: number | undefined
+  onUserTap: (userId: number) => void
+}
+
+const rowsPerPage = 20
+
+/** The check-ins of a period, one person's of one day a row. */
+export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckInsResponsesTableProps) {
+  const dispatch = useAppDispatch()
+  const { responses } = useCheckIns(timeRange, userId)
+  const questions = useAppSelector(({ journal }) => journal.questions)
+  const order = useAppSelector(({ journal }) => journal.checkInsOrder)
+  const users = useAppSelector(({ auth }) => auth.users)
+  const isWide = useWindowSize().isBiggerThanMedium
+  const [turned, turnTo] = useState(0)
+  const all = useMemo(() => journalRows(responses, questions, users), [responses, questions, users])
+  const rows = useMemo(() => sortRows(all, order), [all, order])
+
+  const columns = useMemo(() => {
+    const cells: Readonly<Record<HXWellnessTableColumn, HXTableColumnData<JournalRowData>['cell']>> = {
+      date: ({ date }) => new Date(date).toLocaleDateString(undefined, { dateStyle: 'short' }),
+      athlete: (row) => <Athlete row={row} onTap={onUserTap} />,
+      mood: ({ mood }) => <Answer answer={mood} />,
+      sleep: ({ sleep }) => <Answer answer={sleep} />,
+      wins: ({ wins }) => wins.join(', ') || '—',
+    }
+    return (Object.keys(wellnessColumns) as HXWellnessTableColumn[])
+      .filter((column) => column !== 'athlete' || userId === undefined)
+      .map(
+        (column): HXTableColumnData<JournalRowData> => ({
+          value: column,
+          title: wellnessColumns[column],
+          isRowHeader: column === (userId === undefined ? 'athlete' : 'date'),
+          cell: cells[column],
+          onSort:
+            column === 'wins'
+              ? undefined
+              : (isAscending) => dispatch(SetSortByWellnessColumn({ column, isAscending })),
+        }),
+      )
+  }, [userId, onUserTap, dispatch])
+
+  const pages = Math.ceil(rows.length / rowsPerPage)
+  const page = Math.min(turned, Math.max(0, pages - 1))
+  return (
+    <section className={styles.section}>
+      <h2 className={styles.title}>Mood/Sleep Scores</h2>
+      <HXTable
+        label="Check-ins"
+        columns={columns}
+        rows={rows.slice(page * rowsPerPage, (page + 1) * rowsPerPage)}
+        rowKey={({ date, uid }) => `${date} ${uid}`}
+        cellPadding={isWide ? '8px 16px' : '4px 6px'}
+        headerPadding={isWide ? '8px 16px' : '8px 6px'}
+        sortColumn={order.column}
+        sortAscending={order.isAscending}
+      />
+      {pages === 0 ? (
+        <p className={styles.none}>Uh oh! No Check-Ins</p>
+      ) : (
+        <div className={styles.pages}>
+          <IconButton aria-label="Previous page" disabled={page === 0} onClick={() => turnTo(page - 1)}>
+            <BackIcon />
+          </IconButton>
+          <span aria-live="polite">
+            Page {page + 1} / {pages}
+          </span>
+          <IconButton aria-label="Next page" disabled={page === pages - 1} onClick={() => turnTo(page + 1)}>
+            <ForwardIcon />
+          </IconButton>
+        </div>
+      )}
+    </section>
+  )
+}
+
+function Answer({ answer }: { answer: JournalRowData['mood'] }) {
+  return (
+    <b className={styles.answer}>
+      <WellnessPill text={answer?.display} color={getWellnessResponseColor(answer?.value)} />
+    </b>
+  )
+}
+
+function Athlete({ row: { uid, athlete }, onTap }: { row: JournalRowData; onTap: (userId: number) => void }) {
+  const name = athlete ? displayName(athlete) : ''
+  return (
+    <button
+      type="button"
+      className={styles.athlete}
+      aria-label={name || 'User not found'}
+      onClick={() => (athlete ? onTap(uid) : showToast('User not found'))}
+    >
+      <ProfilePicture name={name} imageUrl={athlete?.image} radius={12} />
+      <span className={styles.name}>{name}</span>
+    </button>
+  )
+}

@@ -1,0 +1,70 @@
+import IconButton from '@mui/material/IconButton'
+import { useEffect, useState } from 'react'
+import { CloseIcon } from '../../../design/icons'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { ClearUnansweredJournalQuestions, HideJournalCarousel, refreshJournal } from '../journalsOperations'
+import { selectCards } from '../journalsSelectors'
+import { useCheckIn } from '../useCheckIn'
+import { JournalQuestionChoice } from './JournalQuestionChoice'
+import { JournalQuestionsCarouselCompleted } from './JournalQuestionsCarouselCompleted'
+import styles from './JournalTile.module.css'
+import { QuestionPages } from './QuestionPages'
+import { QuestionsNavigator } from './QuestionsNavigator'
+
+/** The daily check-in as a small card, as long as something of it is open. Whoever shows it loads the questions. */
+export function JournalTile() {
+  const dispatch = useAppDispatch()
+  const questions = useAppSelector(selectCards)
+  const isHidden = useAppSelector(({ journal }) => journal.hideJournalCarousel)
+  const [isThanking, setThanking] = useState(false)
+  const checkIn = useCheckIn(questions, () => setThanking(true))
+
+  useEffect(() => {
+    if (!isThanking) return
+    const wait = setTimeout(() => {
+      dispatch(ClearUnansweredJournalQuestions())
+      void dispatch(refreshJournal())
+    }, 1000)
+    return () => clearTimeout(wait)
+  }, [isThanking, dispatch])
+
+  if (isHidden || questions.length === 0) return null
+  if (checkIn.isDone) return <JournalQuestionsCarouselCompleted />
+  return (
+    <section className={styles.tile} aria-label="Daily Check-In">
+      <QuestionPages
+        questions={questions}
+        index={checkIn.index}
+        draw={(question) => (
+          <div className={styles.card}>
+            <header className={styles.header}>
+              <span>Daily Check-In</span>
+              <IconButton
+                size="small"
+                className={styles.close}
+                aria-label="Hide the check-in"
+                onClick={() => dispatch(HideJournalCarousel())}
+              >
+                <CloseIcon fontSize="small" />
+              </IconButton>
+            </header>
+            <h2 className={styles.question}>{question.question}</h2>
+            <div className={styles.choices}>
+              {question.choices.map((choice) => (
+                <JournalQuestionChoice
+                  key={choice.questionId ?? choice.value}
+                  question={question}
+                  choice={choice}
+                  look="button"
+                  isEnabled={!checkIn.isBusy}
+                  onTap={() => checkIn.pick(question, choice)}
+                />
+              ))}
+            </div>
+          </div>
+        )}
+      />
+      <QuestionsNavigator questions={questions} checkIn={checkIn} />
+    </section>
+  )
+}

@@ -1,0 +1,78 @@
+import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { CheckIcon, ExpandIcon, PeopleIcon } from '../../../design/icons'
+import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
+import { showToast } from '../../../design/toasts/toast'
+import { useAppSelector } from '../../../store/hooks'
+import { displayName } from '../../users/user'
+import { selectGroupUsersWithoutBots, selectUser } from '../../users/usersSelectors'
+import styles from './JournalUserSelectorField.module.css'
+
+interface JournalUserSelectorFieldProps {
+  /** Without one, the whole team. */
+  userId: number | undefined
+  /** Whether the signed-in user may look at others. */
+  mayChoose: boolean
+  onChanged: (userId: number | undefined) => void
+}
+
+const allTeam = 'allTeam'
+
+/** Whose check-ins are shown. */
+export function JournalUserSelectorField({ userId, mayChoose, onChanged }: JournalUserSelectorFieldProps) {
+  const users = useAppSelector(selectGroupUsersWithoutBots)
+  const selected = useAppSelector((state) =>
+    userId === state.auth.user?.id ? state.auth.user : selectUser(state, userId ?? 0),
+  )
+
+  async function choose() {
+    if (!mayChoose) return showToast('Only coaches can view other athlete’s check-ins.')
+    const chosen = await showHXBottomSheet<number | typeof allTeam>(
+      { title: 'Filter by Athlete' },
+      (close) => (
+        <ul className={styles.list}>
+          <li className={styles.first}>
+            <button
+              type="button"
+              className={styles.option}
+              aria-pressed={userId === undefined}
+              onClick={() => close(allTeam)}
+            >
+              <PeopleIcon />
+              <span>All Team</span>
+              {userId === undefined && <CheckIcon />}
+            </button>
+          </li>
+          {users.map((user) => (
+            <li key={user.id}>
+              <button
+                type="button"
+                className={styles.option}
+                aria-pressed={user.id === userId}
+                onClick={() => close(user.id)}
+              >
+                <ProfilePicture name={displayName(user)} imageUrl={user.image} />
+                <span>{displayName(user)}</span>
+                {user.id === userId && <CheckIcon />}
+              </button>
+            </li>
+          ))}
+        </ul>
+      ),
+    )
+    if (chosen !== null) onChanged(chosen === allTeam ? undefined : chosen)
+  }
+
+  return (
+    <button type="button" className={styles.field} aria-haspopup="dialog" onClick={() => void choose()}>
+      {userId === undefined ? (
+        <PeopleIcon className={styles.team} />
+      ) : (
+        <ProfilePicture name={selected ? displayName(selected) : ''} imageUrl={selected?.image} radius={16} />
+      )}
+      <span className={styles.name}>
+        {userId === undefined ? 'All Team' : selected && displayName(selected)}
+      </span>
+      <ExpandIcon className={mayChoose ? styles.open : styles.closed} />
+    </button>
+  )
+}

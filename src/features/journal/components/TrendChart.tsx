@@ -1,0 +1,97 @@
+import { LineChart } from '@mui/x-charts/LineChart'
+import type { ReactNode } from 'react'
+import { HXPalette } from '../../../design/theme/tokens'
+import type { Trend } from '../trends'
+import styles from './TrendChart.module.css'
+
+export interface TrendLine {
+  readonly id: string
+  readonly name: string
+  readonly color: string
+  readonly trend: Trend
+}
+
+interface TrendChartProps {
+  lines: readonly TrendLine[]
+  height: number
+  /** The lowest and the highest value, and how far its labels are apart. */
+  scale: { readonly min: number; readonly max: number; readonly step: number }
+  leftAxisName: string
+  /** The text under a place; an empty one under those without. */
+  labelOf: (index: number) => string
+  /** What the tooltip says of a place. */
+  dateOf: (index: number) => string
+  formatValue: (value: number) => string
+  showMarks?: boolean
+  /** Leaves a twentieth of the width free on both sides. */
+  hasMargin?: boolean
+  /** Drawn into the chart. */
+  children?: ReactNode
+}
+
+const tickStyle = { fontSize: 12, fill: HXPalette.neutral[700] }
+
+/** Values over time, as curves that join the days on both sides of a gap. */
+export function TrendChart(props: TrendChartProps) {
+  const { lines, height, scale, leftAxisName, labelOf, dateOf, formatValue, showMarks, hasMargin } = props
+  const places = (lines[0]?.trend ?? []).map((_, index) => index)
+  const last = Math.max(places.length - 1, 0)
+  // A single place stands in the middle.
+  const margin = last === 0 ? 1 : hasMargin ? 0.05 * last : 0
+  const steps = Array.from(
+    { length: Math.floor((scale.max - scale.min) / scale.step) + 1 },
+    (_, step) => scale.min + step * scale.step,
+  )
+  return (
+    <LineChart
+      className={styles.chart}
+      height={height}
+      hideLegend
+      margin={{ top: 8, right: 16, bottom: 0, left: 0 }}
+      grid={{ horizontal: true }}
+      series={lines.map(({ id, name, color, trend }) => ({
+        id,
+        label: name,
+        color,
+        data: trend,
+        curve: 'monotoneX' as const,
+        connectNulls: true,
+        showMark: showMarks ?? false,
+        shape: 'circle' as const,
+        valueFormatter: (value: number | null) => (value === null ? null : formatValue(value)),
+      }))}
+      xAxis={[
+        {
+          data: places,
+          scaleType: 'linear',
+          domainLimit: 'strict',
+          min: -margin,
+          max: last + margin,
+          height: 32,
+          disableLine: true,
+          disableTicks: true,
+          tickInterval: places.filter(labelOf),
+          tickLabelStyle: tickStyle,
+          valueFormatter: (index: number, { location }: { location: string }) =>
+            location === 'tick' ? labelOf(index) : `Date: ${dateOf(index)}`,
+        },
+      ]}
+      yAxis={[
+        {
+          min: scale.min,
+          max: scale.max,
+          width: 52,
+          label: leftAxisName,
+          labelStyle: { ...tickStyle, fontWeight: 600 },
+          disableLine: true,
+          disableTicks: true,
+          tickInterval: steps,
+          tickLabelStyle: tickStyle,
+        },
+      ]}
+      slotProps={{ tooltip: { trigger: 'axis', className: styles.tooltip } }}
+    >
+      {props.children}
+    </LineChart>
+  )
+}

@@ -1,0 +1,124 @@
+import IconButton from '@mui/material/IconButton'
+import { format } from 'date-fns'
+import { BackIcon, CheckIcon, ExpandIcon, ForwardIcon } from '../../../design/icons'
+import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
+import { endOfDay, isSameOrAfter } from '../../../lib/dates'
+import { now } from '../../../lib/now'
+import { ordinal } from '../../../lib/numbers'
+import { useAppSelector } from '../../../store/hooks'
+import type { Campaign } from '../../campaign/campaign'
+import { selectActiveCampaign } from '../../campaign/campaignSelectors'
+import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../../workouts/timeSeries'
+import styles from './TimeSeriesSelector.module.css'
+import { canStep, rangeText, stepRange, subtitle, timeSeriesLabels } from './timeSeriesFilters'
+
+interface TimeSeriesSelectorProps {
+  timeSeries: TimeSeriesFilter
+  timeRange: TimeSeriesRange
+  /** Hears of another kind of period, and of another period of the same kind. */
+  onChanged: (timeSeries: TimeSeriesFilter, timeRange: TimeSeriesRange) => void
+}
+
+/** The period that a chart shows: its kind to the left, and its dates between two arrows. */
+export function TimeSeriesSelector({ timeSeries, timeRange, onChanged }: TimeSeriesSelectorProps) {
+  const campaign = useAppSelector(selectActiveCampaign)
+  const since = useAppSelector(({ auth }) => auth.user?.createdAt)
+  const names = namesOf(campaign)
+  const hasNext = canStep(timeSeries) && !isSameOrAfter(timeRange.end, now())
+  const step = (direction: -1 | 1) => onChanged(timeSeries, stepRange(timeSeries, timeRange, direction))
+
+  async function choose() {
+    const filters = (Object.keys(timeSeriesLabels) as TimeSeriesFilter[]).filter(
+      (filter) => filter !== 'campaign' || campaign,
+    )
+    const chosen = await showHXBottomSheet<TimeSeriesFilter>({ title: 'Selected Time' }, (close) => (
+      <ul>
+        {filters.map((filter) => (
+          <li key={filter}>
+            <button
+              type="button"
+              className={styles.option}
+              aria-pressed={filter === timeSeries}
+              onClick={() => close(filter)}
+            >
+              <span>
+                <span className={styles.name}>{names[filter]}</span>
+                <span className={styles.dates}>{datesOf(filter, since, campaign)}</span>
+              </span>
+              {filter === timeSeries && <CheckIcon />}
+            </button>
+          </li>
+        ))}
+      </ul>
+    ))
+    if (!chosen) return
+    const isCampaign = chosen === 'campaign' && campaign
+    onChanged(chosen, isCampaign ? { start: campaign.start, end: endOfDay(now()) } : currentRange(chosen))
+  }
+
+  return (
+    <div className={styles.row}>
+      <button type="button" className={styles.pill} aria-haspopup="dialog" onClick={() => void choose()}>
+        {names[timeSeries]}
+        <ExpandIcon fontSize="small" />
+      </button>
+      <div className={styles.range}>
+        {canStep(timeSeries) && (
+          <IconButton
+            size="small"
+            className={styles.arrow}
+            aria-label="Previous period"
+            onClick={() => step(-1)}
+          >
+            <BackIcon />
+          </IconButton>
+        )}
+        <span className={styles.text} aria-live="polite">
+          {breakAfterDash(shownDates(timeSeries, timeRange, since, campaign))}
+        </span>
+        {hasNext ? (
+          <IconButton size="small" className={styles.arrow} aria-label="Next period" onClick={() => step(1)}>
+            <ForwardIcon />
+          </IconButton>
+        ) : (
+          <span className={styles.noArrow} />
+        )}
+      </div>
+    </div>
+  )
+}
+
+const namesOf = (campaign: Campaign | undefined) => ({
+  ...timeSeriesLabels,
+  ...(campaign && { campaign: campaign.name }),
+})
+
+const allTime = (since = now()) => `${format(since, 'MMM yyyy')} - ${format(now(), 'MMM yyyy')}`
+
+function datesOf(
+  filter: TimeSeriesFilter,
+  since: number | undefined,
+  campaign: Campaign | undefined,
+): string {
+  if (filter === 'allTime') return allTime(since)
+  if (filter !== 'campaign' || !campaign) return subtitle(filter)
+  return `${format(campaign.start, 'MMM d')} - ${format(campaign.end, 'MMM d')}`
+}
+
+function shownDates(
+  filter: TimeSeriesFilter,
+  range: TimeSeriesRange,
+  since: number | undefined,
+  campaign: Campaign | undefined,
+): string {
+  if (filter === 'allTime') return allTime(since)
+  if (filter !== 'campaign' || !campaign) return rangeText(filter, range)
+  const [start, end] = [new Date(campaign.start), new Date(campaign.end)]
+  const isOneMonth = start.getMonth() === end.getMonth()
+  const dayText = (day: Date) =>
+    isOneMonth ? `${format(day, 'MMM')} ${ordinal(day.getDate())}` : format(day, 'MMM yyyy')
+  return `${dayText(start)} - ${dayText(end)}`
+}
+
+/** Where a text takes two lines, the second one begins behind its dash. */
+const breakAfterDash = (text: string) => text.replaceAll(' ', '\u00a0').replace('-\u00a0', '- ')

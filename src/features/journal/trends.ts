@@ -1,0 +1,66 @@
+import { calendarDaysBetween } from '../../lib/dates'
+import type { LoadManagement } from '../workouts/loadManagement'
+import type { TimeSeriesFilter, TimeSeriesRange } from '../workouts/timeSeries'
+import type { JournalQuestion, JournalResponse } from './journal'
+import { spotOf } from './timeSeries/timeSeriesAxis'
+
+/** A value for each place on the axis of a chart, or none. */
+export type Trend = readonly (number | null)[]
+
+/** How a question was answered over time: ratings from 1 to 5, the average where a place has several. */
+export function ratingsOf(
+  responses: readonly JournalResponse[],
+  question: JournalQuestion,
+  spots: readonly number[],
+  filter: TimeSeriesFilter,
+  range: TimeSeriesRange,
+): Trend {
+  const ratings = spots.map((): number[] => [])
+  for (const { questionId, response, createdAt } of responses)
+    if (questionId === question.id) ratings[spotOf(spots, filter, range, createdAt)]?.push(response * 4 + 1)
+  return ratings.map((values) =>
+    values.length === 0
+      ? null
+      : Number((values.reduce((sum, value) => sum + value, 0) / values.length).toFixed(2)),
+  )
+}
+
+/** The top of the readiness chart, in percent. */
+export const highestReadiness = 160
+
+/** How ready somebody was on each day, in percent. */
+export function readinessOf(entries: readonly LoadManagement[], { start, end }: TimeSeriesRange): Trend {
+  const trend = Array.from({ length: calendarDaysBetween(start, end) + 1 }, (): number | null => null)
+  for (const { date, readinessPct } of entries.toSorted((one, other) => one.date - other.date)) {
+    const day = calendarDaysBetween(start, date)
+    if (day in trend) trend[day] = Math.min(Math.max(readinessPct * 100, 0), highestReadiness)
+  }
+  return trend
+}
+
+/** One answer, and how often it was given. */
+export interface Share {
+  readonly title: string
+  readonly count: number
+  readonly color: string
+}
+
+const palettes = {
+  mood: ['#0099BA', '#31ABC6', '#62BED2', '#93D0DD', '#C4E3E9'],
+  sleep: ['#F6A628', '#F6A628CC', '#F6A62899', '#F6A62866', '#F6A62833'],
+} as const
+
+/** How often each answer to a question was given, the best answer first. Answers that nobody gave are left out. */
+export const sharesOf = (
+  responses: readonly JournalResponse[],
+  { id, choices }: JournalQuestion,
+  palette: keyof typeof palettes,
+): readonly Share[] =>
+  choices
+    .toSorted((one, other) => other.value - one.value)
+    .map(({ title, value }) => ({
+      title,
+      count: responses.filter(({ questionId, response }) => questionId === id && response === value).length,
+      color: palettes[palette][Math.round((1 - value) * 4)] ?? palettes[palette][0],
+    }))
+    .filter(({ count }) => count > 0)
