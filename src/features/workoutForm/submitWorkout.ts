@@ -5,6 +5,7 @@ import { isNullOrEmpty } from '../../lib/texts'
 import { quietly, toFailure } from '../../store/failures'
 import type { AppDispatch } from '../../store/types'
 import { newEntry } from '../calendar/calendarEntryInfo'
+import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import { EnqueueOperation, newOperation } from '../files/queueOperations'
 import { activities } from '../workouts/activity'
 import { targetWatts } from '../workouts/pace'
@@ -24,6 +25,9 @@ export const hasPeople = (state: AppState, info: WorkoutInfo): boolean =>
 export const completeWorkout =
   (info: WorkoutInfo) =>
   async (_: AppDispatch, getState: () => AppState): Promise<WorkoutInfo | undefined> => {
+    const campaign = selectActiveCampaign(getState())
+    if (campaign && !info.workingSeconds && !(await displayCampaignActiveDialog(campaign.name)))
+      return undefined
     const isEdit = info.id !== undefined
     const time = info.timestamp ?? now()
     let complete: WorkoutInfo = { ...info, timestamp: time }
@@ -95,7 +99,7 @@ function withoutHidden(info: WorkoutInfo): WorkoutInfo {
 }
 
 /** Asks whether a workout without a duration is meant, while there are points for it. */
-export const displayCampaignActiveDialog = (campaign: string): Promise<boolean | null> =>
+const displayCampaignActiveDialog = (campaign: string) =>
   showHXDialog({
     title: 'No Duration Selected',
     subtitle: `This workout does not have a duration, so you will not get points for ${campaign}. Are you sure you want to continue?`,

@@ -47,7 +47,8 @@ export function formOf(info: WorkoutInfo, givenType?: WorkoutType): WorkoutForm 
     paceSplit = defaultPaceSplit[activity],
   } = info
   const workoutType = activities[activity].hasDistance ? info.workoutType : 'singleTime'
-  const complete = { ...info, workoutType, inputUnit, paceSplit }
+  const intervalCount = info.intervalCount || undefined
+  const complete = { ...info, workoutType, intervalCount, inputUnit, paceSplit }
   return {
     info: complete,
     distance: distanceText(info.meters, inputUnit),

@@ -40,6 +40,6 @@ export const selectFormComponents: (state: AppState, info: WorkoutInfo) => reado
   createSelector(
     (_: AppState, info: WorkoutInfo) => info,
     selectLinkedSpec,
-    ({ groups }: AppState) => groups.activeUserGroups.length > 1,
+    (state: AppState) => selectOfferedGroups(state).length > 1,
     formComponents,
   )

@@ -1,5 +1,5 @@
 import Slider from '@mui/material/Slider'
-import { type ReactNode, useId } from 'react'
+import { type ReactNode, useId, useState } from 'react'
 import styles from './EffortSlider.module.css'
 
 interface EffortSliderProps {
@@ -15,7 +15,8 @@ interface EffortSliderProps {
 /** Rates how hard a workout felt, or is to be. */
 export function EffortSlider({ title, effort, onChanged, hint, action }: EffortSliderProps) {
   const titleId = useId()
-  const change = (_: unknown, value: number | number[]) => onChanged(Number(value))
+  const [sliding, setSliding] = useState<number>()
+  const shown = sliding ?? effort
   return (
     <div className={styles.effort}>
       <div className={styles.header}>
@@ -25,8 +26,8 @@ export function EffortSlider({ title, effort, onChanged, hint, action }: EffortS
         {action}
       </div>
       {hint && <p className={styles.hint}>{hint}</p>}
-      <p className={effort === undefined ? styles.unrated : styles.value} aria-hidden="true">
-        {effort === undefined ? 'Slide to Rate' : effort}
+      <p className={shown === undefined ? styles.unrated : styles.value} aria-hidden="true">
+        {shown === undefined ? 'Slide to Rate' : shown}
       </p>
       <Slider
         className={styles.slider}
@@ -34,11 +35,16 @@ export function EffortSlider({ title, effort, onChanged, hint, action }: EffortS
         min={1}
         max={10}
         marks
-        value={Math.min(Math.max(effort ?? 1, 1), 10)}
-        getAriaValueText={(value) => (effort === undefined ? 'Not rated' : `${value} out of 10`)}
-        onChange={change}
+        value={Math.min(Math.max(shown ?? 1, 1), 10)}
+        getAriaValueText={(value) => (shown === undefined ? 'Not rated' : `${value} out of 10`)}
+        onChange={(_, value) => setSliding(value)}
         // Also tells of a press where the thumb stands already: that rates it 1.
-        onChangeCommitted={change}
+        onChangeCommitted={(_, value) => {
+          setSliding(undefined)
+          onChanged(value)
+        }}
+        // The finger only came down here to scroll the page.
+        onPointerCancel={() => setSliding(undefined)}
       />
       <div className={styles.scale} aria-hidden="true">
         <span>Easy</span>
