@@ -11,7 +11,9 @@ import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workout
 import { timeRange } from './campaign'
 import { GetActiveAndAdjacentCampaigns, GetCampaignSquads, GetUserPoints } from './campaignOperations'
 import { selectActiveCampaign } from './campaignSelectors'
+import { weekOf } from './summaries/summaries'
 import { GetSummaries } from './summaries/summariesOperations'
+import { selectSummaries } from './summaries/summariesSelectors'
 
 const earnsAtOnce = isAnyOf(CreateWorkout.fulfilled, UpdateWorkout.fulfilled, DeleteWorkout.fulfilled)
 const earns = isAnyOf(
@@ -60,4 +62,6 @@ function reloadPoints(dispatch: AppDispatch, state: AppState) {
   const { id: campaignId } = campaign
   void dispatch(GetUserPoints({ campaignId, uid: user.id }))
   void dispatch(GetSummaries({ time: 'campaign', range: timeRange(campaign), campaignId }))
+  const week = weekOf(user.id, campaignId)
+  if (selectSummaries(state, week)) void dispatch(GetSummaries(week))
 }

@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import type { Flags } from '../../platform/flags'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
-import { selectRole } from '../memberships/membershipsSelectors'
+import { isMySquad, selectRole } from '../memberships/membershipsSelectors'
 import type { Squad } from '../squads/squad'
 import {
   type Campaign,
@@ -27,6 +27,10 @@ const none: TeamCampaigns = { results: {} }
 /** The selected team's campaigns, as far as there are any. */
 export const selectCampaigns = ({ campaign, groups }: AppState): TeamCampaigns =>
   campaign.teams[groups.selectedGroup ?? 0] ?? none
+
+/** Whether it is known what campaigns the selected team has. */
+export const areCampaignsLoaded = ({ campaign, groups }: AppState): boolean =>
+  campaign.teams[groups.selectedGroup ?? 0] !== undefined
 
 /** The campaign under way. */
 export const selectActiveCampaign = (state: AppState): Campaign | undefined => selectCampaigns(state).active
@@ -73,6 +77,10 @@ export const selectSquadsRanked: (
     return sorted.map((standing, index) => ({ ...standing, rank: ranks[index] ?? 0 }))
   },
 )
+
+/** The signed-in user's squad in a campaign; in two of them, the one further up. */
+export const selectOwnSquad = (state: AppState, campaignId: number): Squad | undefined =>
+  selectSquadsRanked(state, campaignId)?.find(({ squad }) => isMySquad(state, squad.id))?.squad
 
 /** The athletes' board of a campaign by points, each with their squad; nothing until it was loaded. */
 export const selectCampaignLeaderboard: (

@@ -1,4 +1,4 @@
-import type { TimeSeriesFilter, TimeSeriesRange } from '../../workouts/timeSeries'
+import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../../workouts/timeSeries'
 import type { WorkoutSummary } from '../../workouts/workoutSummary'
 
 /** What was trained in a period, by the selected team or by one person. */
@@ -21,6 +21,14 @@ export const summariesKey = ({ time, range, uid, campaignId, dayBefore }: Summar
     uid ?? 'all',
     ...(dayBefore ? ['dayBefore'] : []),
   ].join('-')
+
+/** Somebody's training of this week. */
+export const weekOf = (uid: number, campaignId: number): SummariesPeriod => ({
+  time: 'week',
+  range: currentRange('week'),
+  uid,
+  campaignId,
+})
 
 export interface TrainingTotals {
   /** In meters. */

@@ -1,0 +1,45 @@
+import { type ReactNode, useState } from 'react'
+import { now } from '../../lib/now'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { selectGroupSport } from '../groups/groupsSelectors'
+import { isForSport } from './campaign'
+import { GetActiveAndAdjacentCampaigns } from './campaignOperations'
+import { selectCampaigns } from './campaignSelectors'
+import { CampaignCarousel } from './components/CampaignCarousel'
+import { CampaignCountdownTile } from './components/CampaignCountdownTile'
+
+/** So long before its start a campaign is announced. */
+const announcedFor = 30 * 24 * 60 * 60 * 1000
+
+interface CampaignCardProps {
+  /** The last page of the carousel. */
+  streaksPage?: ReactNode
+  /** Takes the place of the card while the team has no campaign. */
+  otherwise?: ReactNode
+}
+
+/** The selected team's campaign: how it goes, or when it starts. */
+export function CampaignCard({ streaksPage, otherwise = null }: CampaignCardProps) {
+  const dispatch = useAppDispatch()
+  const { active, upcoming } = useAppSelector(selectCampaigns)
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const sport = useAppSelector(selectGroupSport)
+  // A countdown stays until its confetti has come down.
+  const [time, setTime] = useState(now)
+
+  /** When one starts or ends, another may be the one under way. */
+  const turn = () => {
+    setTime(now())
+    if (groupId !== undefined) void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
+  }
+  if (active && isForSport(active, sport) && active.start < now() && active.end > now())
+    return <CampaignCarousel key={active.id} campaign={active} streaks={streaksPage} onEnd={turn} />
+  if (
+    upcoming &&
+    isForSport(upcoming, sport) &&
+    upcoming.start > time &&
+    upcoming.start - time < announcedFor
+  )
+    return <CampaignCountdownTile key={upcoming.id} campaign={upcoming} onEnd={turn} />
+  return otherwise
+}

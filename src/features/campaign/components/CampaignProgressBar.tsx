@@ -1,0 +1,28 @@
+import LinearProgress from '@mui/material/LinearProgress'
+import { longMonthDay } from '../../../lib/dateTexts'
+import type { Campaign } from '../campaign'
+import { progressOf } from '../countdown'
+import styles from './CampaignProgressBar.module.css'
+
+/** How far the campaign under way has got. */
+export function CampaignProgressBar({ campaign }: { campaign: Campaign }) {
+  const { fractionCompleted, weeksLeft } = progressOf(campaign)
+  const percent = Math.round(fractionCompleted * 100)
+  return (
+    <section className={styles.progress}>
+      <p className={styles.period}>
+        {longMonthDay(campaign.start)} - {longMonthDay(campaign.end)}
+      </p>
+      <LinearProgress
+        className={styles.bar}
+        variant="determinate"
+        value={Math.min(100, percent)}
+        aria-label={campaign.name}
+      />
+      <p className={styles.texts}>
+        <span>{percent}% complete</span>
+        <span>{weeksLeft} weeks left</span>
+      </p>
+    </section>
+  )
+}

@@ -1,0 +1,70 @@
+import { useEffect } from 'react'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { displayName } from '../../users/user'
+import { type Campaign, timeRange } from '../campaign'
+import { GetCampaignSquads, GetSquadsPoints } from '../campaignOperations'
+import { selectCampaignLeaderboard, selectOwnSquad, selectSquadsRanked } from '../campaignSelectors'
+import { GetSummaries } from '../summaries/summariesOperations'
+import { CarouselStandings } from './CarouselStandings'
+
+interface LeaderboardPageProps {
+  campaign: Campaign
+  onTap: () => void
+}
+
+/** Who of the team is in front. */
+export function IndividualLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPageProps) {
+  const dispatch = useAppDispatch()
+  const { id: campaignId, start, end } = campaign
+  const period = { time: 'campaign', range: { start, end }, campaignId } as const
+  const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
+  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined
+  useEffect(() => {
+    void dispatch(GetSummaries({ time: 'campaign', range: { start, end }, campaignId }))
+  }, [dispatch, campaignId, start, end])
+  return (
+    <CarouselStandings
+      title="Leaderboard"
+      standings={leaderboard?.map(({ user, rank, points }) => ({
+        id: user.id,
+        rank,
+        name: displayName(user),
+        points,
+        isOwn: user.id === uid,
+      }))}
+      hasFailed={hasFailed}
+      onRetry={() => void dispatch(GetSummaries({ ...period, range: timeRange(campaign) }))}
+      emptyText="Earn points to climb the leaderboard!"
+      onTap={onTap}
+    />
+  )
+}
+
+/** Which squad is in front. */
+export function SquadLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPageProps) {
+  const dispatch = useAppDispatch()
+  const { id: campaignId } = campaign
+  const ranked = useAppSelector((state) => selectSquadsRanked(state, campaignId))
+  const ownId = useAppSelector((state) => selectOwnSquad(state, campaignId)?.id)
+  const hasFailed = useFailure(GetSquadsPoints, GetCampaignSquads) !== undefined
+  return (
+    <CarouselStandings
+      title="Squad Leaderboard"
+      standings={ranked?.map(({ squad, rank, points }) => ({
+        id: squad.id,
+        rank,
+        name: squad.name,
+        points,
+        isOwn: squad.id === ownId,
+      }))}
+      hasFailed={hasFailed}
+      onRetry={() => {
+        void dispatch(GetCampaignSquads({ campaignId }))
+        void dispatch(GetSquadsPoints({ campaignId }))
+      }}
+      emptyText="Add squads to compete with your teammates!"
+      onTap={ranked?.length === 0 ? undefined : onTap}
+    />
+  )
+}

@@ -1,0 +1,63 @@
+import type { SvgIconComponent } from '@mui/icons-material'
+import Skeleton from '@mui/material/Skeleton'
+import { useEffect } from 'react'
+import { CheckCircleFilledIcon, LikedIcon, WorkoutIcon } from '../../../design/icons'
+import { HXColors, HXPalette } from '../../../design/theme/tokens'
+import { HXBadge } from '../../../design/views/HXBadge'
+import { formatGrouped } from '../../../lib/numbers'
+import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { type PointsSummary, totalPoints } from '../campaign'
+import { selectUserPoints } from '../campaignSelectors'
+import { totalsOf, weekOf } from '../summaries/summaries'
+import { GetSummaries } from '../summaries/summariesOperations'
+import { selectSummaries } from '../summaries/summariesSelectors'
+import styles from './PointsCarouselPage.module.css'
+
+interface PointsType {
+  readonly label: string
+  readonly field: keyof PointsSummary
+  readonly Icon: SvgIconComponent
+  readonly color: string
+}
+
+/** Where points come from. */
+const pointsTypes: readonly PointsType[] = [
+  { label: 'Workouts', field: 'workoutPoints', Icon: WorkoutIcon, color: HXColors.iconPrimary },
+  { label: 'Check-in', field: 'checkinPoints', Icon: CheckCircleFilledIcon, color: HXPalette.green.main },
+  { label: 'Social', field: 'socialPoints', Icon: LikedIcon, color: HXPalette.red.main },
+]
+
+/** What the signed-in user has earned, in all and this week. */
+export function PointsCarouselPage({ campaignId, uid }: { campaignId: number; uid: number }) {
+  const dispatch = useAppDispatch()
+  const points = useAppSelector((state) => selectUserPoints(state, campaignId, uid))
+  const week = weekOf(uid, campaignId)
+  const training = useAppSelector((state) => selectSummaries(state, week))
+  const isLoading = usePending(GetSummaries.pendingId(week))
+  useEffect(() => void dispatch(GetSummaries(weekOf(uid, campaignId))), [dispatch, uid, campaignId])
+  return (
+    <div className={styles.page}>
+      <h3 className={styles.title}>Overview</h3>
+      <div className={styles.total}>
+        <p>
+          <strong className={styles.sum}>{formatGrouped(totalPoints(points))}</strong>
+          <span className={styles.caption}>Total Points</span>
+        </p>
+        {training ? (
+          <HXBadge>+{formatGrouped(totalsOf(training).points)} this week</HXBadge>
+        ) : (
+          isLoading && <Skeleton variant="rounded" width={96} height={20} />
+        )}
+      </div>
+      <ul className={styles.tiles}>
+        {pointsTypes.map(({ label, field, Icon, color }) => (
+          <li key={field} className={styles.tile}>
+            <Icon style={{ color }} />
+            <strong className={styles.points}>{formatGrouped(points[field])} pts</strong>
+            <span className={styles.caption}>{label}</span>
+          </li>
+        ))}
+      </ul>
+    </div>
+  )
+}
