@@ -27,7 +27,13 @@ export const components: Components<Omit<Theme, 'components'>> = {
       sizeSmall: { minWidth: 32, height: 32 },
     },
   },
-  MuiSvgIcon: { styleOverrides: { root: { fontSize: 24 }, fontSizeSmall: { fontSize: 20 } } },
+  MuiSvgIcon: {
+    styleOverrides: {
+      root: { fontSize: 24 },
+      fontSizeSmall: { fontSize: 20 },
+      fontSizeInherit: { fontSize: 'inherit' },
+    },
+  },
   MuiFab: {
     styleOverrides: {
       root: {
