@@ -105,5 +105,12 @@ interface DangerButtonProps {
 }
 
 const DangerButton = (props: DangerButtonProps) => (
-  <HXButton {...props} type="tertiary" textColor={HXColors.error} height={48} expand={false} />
+  <HXButton
+    {...props}
+    type="tertiary"
+    color={HXColors.error}
+    textColor={HXColors.error}
+    height={48}
+    expand={false}
+  />
 )
