@@ -51,7 +51,9 @@ function ImportedWorkout({ workout, start }: { workout: Workout; start: WorkoutF
   const { close } = usePage()
   const [isOpen, setOpen] = useState(true)
   const isSaved = useRef(false)
-  const { form, change, element, isChanged, isSending, mayLeave, share } = useWorkoutForm(start)
+  const { form, change, element, isChanged, isSending, mayLeave, share } = useWorkoutForm(start, {
+    hasPeopleFields: false,
+  })
   const { info } = form
   const update = (changes: Partial<WorkoutInfo>) =>
     change((before) => ({ ...before, info: { ...before.info, ...changes } }))

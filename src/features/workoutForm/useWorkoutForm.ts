@@ -11,10 +11,13 @@ import type { WorkoutForm } from './workoutForm'
 interface Options {
   /** Whether it holds already what would be lost with it. */
   readonly isDraft?: boolean
+  /** Whether it asks who took part and who sees it; otherwise that stays as it is. */
+  readonly hasPeopleFields?: boolean
 }
 
 /** A form for a workout on a page of its own, which asks before anything filled in is lost. */
-export function useWorkoutForm(start: WorkoutForm, { isDraft = false }: Options = {}) {
+export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
+  const { isDraft = false, hasPeopleFields = true } = options
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const { analytics } = useAppServices()
@@ -50,7 +53,7 @@ export function useWorkoutForm(start: WorkoutForm, { isDraft = false }: Options 
   /** Shows what is wrong with the fields, and moves to the first of them. */
   function validate() {
     const areFieldsValid = element.current?.checkValidity() ?? true
-    const isValid = areFieldsValid && hasPeople(getState(), form.info)
+    const isValid = areFieldsValid && (!hasPeopleFields || hasPeople(getState(), form.info))
     setErrors(!isValid)
     return isValid
   }
