@@ -1,9 +1,11 @@
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
+import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
+import { ProfileRoute } from '../profile/profileRoutes'
 import { ListSquads } from '../squads/squadsOperations'
 import type { User } from '../users/user'
 import { ListGroupUsers } from '../users/usersOperations'
@@ -20,16 +22,16 @@ import { useRosterColumns } from './components/roster/useRosterColumns'
 import { selectSelectedGroup } from './groupsSelectors'
 import styles from './RosterPageComponent.module.css'
 
-interface RosterPageComponentProps {
-  /** Opens somebody's profile; without it, names open nothing. */
-  onUserTap?: (user: User) => void
-}
-
 /** The selected team's members, as one long page: who they are, and for coaches all that they have to know of them. */
-export function RosterPageComponent({ onUserTap }: RosterPageComponentProps) {
+export function RosterPageComponent() {
+  const navigate = useNavigation()
   const group = useAppSelector(selectSelectedGroup)
   const isKnown = useAppSelector(({ groups }) => groups.groupUsers[groups.selectedGroup ?? 0] !== undefined)
-  const roster = useRoster(onUserTap)
+  const openProfile = useCallback(
+    ({ id: userId }: User) => void navigate.push(ProfileRoute, { userId }),
+    [navigate],
+  )
+  const roster = useRoster(openProfile)
   const { isBiggerThanCompact } = useWindowSize()
   const [scroller, setScroller] = useState<HTMLElement | null>(null)
   const [chosen, setChosen] = useState<RosterTab>('overview')
