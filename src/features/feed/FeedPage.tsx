@@ -1,6 +1,8 @@
 import { useEffect } from 'react'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import type { AppDispatch } from '../../store/types'
+import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
+import { areCampaignsLoaded } from '../campaign/campaignSelectors'
 import { FirstTab } from '../home/components/FirstTab'
 import { GetUnreadNotificationCount } from '../notifications/notificationsOperations'
 import { GetTasks } from '../tasks/tasksOperations'
@@ -15,10 +17,8 @@ import { selectFeedPosts, selectOwnWorkouts } from './feedSelectors'
 
 /** The home page's first tab: what is new in the team. */
 export default function FeedPage({ openDrawer }: { readonly openDrawer: () => void }) {
-  const dispatch = useAppDispatch()
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const uid = useAppSelector(({ auth }) => auth.user?.id)
-  useEffect(() => void dispatch(GetTasks()), [dispatch])
   return (
     <FirstTab openDrawer={openDrawer}>
       {groupId !== undefined ? (
@@ -39,8 +39,12 @@ const shared = {
 
 /** What stands above the posts comes together with them: nothing is pushed away under a finger. */
 function useIsTopKnown(): boolean {
-  const hasFailed = useFailure(GetTasks) !== undefined
-  return useAppSelector(({ tasks }) => tasks.items !== undefined) || hasFailed
+  const areTasksKnown = useAppSelector(({ tasks }) => tasks.items !== undefined)
+  const hasNoTasks = useFailure(GetTasks) !== undefined
+  const areCampaignsKnown = useAppSelector(areCampaignsLoaded)
+  const hasNoCampaigns = useFailure(GetActiveAndAdjacentCampaigns) !== undefined
+  const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
+  return (areTasksKnown || hasNoTasks) && (areCampaignsKnown || hasNoCampaigns || !hasTeam)
 }
 
 /** Loads a feed again when it is pulled down. */
@@ -61,16 +65,6 @@ function TeamFeed({ groupId }: { groupId: number }) {
   const feed = useAppSelector(({ feeds }) => feeds[feedKey({ groupId })])
   const isTopKnown = useIsTopKnown()
   const refresh = useRefresh((dispatch) => dispatch(GetFeedMore({ groupId, refresh: true })))
-
-  // Whoever comes back to the app finds what is new.
-  useEffect(() => {
-    const onChange = () => {
-      if (document.visibilityState === 'visible') void dispatch(GetFeed({ groupId }))
-    }
-    document.addEventListener('visibilitychange', onChange)
-    return () => document.removeEventListener('visibilitychange', onChange)
-  }, [dispatch, groupId])
-
   return (
     <FeedList
       {...shared}

@@ -64,13 +64,19 @@ interface Scrolled {
 
 function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & Scrolled) {
   const shown = useCalmIds(ids, scroller)
+  // The first picture needs no more than what it shows.
+  const [hasBegun, setHasBegun] = useState(false)
+  useEffect(() => {
+    const wait = setTimeout(() => setHasBegun(true), 200)
+    return () => clearTimeout(wait)
+  }, [])
   return (
     <Virtuoso
       customScrollParent={scroller}
       data={shown}
       computeItemKey={(_, id) => id}
       defaultItemHeight={300}
-      increaseViewportBy={{ top: 800, bottom: 1600 }}
+      increaseViewportBy={hasBegun ? { top: 800, bottom: 1600 } : 0}
       itemContent={(_, id) => <div className={styles.entry}>{item(id)}</div>}
     />
   )

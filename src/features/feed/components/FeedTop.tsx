@@ -1,4 +1,5 @@
 import { useAppSelector } from '../../../store/hooks'
+import { CampaignCard } from '../../campaign/CampaignCard'
 import { selectFeedOperations } from '../../files/queueSelectors'
 import { InviteCard } from '../../groups/InviteCard'
 import { OnboardingChecklistCard } from '../../tasks/OnboardingChecklistCard'
@@ -12,6 +13,7 @@ export function FeedTop({ scroller }: { scroller: HTMLElement }) {
   useScrollToTop(scroller)
   return (
     <div className={styles.top}>
+      <CampaignCard />
       <OnboardingChecklistCard otherwise={<InviteCard />} />
       {operations.map((operation) => (
         <LoadingFeedCard key={operation.id} operation={operation} />
