@@ -1,0 +1,122 @@
+// @vitest-environment jsdom
+import { Code, ConnectError } from '@connectrpc/connect'
+import { act, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { expect, test, vi } from 'vitest'
+import { User_Sex } from '../../../../protocol/gen/halvex/app/v3/users_pb'
+import type { Services } from '../../../app/services'
+import { dateOf } from '../../../gateway/wire'
+import { type GuardContext, Navigation, NavigationView, route } from '../../../navigation'
+import { ServicesContext } from '../../../store/hooks'
+import { createTestApp, settled, type TestApp } from '../../../testing/app'
+import { SetProfileDetailsSection } from '../../auth/authOperations'
+import { GetUser } from '../../users/usersOperations'
+import { ProfileDetailsTab } from './ProfileDetailsTab'
+
+/** The details of somebody as whoever is signed in sees them. */
+async function open({ store, platform }: TestApp, userId: number) {
+  await store.dispatch(GetUser({ uid: userId })).unwrap()
+  const page = async () => ({ default: () => <ProfileDetailsTab userId={userId} /> })
+  const home = route('HomeRoute', { path: '/', page })
+  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
+  const view = render(
+    <Provider store={store}>
+      <ServicesContext value={platform as unknown as Services}>
+        <NavigationView navigation={navigation} loading="" failed={() => ''} />
+      </ServicesContext>
+    </Provider>,
+  )
+  await screen.findAllByRole('heading')
+  return view
+}
+
+const section = (name: string) => screen.getByRole('button', { name })
+const field = (name: string) => screen.getByRole<HTMLInputElement>('textbox', { name })
+
+async function write(name: string, text: string) {
+  await userEvent.clear(field(name))
+  if (text) await userEvent.type(field(name), text)
+}
+
+const all = 'Overview, Contact Information, Emergency Contact, Measurements and Sizes, Team Access'
+
+test.each([
+  ['SUPPORTER', 'their own', 'Overview, Contact Information'],
+  ['ATHLETE', 'their own', all],
+  ['COACH', 'somebody’s', all],
+  ['CAPTAIN', 'somebody’s', 'Overview'],
+] as const)('somebody who is a %s sees %s: %s', async (role, whose, titles) => {
+  const app = await createTestApp(role)
+  await open(app, whose === 'their own' ? 1 : app.backend.add('Bea').uid)
+  expect(screen.getAllByRole('heading').map(({ textContent }) => textContent)).toEqual(titles.split(', '))
+})
+
+test.each([
+  ['CAPTAIN', 'OverviewSquadSelect SquadBirthdate02/29/2004GenderFemaleHometownN/AGraduation YearN/A'],
+  ['ATHLETE', 'OverviewBirthdate02/29/2004GenderFemaleHometownN/AGraduation YearN/A'],
+] as const)('a teammate who is a %s can only look', async (role, text) => {
+  const app = await createTestApp(role)
+  const { tables, add } = app.backend
+  const { uid } = add('Bea')
+  const user = tables.users.get(uid)
+  if (user) tables.users.put(uid, { ...user, dateOfBirth: dateOf('2004-02-29'), sex: User_Sex.FEMALE })
+  await open(app, uid)
+  expect(screen.getByRole('heading').parentElement?.textContent).toBe(text)
+  expect(screen.queryByRole('textbox')).toBeNull()
+})
+
+test('a field is saved when it is left, and not while something is wrong in it', async () => {
+  const app = await createTestApp('COACH')
+  const { backend, store, failures } = app
+  const { uid } = backend.add('Bea')
+  const stored = () => backend.tables.users.get(uid)
+  const { unmount } = await open(app, uid)
+  await write('First Name', '')
+  await write('Hometown', ' Basel ')
+  await userEvent.tab()
+  await act(() => settled(store))
+  expect(screen.getByText('The field cannot be empty')).toBeDefined()
+  expect(stored()).toMatchObject({ firstName: 'Bea', hometown: 'Basel' })
+  expect(field('Hometown').value).toBe('Basel')
+
+  // What couldn't be saved stays, and goes with the next one.
+  const calls = vi.spyOn(backend.transport, 'unary')
+  calls.mockRejectedValueOnce(new ConnectError('Not today', Code.Internal))
+  await write('Graduation Year', '2x027')
+  await userEvent.tab()
+  await act(() => settled(store))
+  expect(failures.map(({ message }) => message)).toEqual(['Not today'])
+  expect(stored()?.highSchoolGraduationYear).toBeUndefined()
+  await write('First Name', 'Beatrice')
+  await userEvent.tab()
+  await act(() => settled(store))
+  expect(stored()).toMatchObject({ firstName: 'Beatrice', highSchoolGraduationYear: 2027 })
+
+  // Leaving a field as it was sends nothing.
+  calls.mockClear()
+  await write('Hometown', 'Basel')
+  await userEvent.tab()
+  expect(calls).not.toHaveBeenCalled()
+
+  await write('Dietary Restrictions', 'Nuts')
+  unmount()
+  await vi.waitFor(() => expect(stored()?.dietaryRestrictions).toBe('Nuts'))
+})
+
+test('another page asks for the sizes: only they open, with the height in hand, each time', async () => {
+  const app = await createTestApp()
+  app.store.dispatch(SetProfileDetailsSection('measurementsAndSizes'))
+  await open(app, 1)
+  const isOpen = (name: string) => section(name).getAttribute('aria-expanded') === 'true'
+  await vi.waitFor(() => expect(document.activeElement).toBe(field('Height (ft/in)')))
+  expect([isOpen('Measurements and Sizes'), isOpen('Overview')]).toEqual([true, false])
+
+  await userEvent.keyboard('59')
+  await userEvent.click(section('Measurements and Sizes'))
+  await act(() => settled(app.store))
+  expect(app.backend.tables.users.get(1)?.height).toBe(69)
+  act(() => void app.store.dispatch(SetProfileDetailsSection('measurementsAndSizes')))
+  expect(document.activeElement).toBe(field('Height (ft/in)'))
+  expect(field('Height (ft/in)').value).toBe('5\'9"')
+})
