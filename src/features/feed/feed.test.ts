@@ -80,6 +80,7 @@ test('a workout that two did together is one card, with the last comment on it',
     .dispatch(CreateWorkout({ info: logged, idempotencyKey: crypto.randomUUID() }))
     .unwrap()
   await load()
+  expect(store.getState().tasks.items?.map(({ taskType }) => taskType)).toContain('logWorkout')
   const [id = 0, ...others] = shown()
   expect(others).toEqual([])
   const state = store.getState()

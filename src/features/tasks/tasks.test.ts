@@ -7,8 +7,6 @@ test('a step is ticked off once, for this user alone, and a closed list stays cl
   const { store, identity, backend } = await createTestApp('ATHLETE')
   const types = () => store.getState().tasks.items?.map(({ taskType }) => taskType)
   await store.dispatch(CreateTask({ taskType: 'logWorkout' })).unwrap()
-  expect(types()).toBeUndefined()
-  await store.dispatch(GetTasks()).unwrap()
   expect(types()).toEqual(['team', 'logWorkout'])
 
   await store.dispatch(CreateTask({ taskType: 'inviteTeam' })).unwrap()
@@ -21,8 +19,6 @@ test('a step is ticked off once, for this user alone, and a closed list stays cl
 
   identity.become(backend.add('Ben').firebaseUid)
   await settled(store)
-  expect(types()).toBeUndefined()
-  await store.dispatch(GetTasks()).unwrap()
   expect(types()).toEqual(['team'])
 })
 
