@@ -7,10 +7,10 @@ import type { Demo } from './team'
 
 const days = 42
 
-/** How well somebody feels on a day, as the number of the choice from the top: most are fine most of the time. */
+/** How well somebody feels on a day, as the number of the choice from the top: it comes and goes in waves. */
 function choiceOn(person: number, day: number, question: number): number {
-  const mixed = (person * 31 + day * 17 + question * 13 + ((day * day) % 23) * 7) % 20
-  const usual = mixed < 5 ? 0 : mixed < 14 ? 1 : mixed < 18 ? 2 : mixed < 19 ? 3 : 4
+  const wave = 1.3 + Math.sin(day / 3 + person * 1.7 + question) + ((person + day * 3) % 8 === 0 ? 1 : 0)
+  const usual = Math.min(4, Math.max(0, Math.round(wave)))
   // One of them has been sleeping badly for days, and it shows.
   return person === 4 && day < 6 ? Math.max(usual, question === 1 ? 4 : 3) : usual
 }

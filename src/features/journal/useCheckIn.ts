@@ -19,6 +19,8 @@ export interface CheckIn {
   readonly isBusy: boolean
   readonly pick: (question: JournalQuestion, choice: QuestionChoice) => void
   readonly submit: () => void
+  /** Asks from the first question on, for instance those of the next day. */
+  readonly restart: () => void
 }
 
 /** `onDone` hears of the end of the check-in: by its last answer, or `submitted` with its button. */
@@ -82,5 +84,9 @@ export function useCheckIn(
     isBusy,
     pick: (question, choice) => void pick(question, choice),
     submit: () => void submit(),
+    restart() {
+      turnTo(0)
+      setDone(false)
+    },
   }
 }

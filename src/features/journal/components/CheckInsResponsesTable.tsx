@@ -72,7 +72,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
     <section className={styles.section}>
       <h2 className={styles.title}>Mood/Sleep Scores</h2>
       <HXTable
-        label="Check-ins"
+        label="Mood/Sleep Scores"
         columns={columns}
         rows={rows.slice(page * rowsPerPage, (page + 1) * rowsPerPage)}
         rowKey={({ date, uid }) => `${date} ${uid}`}

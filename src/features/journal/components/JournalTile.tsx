@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { CloseIcon } from '../../../design/icons'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { ClearUnansweredJournalQuestions, HideJournalCarousel, refreshJournal } from '../journalsOperations'
@@ -18,15 +18,18 @@ export function JournalTile() {
   const isHidden = useAppSelector(({ journal }) => journal.hideJournalCarousel)
   const [isThanking, setThanking] = useState(false)
   const checkIn = useCheckIn(questions, () => setThanking(true))
+  const end = useEffectEvent(() => {
+    dispatch(ClearUnansweredJournalQuestions())
+    void dispatch(refreshJournal())
+    setThanking(false)
+    checkIn.restart()
+  })
 
   useEffect(() => {
     if (!isThanking) return
-    const wait = setTimeout(() => {
-      dispatch(ClearUnansweredJournalQuestions())
-      void dispatch(refreshJournal())
-    }, 1000)
+    const wait = setTimeout(end, 1000)
     return () => clearTimeout(wait)
-  }, [isThanking, dispatch])
+  }, [isThanking])
 
   if (isHidden || questions.length === 0) return null
   if (checkIn.isDone) return <JournalQuestionsCarouselCompleted />

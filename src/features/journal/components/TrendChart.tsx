@@ -89,7 +89,7 @@ export function TrendChart(props: TrendChartProps) {
           tickLabelStyle: tickStyle,
         },
       ]}
-      slotProps={{ tooltip: { trigger: 'axis', className: styles.tooltip } }}
+      slotProps={{ tooltip: { trigger: 'axis', classes: { paper: styles.tooltip } } }}
     >
       {props.children}
     </LineChart>

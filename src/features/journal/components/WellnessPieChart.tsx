@@ -8,6 +8,7 @@ import type { JournalQuestion } from '../journal'
 import { sharesOf } from '../trends'
 import { useCheckIns } from '../useCheckIns'
 import { NoCheckIns } from './NoCheckIns'
+import chart from './TrendChart.module.css'
 import styles from './WellnessPieChart.module.css'
 
 interface WellnessPieChartProps {
@@ -55,6 +56,7 @@ export function WellnessPieChart({ question, palette, timeRange, userId }: Welln
         margin={0}
         hideLegend
         aria-hidden="true"
+        slotProps={{ tooltip: { classes: { paper: chart.tooltip } } }}
       />
       <ul className={styles.legend}>
         {shares.map(({ title, count, color }) => (
