@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import type { AppDispatch } from '../../store/types'
 import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
@@ -37,14 +37,23 @@ const shared = {
   emptyText: 'No activity logged.',
 }
 
+/** How long the posts wait for what stands above them, in milliseconds. */
+const patience = 1000
+
 /** What stands above the posts comes together with them: nothing is pushed away under a finger. */
 function useIsTopKnown(): boolean {
+  const [hasWaited, setHasWaited] = useState(false)
+  useEffect(() => {
+    const wait = setTimeout(() => setHasWaited(true), patience)
+    return () => clearTimeout(wait)
+  }, [])
   const areTasksKnown = useAppSelector(({ tasks }) => tasks.items !== undefined)
   const hasNoTasks = useFailure(GetTasks) !== undefined
   const areCampaignsKnown = useAppSelector(areCampaignsLoaded)
   const hasNoCampaigns = useFailure(GetActiveAndAdjacentCampaigns) !== undefined
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
-  return (areTasksKnown || hasNoTasks) && (areCampaignsKnown || hasNoCampaigns || !hasTeam)
+  const isKnown = (areTasksKnown || hasNoTasks) && (areCampaignsKnown || hasNoCampaigns || !hasTeam)
+  return isKnown || hasWaited
 }
 
 /** Loads a feed again when it is pulled down. */
