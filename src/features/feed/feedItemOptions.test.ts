@@ -8,6 +8,6 @@ test.each([
   ['a coach', 'video', 'coach', false, 'share download report remove'],
   ['its author', 'plain', 'athlete', true, 'share edit remove'],
   ['a coach who took part', 'workout', 'coach', true, 'share edit remove'],
-] as const)('%s can do with a %s post: %4$s', (_, type, role, canEdit, options) => {
+] as const)('%s finds in the menu of a %s post what is theirs to do', (_, type, role, canEdit, options) => {
   expect(optionsFor(type, { role, canEdit }).join(' ')).toBe(options)
 })
