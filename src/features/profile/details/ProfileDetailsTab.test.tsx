@@ -11,6 +11,7 @@ import { type GuardContext, Navigation, NavigationView, route } from '../../../n
 import { ServicesContext } from '../../../store/hooks'
 import { createTestApp, settled, type TestApp } from '../../../testing/app'
 import { SetProfileDetailsSection } from '../../auth/authOperations'
+import { ListSquads } from '../../squads/squadsOperations'
 import { GetUser } from '../../users/usersOperations'
 import { ProfileDetailsTab } from './ProfileDetailsTab'
 
@@ -119,4 +120,16 @@ test('another page asks for the sizes: only they open, with the height in hand, 
   act(() => void app.store.dispatch(SetProfileDetailsSection('measurementsAndSizes')))
   expect(document.activeElement).toBe(field('Height (ft/in)'))
   expect(field('Height (ft/in)').value).toBe('5\'9"')
+})
+
+test('Enter in the menu of squads makes one, and puts the member into it', async () => {
+  const app = await createTestApp()
+  const { uid } = app.backend.add('Bea')
+  await app.store.dispatch(ListSquads({ groupId: 1 }))
+  await open(app, uid)
+  await userEvent.click(screen.getByRole('button', { name: 'Squad of Bea: none' }))
+  await userEvent.type(await screen.findByRole('searchbox'), 'Juniors{Enter}')
+  await screen.findByRole('button', { name: 'Squad of Bea: Juniors' })
+  await act(() => settled(app.store))
+  expect(app.store.getState().auth.users[uid]?.squads).toMatchObject([{ squadName: 'Juniors' }])
 })
