@@ -1,4 +1,57 @@
-// NOT BUILT YET
-export default function LeaderboardUpdatePage() {
+import { useEffect, useEffectEvent, useState } from 'react'
+import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import type { Workout } from '../workouts/workout'
+import { selectWorkout } from '../workouts/workoutsSelectors'
+import { type Campaign, timeRange } from './campaign'
+import type { LeaderboardUpdateRoute } from './campaignRoutes'
+import { selectActiveCampaign, selectCampaignLeaderboard } from './campaignSelectors'
+import { LeaderboardUpdateWidget } from './components/LeaderboardUpdateWidget'
+import { leaderboardUpdate } from './leaderboardUpdate'
+import { type LeaderboardRankedEntry, leaderboardWithout } from './summaries/leaderboard'
+import { GetSummaries } from './summaries/summariesOperations'
+
+/** Shows whom an athlete has overtaken with a workout; closes by itself when that is nobody. */
+export default function LeaderboardUpdatePage({ workoutId }: ArgsOf<typeof LeaderboardUpdateRoute>) {
+  usePageTitle('Leaderboard')
+  const campaign = useAppSelector(selectActiveCampaign)
+  const workout = useAppSelector((state) => selectWorkout(state, workoutId))
+  if (!campaign || !workout) return <Leave />
+  return <CampaignUpdate campaign={campaign} workout={workout} />
+}
+
+function CampaignUpdate({ campaign, workout }: { campaign: Campaign; workout: Workout }) {
+  const dispatch = useAppDispatch()
+  const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
+  const period = { time: 'campaign', range: timeRange(campaign), campaignId: campaign.id } as const
+  // Whoever saved the workout has started to load the board anew.
+  const isPending = usePending(GetSummaries.pendingId(period))
+  const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined
+  const load = useEffectEvent(() => {
+    if (!leaderboard && !isPending) void dispatch(GetSummaries(period))
+  })
+  useEffect(() => load(), [])
+
+  // What others earn from now on doesn't disturb the rows on their way.
+  const [board, setBoard] = useState<readonly LeaderboardRankedEntry[]>()
+  if (!board && leaderboard && !isPending) setBoard(leaderboard)
+  if (board) return <RankUpdate board={board} workout={workout} />
+  return hasFailed ? <Leave /> : <LoadingIndicatorPage />
+}
+
+function RankUpdate({ board, workout }: { board: readonly LeaderboardRankedEntry[]; workout: Workout }) {
+  const navigate = useNavigation()
+  const [update] = useState(() => leaderboardUpdate(leaderboardWithout(workout, board), board, workout.uid))
+  if (!update) return <Leave />
+  return (
+    <LeaderboardUpdateWidget update={update} userId={workout.uid} onContinue={() => navigate.popUntil()} />
+  )
+}
+
+/** Returns to the first page. */
+function Leave() {
+  const navigate = useNavigation()
+  useEffect(() => navigate.popUntil(), [navigate])
   return null
 }

@@ -1,0 +1,75 @@
+import { type CSSProperties, useEffect, useState } from 'react'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { HXPage } from '../../../design/views/HXPage'
+import { formatGrouped } from '../../../lib/numbers'
+import { type LeaderboardUpdate, type MovingEntry, positionText } from '../leaderboardUpdate'
+import { LeaderboardAthleteTile } from './LeaderboardAthleteTile'
+import styles from './LeaderboardUpdateWidget.module.css'
+import { useCountUp } from './useCountUp'
+
+/** The old order can be read for a while before it changes. */
+const delay = 1500
+const duration = 1400
+
+interface LeaderboardUpdateWidgetProps {
+  update: LeaderboardUpdate
+  userId: number
+  onContinue: () => void
+}
+
+/** Lets the rows of a board slide to their new places. */
+export function LeaderboardUpdateWidget({ update, userId, onContinue }: LeaderboardUpdateWidgetProps) {
+  const [hasStarted, setStarted] = useState(false)
+  useEffect(() => {
+    const start = setTimeout(() => setStarted(true), delay)
+    return () => clearTimeout(start)
+  }, [])
+  return (
+    <HXPage
+      bodyScrolls
+      footer={<HXButton type="secondary" label="Continue" height={56} onPressed={onContinue} />}
+    >
+      <h2 className={styles.title}>{positionText(update.movedUp)}</h2>
+      <ol className={styles.board}>
+        {update.rows.map((row, index) => {
+          const isOwn = row.before.user.id === userId
+          const place = hasStarted ? row.to : row.from
+          return (
+            <li
+              key={row.before.user.id}
+              className={isOwn ? styles.ownRow : styles.row}
+              style={
+                { '--top': `${place * 70 + 20 + index}px`, '--duration': `${duration}ms` } as CSSProperties
+              }
+              hidden={isOwn && update.comesFromAfar && !hasStarted}
+            >
+              <MovingTile row={row} hasStarted={hasStarted} isOwn={isOwn} />
+            </li>
+          )
+        })}
+      </ol>
+    </HXPage>
+  )
+}
+
+function MovingTile({
+  row: { before, after },
+  hasStarted,
+  isOwn,
+}: {
+  row: MovingEntry
+  hasStarted: boolean
+  isOwn: boolean
+}) {
+  const points = useCountUp(before.points, hasStarted ? after.points : before.points, duration)
+  return (
+    <LeaderboardAthleteTile
+      user={after.user}
+      rank={hasStarted ? after.rank : before.rank}
+      rankChange={hasStarted ? before.rank - after.rank : undefined}
+      squadName={after.squadName}
+      value={`${formatGrouped(points)} pts`}
+      isHighlighted={isOwn}
+    />
+  )
+}

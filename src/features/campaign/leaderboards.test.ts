@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest'
+import { aUser, aWorkout } from '../../testing/records'
+import type { WorkoutSummary } from '../workouts/workoutSummary'
+import { leaderboardUpdate } from './leaderboardUpdate'
+import { competitionRanks, denseRanks, leaderboardOf, leaderboardWithout } from './summaries/leaderboard'
+
+const users = Object.fromEntries(
+  Array.from({ length: 12 }, (_, index) => [index + 1, aUser({ id: index + 1 })]),
+)
+const earned = (uid: number, points: number): WorkoutSummary => ({
+  uid,
+  points,
+  date: 0,
+  distance: 1000,
+  time: 600,
+  count: 1,
+})
+const boardOf = (...points: readonly number[]) =>
+  leaderboardOf(
+    points.map((each, index) => earned(index + 1, each)),
+    users,
+    'points',
+  )
+
+test('equals share a place, also on different days, and strangers have none', () => {
+  const board = leaderboardOf(
+    [earned(7, 50), earned(9, 80), earned(7, 70), earned(8, 120), earned(99, 500)],
+    users,
+    'points',
+  )
+  expect(board.map(({ user, rank, points }) => [user.id, rank, points])).toEqual([
+    [7, 1, 120],
+    [8, 1, 120],
+    [9, 2, 80],
+  ])
+  expect(board[0]).toMatchObject({ distance: 2000, time: 1200, workoutsCount: 2 })
+  expect(denseRanks([30, 30, 20, 10])).toEqual([1, 1, 2, 3])
+  expect(competitionRanks([30, 30, 20, 10])).toEqual([1, 1, 3, 4])
+})
+
+/** What a workout of one athlete changes on a board of so many points: the rows by user, from and to their places. */
+function moved(points: readonly number[], uid: number, workoutPoints: number) {
+  const board = boardOf(...points)
+  const update = leaderboardUpdate(
+    leaderboardWithout(aWorkout({ uid, points: workoutPoints }), board),
+    board,
+    uid,
+  )
+  return update && { ...update, rows: update.rows.map(({ before, from, to }) => [before.user.id, from, to]) }
+}
+
+test('an athlete passes those whom a workout has overtaken', () => {
+  const ten = [100, 90, 75, 70, 60, 50, 40, 30, 20, 10]
+  expect(moved(ten, 3, 10)).toEqual({
+    movedUp: 1,
+    comesFromAfar: false,
+    rows: [
+      [1, 0, 0],
+      [2, 1, 1],
+      [4, 2, 3],
+      [3, 3, 2],
+      [5, 4, 4],
+    ],
+  })
+  expect(moved([...ten, 5, 4], 2, 65)).toEqual({
+    movedUp: 6,
+    comesFromAfar: true,
+    rows: [
+      [1, 0, 0],
+      [3, 1, 2],
+      [4, 2, 3],
+      [5, 3, 4],
+      [6, 4, 5],
+      [2, 7, 1],
+    ],
+  })
+  expect(moved(ten, 10, 5)).toBeUndefined()
+  expect(moved(ten, 11, 5)).toBeUndefined()
+  expect(moved([5], 1, 5)).toBeUndefined()
+})
