@@ -1,6 +1,7 @@
 import { button, expect, openAs, test, toast } from './halvex'
 
 test('a coach plans a weekly workout, moves it, and marks who is there', async ({ page }) => {
+  const event = button(page, 'Pieces at dawn').first()
   await openAs(page, 'coach')
   await page.getByRole('button', { name: 'Calendar' }).click()
   await button(page, 'Add an event').click()
@@ -19,23 +20,24 @@ test('a coach plans a weekly workout, moves it, and marks who is there', async (
   await button(page, 'This and all following events').click()
   await expect(toast(page, 'Event created')).toBeVisible()
 
-  await button(page, 'Pieces at dawn').click()
+  await event.click()
   await button(page, 'More').click()
   await button(page, 'Edit event').click()
-  await page.getByRole('textbox', { name: 'Location' }).fill('Cedar Lake')
+  await page.getByRole('textbox', { name: 'Location' }).fill('At the old bridge')
   await button(page, 'Update Event').click()
   await button(page, 'This event').click()
   await expect(toast(page, 'Event updated')).toBeVisible()
 
-  await button(page, 'Pieces at dawn').click()
-  await expect(page.getByText('Cedar Lake')).toBeVisible()
+  await event.click()
+  await expect(page.getByText('At the old bridge').last()).toBeVisible()
   await button(page, 'Elif Demir: No answer').click()
   await button(page, 'Elif Demir: Yes').click()
   await expect(button(page, 'Elif Demir: No')).toBeVisible()
 
   await button(page, 'More').click()
   await button(page, 'Delete this event').click()
+  await page.getByRole('radio', { name: 'This and all following events' }).check()
   await button(page, 'Confirm').click()
   await expect(toast(page, 'Event deleted successfully')).toBeVisible()
-  await expect(button(page, 'Pieces at dawn')).toBeHidden()
+  await expect(event).toBeHidden()
 })
