@@ -1,4 +1,35 @@
-// NOT BUILT YET
+import { useEffect } from 'react'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { LineupsComponent } from './components/LineupsComponent'
+import styles from './LineupsPage.module.css'
+import { ListLineups } from './lineupsOperations'
+import { selectLineups } from './lineupsSelectors'
+
+/** The board on which coaches and captains set the team's boats. */
 export default function LineupsPage() {
-  return null
+  usePageTitle('Lineups Board')
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const lineups = useAppSelector(selectLineups)
+  const failure = useFailure(ListLineups)
+  const load = () => void dispatch(ListLineups({ groupId }))
+  useEffect(() => void dispatch(ListLineups({ groupId })), [dispatch, groupId])
+
+  return (
+    <div className={styles.page}>
+      <HXAppBar title="Lineups Board" onBack={navigate.back} />
+      {lineups ? (
+        <LineupsComponent groupId={groupId} lineups={lineups} />
+      ) : (
+        <div className={styles.middle}>
+          {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+        </div>
+      )}
+    </div>
+  )
 }

@@ -1,7 +1,43 @@
-import { route } from '../../navigation'
+import { fade, type Guard, route } from '../../navigation'
+import { until } from '../../store/until'
+import { InitializeApp } from '../auth/authOperations'
+import { isAuthorized } from '../memberships/membership'
+import { ListUserMemberships } from '../memberships/membershipsOperations'
+import { selectRole } from '../memberships/membershipsSelectors'
+
+/** Lets in who looks after the selected team; everybody else returns to the first page. */
+const AuthorizedRoleGuard: Guard = async ({ store, signal, navigate }) => {
+  const loads = [InitializeApp.typePrefix, ListUserMemberships.typePrefix]
+  await until(store, ({ pendingActions }) => !loads.some((key) => pendingActions[key]), signal)
+  const mayOpen = isAuthorized(selectRole(store.getState()))
+  if (!mayOpen) navigate.popUntil()
+  return mayOpen
+}
 
 export const LineupsRoute = route('LineupsRoute', {
   page: () => import('./LineupsPage'),
+  path: '/lineups',
+  guards: [AuthorizedRoleGuard],
 })
 
-export const lineupsRoutes = [LineupsRoute]
+interface AddAthleteArgs {
+  readonly lineupId: number
+  /** The seat that they get, from 0; otherwise they come last. */
+  readonly seatIndex?: number | undefined
+}
+
+/** Chooses one of those who sit nowhere yet. */
+export const AddAthleteRoute = route<AddAthleteArgs>('AddAthleteRoute', {
+  page: () => import('./AddAthleteDialog'),
+  transition: fade({ forward: 150, back: 150 }),
+  opaque: false,
+})
+
+/** Sends a picture of the board to the team's chat. */
+export const SendToChatRoute = route<{ readonly picture: File }>('SendToChatRoute', {
+  page: () => import('./SendToChat'),
+  transition: fade({ forward: 150, back: 150 }),
+  opaque: false,
+})
+
+export const lineupsRoutes = [LineupsRoute, AddAthleteRoute, SendToChatRoute]

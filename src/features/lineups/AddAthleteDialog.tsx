@@ -1,0 +1,59 @@
+import { useState } from 'react'
+import { type ArgsOf, usePage } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { selectGroupSport } from '../groups/groupsSelectors'
+import styles from './AddAthleteDialog.module.css'
+import { DialogPage } from './components/DialogPage'
+import { EmptyState } from './components/EmptyState'
+import { SearchTextField } from './components/SearchTextField'
+import { UserTileWithListTile } from './components/UserTileWithListTile'
+import { seatNumber } from './lineup'
+import { MoveAthleteInLineup } from './lineupsOperations'
+import type { AddAthleteRoute } from './lineupsRoutes'
+import { searchAthletes, selectLineups, selectUnassignedAthletes } from './lineupsSelectors'
+
+/** Places an athlete with a tap, where carrying one is too far a way. */
+export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof AddAthleteRoute>) {
+  const { close } = usePage()
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const isRowing = useAppSelector(selectGroupSport) === 'rowing'
+  const lineup = useAppSelector(selectLineups)?.find(({ id }) => id === lineupId)
+  const athletes = useAppSelector(selectUnassignedAthletes)
+  const [query, setQuery] = useState('')
+  const shown = searchAthletes(athletes, query)
+  const isBoat = lineup?.boatType !== undefined
+  const seat =
+    seatIndex === undefined
+      ? ''
+      : ` to ${seatNumber(seatIndex, lineup?.uids.length ?? 0, isRowing && isBoat)}`
+
+  function place(athleteId: number) {
+    void dispatch(
+      MoveAthleteInLineup({
+        groupId,
+        athleteId,
+        endLineupId: lineupId,
+        endIndex: seatIndex,
+        isSwapping: isBoat,
+      }),
+    )
+    close()
+  }
+
+  return (
+    <DialogPage title={`Add Unassigned Athlete${seat}`}>
+      <div className={styles.search}>
+        <SearchTextField text={query} onChanged={setQuery} />
+      </div>
+      <ul className={styles.athletes}>
+        {shown.map((user) => (
+          <li key={user.id}>
+            <UserTileWithListTile user={user} onTap={() => place(user.id)} />
+          </li>
+        ))}
+      </ul>
+      {shown.length === 0 && <EmptyState query={query} />}
+    </DialogPage>
+  )
+}

@@ -1,0 +1,87 @@
+import { useEffect, useState } from 'react'
+import { HXButton } from '../../design/buttons/HXButton'
+import { ShareIcon } from '../../design/icons'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { type ArgsOf, useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
+import { GetChats, openChat } from '../chats/chatsOperations'
+import { selectGroupChats } from '../chats/chatsSelectors'
+import { NotesField } from '../comments/components/NotesField'
+import { useMentionsController } from '../comments/components/useMentionsController'
+import { selectMentionableUsers, selectSearchableUsers } from '../comments/mentionsSelectors'
+import { newUpload, UploadFile } from '../files/filesOperations'
+import { HeroPhotosViewRoute } from '../files/filesRoutes'
+import { emptyMessageInfo } from '../messages/message'
+import { sendMessage } from '../messages/messagesOperations'
+import { DialogPage } from './components/DialogPage'
+import type { SendToChatRoute } from './lineupsRoutes'
+import styles from './SendToChat.module.css'
+
+/** Sends a picture of the board to the whole team, with a word to it. */
+export default function SendToChat({ picture }: ArgsOf<typeof SendToChatRoute>) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { haptics } = useAppServices()
+  const users = useAppSelector(selectMentionableUsers)
+  const searchableUsers = useAppSelector(selectSearchableUsers)
+  const controller = useMentionsController({ users, searchableUsers })
+  const chats = useAppSelector(selectGroupChats)
+  const chatId = chats?.find(({ type }) => type === 'group')?.id
+  const failure = useFailure(GetChats)
+  const [upload] = useState(() => newUpload(picture, 'chat'))
+  const { path } = upload
+
+  // It is on its way while the text is written.
+  useEffect(() => void dispatch(UploadFile(upload)), [dispatch, upload])
+  const isMissing = chats === undefined
+  useEffect(() => {
+    if (isMissing) void dispatch(GetChats())
+  }, [dispatch, isMissing])
+
+  function send() {
+    if (chatId === undefined) return
+    haptics.impact()
+    const info = { ...emptyMessageInfo, ...controller.encode(), media: [upload.fileId], chatId }
+    void dispatch(sendMessage(info))
+    void dispatch(openChat(navigate, { chatId }))
+  }
+
+  return (
+    <DialogPage title="Send Screenshot to Chat">
+      <div className={styles.content}>
+        <NotesField
+          controller={controller}
+          title="Your Message"
+          hint="Add a message for your team"
+          minLines={5}
+          maxLines={5}
+        />
+        <p className={styles.label}>Lineups Screenshot Preview</p>
+        <button
+          type="button"
+          className={styles.preview}
+          onClick={() => void navigate.push(HeroPhotosViewRoute, { pictures: [path] })}
+        >
+          <img src={path} alt="Your lineups" />
+        </button>
+      </div>
+      <footer className={styles.footer}>
+        {chatId === undefined && failure ? (
+          <HXFailedState message={failure.message} onRetry={() => void dispatch(GetChats())} />
+        ) : isMissing ? (
+          <HXLoadingIndicator />
+        ) : (
+          <HXButton
+            type="secondary"
+            height={48}
+            label="Share to Chat"
+            leadingIcon={ShareIcon}
+            isEnabled={chatId !== undefined}
+            onPressed={send}
+          />
+        )}
+      </footer>
+    </DialogPage>
+  )
+}

@@ -1,0 +1,87 @@
+import IconButton from '@mui/material/IconButton'
+import { type FormEvent, type ReactNode, useState } from 'react'
+import { CheckIcon, DeleteIcon, EditIcon, ExpandIcon } from '../../../design/icons'
+import { boatTypes, type Lineup } from '../lineup'
+import { useBoard } from './board'
+import styles from './LineupHeader.module.css'
+
+interface LineupHeaderProps {
+  lineup: Lineup
+  isExpanded: boolean
+  onExpansionChanged: (isExpanded: boolean) => void
+  /** What moves the whole line-up. */
+  handle: ReactNode
+}
+
+/** The name of a line-up and its boat class, which opens and closes it, and what can be changed of it. */
+export function LineupHeader({ lineup, isExpanded, onExpansionChanged, handle }: LineupHeaderProps) {
+  const { remove } = useBoard()
+  const [isEditing, setEditing] = useState(false)
+  if (isEditing) return <NameForm lineup={lineup} onDone={() => setEditing(false)} />
+  const { name = '', boatType } = lineup
+  return (
+    <header className={styles.header}>
+      {handle}
+      <h2 className={styles.heading}>
+        <button
+          type="button"
+          className={styles.toggle}
+          aria-expanded={isExpanded}
+          onClick={() => onExpansionChanged(!isExpanded)}
+        >
+          <span className={styles.name}>{name}</span>
+          {boatType && <span className={styles.boat}>{boatTypes[boatType]}</span>}
+          <ExpandIcon className={isExpanded ? styles.arrowUp : styles.arrow} />
+        </button>
+      </h2>
+      <IconButton size="small" aria-label={`Rename ${name}`} onClick={() => setEditing(true)}>
+        <EditIcon fontSize="small" />
+      </IconButton>
+      <IconButton size="small" aria-label={`Delete ${name}`} onClick={() => remove(lineup)}>
+        <DeleteIcon fontSize="small" />
+      </IconButton>
+    </header>
+  )
+}
+
+/** Takes the place of the header while a line-up is renamed. */
+function NameForm({ lineup, onDone }: { lineup: Lineup; onDone: () => void }) {
+  const { rename } = useBoard()
+  const [name, setName] = useState(lineup.name ?? '')
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    rename(lineup, name)
+    onDone()
+  }
+
+  return (
+    // A finger on the text chooses letters, and carries nothing.
+    <form
+      className={styles.header}
+      onSubmit={save}
+      onMouseDown={(event) => event.stopPropagation()}
+      onTouchStart={(event) => event.stopPropagation()}
+    >
+      <input
+        className={styles.field}
+        value={name}
+        placeholder="Lineup Name"
+        aria-label="Lineup Name"
+        // biome-ignore lint/a11y/noAutofocus: whoever asks to rename wants to type
+        autoFocus
+        onFocus={({ target }) => target.select()}
+        onChange={({ target }) => setName(target.value)}
+        onKeyDown={(event) => {
+          if (event.key !== 'Escape') return
+          event.stopPropagation()
+          event.preventDefault()
+          onDone()
+        }}
+      />
+      <IconButton size="small" type="submit" aria-label="Save name">
+        <CheckIcon fontSize="small" />
+      </IconButton>
+    </form>
+  )
+}

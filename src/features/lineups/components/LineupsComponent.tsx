@@ -1,0 +1,170 @@
+import { useEffect, useMemo } from 'react'
+import { HXButton } from '../../../design/buttons/HXButton'
+import { showHXDialog } from '../../../design/dialogs/HXDialog'
+import { ShareIcon } from '../../../design/icons'
+import { useWindowSize } from '../../../design/windowSize'
+import { useNavigation } from '../../../navigation'
+import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { ListAvailability } from '../../calendar/availabilitiesOperations'
+import { selectGroupSport } from '../../groups/groupsSelectors'
+import { ProfileRoute } from '../../profile/profileRoutes'
+import { ListGroupUsers } from '../../users/usersOperations'
+import type { DropTarget } from '../dropTarget'
+import { type BoatType, type Lineup, nextName } from '../lineup'
+import {
+  CreateLineup,
+  DeleteLineup,
+  MoveAthleteInLineup,
+  ReorderLineups,
+  UpdateLineup,
+} from '../lineupsOperations'
+import { AddAthleteRoute } from '../lineupsRoutes'
+import { selectLineupAvailabilities, selectLineupEvent, selectUnassignedAthletes } from '../lineupsSelectors'
+import { type Board, BoardContext, type Carried } from './board'
+import { CreateLineupsCard } from './CreateLineupsCard'
+import { DragArea } from './DragArea'
+import styles from './LineupsComponent.module.css'
+import { LineupsGrid } from './LineupsGrid'
+import { LineupsHeader } from './LineupsHeader'
+import { UnassignedDraggableUserList } from './UnassignedDraggableUserList'
+import { useCarrying } from './useCarrying'
+import { useShare } from './useShare'
+import { ViewPreferencesCard } from './ViewPreferencesCard'
+
+interface LineupsComponentProps {
+  groupId: number
+  lineups: readonly Lineup[]
+}
+
+/** The board: line-ups, and those who sit in none; side by side where there is room. */
+export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
+  const dispatch = useAppDispatch()
+  const isWide = useWindowSize().isBiggerThanMedium
+  const unassigned = useAppSelector(selectUnassignedAthletes)
+  const isLoading = usePending(ListGroupUsers.pendingId({ groupId }))
+  const isCreating = usePending(CreateLineup)
+  const { share, isSharing } = useShare(lineups)
+  useAnswers()
+
+  function drop(carried: Carried, { lineupId, index, isSwapping = false }: DropTarget) {
+    if ('athleteId' in carried) {
+      const { athleteId } = carried
+      const endIndex = lineupId === undefined ? unassigned.length : index
+      void dispatch(MoveAthleteInLineup({ groupId, athleteId, endLineupId: lineupId, endIndex, isSwapping }))
+      return
+    }
+    const placeOf = (wanted: number | undefined) => lineups.findIndex(({ id }) => id === wanted)
+    const [oldIndex, newIndex] = [placeOf(carried.lineupId), placeOf(lineupId)]
+    if (oldIndex >= 0 && newIndex >= 0) void dispatch(ReorderLineups({ groupId, oldIndex, newIndex }))
+  }
+  const carrying = useCarrying(lineups, drop)
+  const board = useBoardOf(groupId, carrying.onPickUp)
+
+  async function create(name: string, boatType: BoatType | undefined) {
+    const result = await dispatch(CreateLineup({ groupId, name: name || nextName(lineups), boatType }))
+    return CreateLineup.fulfilled.match(result)
+  }
+
+  const { carried, target } = carrying
+  const preferences = <ViewPreferencesCard />
+  const creation = <CreateLineupsCard isSaving={isCreating} onCreate={create} />
+  const grid = <LineupsGrid lineups={lineups} target={target} />
+  const ashore = (
+    <UnassignedDraggableUserList
+      athletes={unassigned}
+      isLoading={isLoading}
+      isTarget={carried !== undefined && target !== undefined && target.lineupId === undefined}
+    />
+  )
+  return (
+    <BoardContext value={board}>
+      <DragArea lineups={lineups} carrying={carrying}>
+        {isWide ? (
+          <div className={styles.wide}>
+            <LineupsHeader
+              isCompact={false}
+              isSharing={isSharing}
+              onShare={lineups.length > 0 ? share : undefined}
+            />
+            <div className={styles.columns}>
+              <div className={styles.side}>
+                {preferences}
+                {ashore}
+              </div>
+              <main className={styles.board}>
+                {creation}
+                {grid}
+              </main>
+            </div>
+          </div>
+        ) : (
+          <>
+            <main className={styles.narrow}>
+              <LineupsHeader isCompact isSharing={isSharing} />
+              {preferences}
+              {creation}
+              {grid}
+              <div className={styles.ashore}>{ashore}</div>
+            </main>
+            <footer className={styles.footer}>
+              <HXButton
+                type="tertiary"
+                height={48}
+                label="Share to Chat"
+                leadingIcon={ShareIcon}
+                isLoading={isSharing}
+                onPressed={share}
+              />
+            </footer>
+          </>
+        )}
+      </DragArea>
+    </BoardContext>
+  )
+}
+
+/** Loads who comes to the event that the line-ups are for. */
+function useAnswers() {
+  const dispatch = useAppDispatch()
+  const calendarId = useAppSelector((state) =>
+    state.lineups.showAvailability ? selectLineupEvent(state)?.id : undefined,
+  )
+  useEffect(() => {
+    if (calendarId !== undefined) void dispatch(ListAvailability({ calendarId }))
+  }, [dispatch, calendarId])
+}
+
+/** What its parts know; it changes only with what the board shows of the athletes. */
+function useBoardOf(groupId: number, onPickUp: Board['onPickUp']): Board {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const sport = useAppSelector(selectGroupSport)
+  const showPositions = useAppSelector(({ lineups }) => lineups.showPositions)
+  const showHeights = useAppSelector(({ lineups }) => lineups.showHeights)
+  const availabilities = useAppSelector(selectLineupAvailabilities)
+  return useMemo(
+    () => ({
+      sport,
+      showPositions,
+      showHeights,
+      availabilities,
+      onPickUp,
+      openProfile: (userId) => void navigate.push(ProfileRoute, { userId }),
+      addAthlete: (lineupId, seatIndex) => void navigate.push(AddAthleteRoute, { lineupId, seatIndex }),
+      removeAthlete: (athleteId) =>
+        void dispatch(MoveAthleteInLineup({ groupId, athleteId, isSwapping: false })),
+      rename: ({ id }, name) => void dispatch(UpdateLineup({ groupId, id, name })),
+      async remove({ id }) {
+        const isMeant = await showHXDialog({
+          title: 'Delete',
+          bodyText: 'Are you sure you want to delete this?',
+          acceptText: 'Delete',
+          acceptTextRed: true,
+          denyText: 'Cancel',
+        })
+        if (isMeant) void dispatch(DeleteLineup({ groupId, id }))
+      },
+    }),
+    [dispatch, navigate, groupId, sport, showPositions, showHeights, availabilities, onPickUp],
+  )
+}

@@ -1,0 +1,38 @@
+import { HXButton } from '../../../design/buttons/HXButton'
+import { OfflineIcon, ShareIcon } from '../../../design/icons'
+import { useAppSelector } from '../../../store/hooks'
+import { selectLastUpdated } from '../lineupsSelectors'
+import styles from './LineupsHeader.module.css'
+
+interface LineupsHeaderProps {
+  isSharing: boolean
+  /** Without it there is nothing to share, or the button stands elsewhere. */
+  onShare?: (() => void) | undefined
+  isCompact: boolean
+}
+
+/** Who changed the board last, and whether all of it is saved. */
+export function LineupsHeader({ isSharing, onShare, isCompact }: LineupsHeaderProps) {
+  const lastUpdated = useAppSelector(selectLastUpdated)
+  const isWaiting = useAppSelector(({ lineups }) => lineups.isWaiting)
+  return (
+    <header className={isCompact ? styles.compact : styles.header}>
+      {!isCompact && <h2 className={styles.title}>Lineups Board</h2>}
+      <p className={isWaiting ? styles.waiting : styles.updated} role="status">
+        {isWaiting && <OfflineIcon />}
+        {isWaiting ? 'No connection. Your changes are saved as soon as it is back.' : lastUpdated}
+      </p>
+      {onShare && (
+        <HXButton
+          type="tertiary"
+          height={48}
+          expand={false}
+          label="Share to Chat"
+          leadingIcon={ShareIcon}
+          isLoading={isSharing}
+          onPressed={onShare}
+        />
+      )}
+    </header>
+  )
+}

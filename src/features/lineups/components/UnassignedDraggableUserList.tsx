@@ -1,0 +1,54 @@
+import { useDroppable } from '@dnd-kit/core'
+import { useState } from 'react'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import type { User } from '../../users/user'
+import { searchAthletes } from '../lineupsSelectors'
+import { EmptyState } from './EmptyState'
+import { SearchTextField } from './SearchTextField'
+import styles from './UnassignedDraggableUserList.module.css'
+import { UserLineItem } from './UserLineItem'
+
+interface UnassignedDraggableUserListProps {
+  athletes: readonly User[]
+  isLoading: boolean
+  /** Whether an athlete is held over it who would leave their line-up. */
+  isTarget: boolean
+}
+
+/** Those who sit in no line-up yet. */
+export function UnassignedDraggableUserList(props: UnassignedDraggableUserListProps) {
+  const { athletes, isLoading, isTarget } = props
+  const [query, setQuery] = useState('')
+  const { setNodeRef } = useDroppable({ id: 'unassigned' })
+  const shown = searchAthletes(athletes, query)
+  return (
+    <section
+      ref={setNodeRef}
+      data-place=""
+      className={isTarget ? styles.hovered : styles.card}
+      aria-label="Unassigned Athletes"
+    >
+      <h2 className={styles.title}>Unassigned Athletes</h2>
+      <div className={styles.search}>
+        <SearchTextField text={query} onChanged={setQuery} />
+      </div>
+      <ul className={styles.list}>
+        {shown.map((user) => (
+          <li key={user.id}>
+            <UserLineItem user={user} />
+          </li>
+        ))}
+        {shown.length === 0 &&
+          (isLoading ? (
+            <li className={styles.loading}>
+              <HXLoadingIndicator />
+            </li>
+          ) : (
+            <li>
+              <EmptyState query={query} />
+            </li>
+          ))}
+      </ul>
+    </section>
+  )
+}

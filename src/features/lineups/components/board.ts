@@ -1,0 +1,31 @@
+import { createContext, type KeyboardEvent, use } from 'react'
+import type { Availability } from '../../calendar/availability'
+import type { GroupSport } from '../../groups/group'
+import type { Lineup } from '../lineup'
+
+/** What is carried over the board: an athlete, or a whole line-up. */
+export type Carried = { readonly athleteId: number } | { readonly lineupId: number }
+
+/** What the parts of the board know beside what they show. It stays the same while athletes are moved. */
+export interface Board {
+  readonly sport: GroupSport
+  readonly showPositions: boolean
+  readonly showHeights: boolean
+  /** By the members' ids; empty while answers aren't shown. */
+  readonly availabilities: Readonly<Record<number, Availability>>
+  readonly openProfile: (userId: number) => void
+  readonly addAthlete: (lineupId: number, seatIndex?: number) => void
+  readonly removeAthlete: (athleteId: number) => void
+  readonly rename: (lineup: Lineup, name: string) => void
+  readonly remove: (lineup: Lineup) => void
+  /** Picks something up with the space bar. */
+  readonly onPickUp: (event: KeyboardEvent, carried: Carried) => void
+}
+
+export const BoardContext = createContext<Board | undefined>(undefined)
+
+export function useBoard(): Board {
+  const board = use(BoardContext)
+  if (!board) throw new Error('This is drawn outside the board.')
+  return board
+}
