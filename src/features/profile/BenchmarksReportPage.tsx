@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react'
 import { AdaptivePageDialog } from '../../design/dialogs/AdaptivePageDialog'
 import { HxOverlayButton } from '../../design/overlays/HxOverlayButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { selectGroupSport } from '../groups/groupsSelectors'
@@ -23,6 +24,7 @@ type BenchmarkReportTab = 'user' | 'team'
 /** An athlete's best results in the standard tests, beside those of their team. */
 export default function BenchmarksReportPage({ userId }: ArgsOf<typeof BenchmarksReportRoute>) {
   const navigate = useNavigation()
+  const isWide = useWindowSize().isBiggerThanMedium
   const title = benchmarkTitles[useAppSelector(selectGroupSport)]
   usePageTitle(title)
   const isOwn = useAppSelector(({ auth }) => auth.user?.id === userId)
@@ -38,34 +40,37 @@ export default function BenchmarksReportPage({ userId }: ArgsOf<typeof Benchmark
     })
   const explanation = <HxOverlayButton title={title} text={profileDashboardComponents.benchmarks.infoText} />
   return (
-    <AdaptivePageDialog
-      title={title}
-      onClose={navigate.back}
-      appBar={
-        <HXAppBar
-          title={title}
-          centered
-          onBack={navigate.back}
-          actions={<div className={styles.about}>{explanation}</div>}
-        />
-      }
-    >
-      <div className={styles.chart}>
-        <BenchmarksTile userId={userId} />
-      </div>
-      <Tabs
-        className={styles.tabs}
-        variant="fullWidth"
-        value={tab}
-        onChange={(_, next: BenchmarkReportTab) => setTab(next)}
+    <div className={styles.page}>
+      <AdaptivePageDialog
+        title={title}
+        onClose={navigate.back}
+        appBar={
+          <HXAppBar
+            title={title}
+            centered
+            onBack={navigate.back}
+            actions={<div className={styles.about}>{explanation}</div>}
+          />
+        }
       >
-        <Tab value="user" label={isOwn ? 'My PRs' : firstName ? `${firstName}'s PRs` : 'PRs'} />
-        <Tab value="team" label="Team Averages" />
-      </Tabs>
-      <div className={styles.table}>
-        <BenchmarkWorkoutsTable userId={userId} isPersonal={tab === 'user'} onWorkoutTap={openWorkout} />
-      </div>
-    </AdaptivePageDialog>
+        <div className={styles.chart}>
+          {isWide && <div className={styles.explanation}>{explanation}</div>}
+          <BenchmarksTile userId={userId} />
+        </div>
+        <Tabs
+          className={styles.tabs}
+          variant="fullWidth"
+          value={tab}
+          onChange={(_, next: BenchmarkReportTab) => setTab(next)}
+        >
+          <Tab value="user" label={isOwn ? 'My PRs' : firstName ? `${firstName}'s PRs` : 'PRs'} />
+          <Tab value="team" label="Team Averages" />
+        </Tabs>
+        <div className={styles.table}>
+          <BenchmarkWorkoutsTable userId={userId} isPersonal={tab === 'user'} onWorkoutTap={openWorkout} />
+        </div>
+      </AdaptivePageDialog>
+    </div>
   )
 }
 

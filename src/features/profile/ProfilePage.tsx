@@ -22,6 +22,7 @@ import { selectUser } from '../users/usersSelectors'
 import { ProfileActivityTab } from './components/ProfileActivityTab'
 import { ProfileDashboardTab } from './components/ProfileDashboardTab'
 import { UserProfileHeader } from './components/UserProfileHeader'
+import { ProfileDetailsTab } from './details/ProfileDetailsTab'
 import styles from './ProfilePage.module.css'
 import type { ProfileRoute } from './profileRoutes'
 import { useProfileOptions } from './useProfileOptions'
@@ -70,7 +71,7 @@ function Missing({ userId, onRetry }: { userId: number; onRetry: () => void }) {
   )
 }
 
-const profileTabs = { dashboard: 'Dashboard', activity: 'Activity' } as const
+const profileTabs = { dashboard: 'Dashboard', activity: 'Activity', details: 'Details' } as const
 
 type ProfileTab = keyof typeof profileTabs
 
@@ -94,13 +95,18 @@ function LoadedProfile({ user, scrollToNotes }: LoadedProfileProps) {
           actions={<OptionsButton user={user} />}
         />
       )}
-      <main className={styles.scroller}>
+      {isWide && (
         <div className={styles.top}>
-          {isWide && canClose && <HXBackButton onPressed={navigate.back} />}
+          {canClose && <HXBackButton onPressed={navigate.back} />}
           <UserProfileHeader user={user} />
         </div>
+      )}
+      <main className={styles.scroller}>
+        {!isWide && <UserProfileHeader user={user} />}
         {isSupporter ? (
-          <div className={styles.content} />
+          <div className={styles.content}>
+            <ProfileDetailsTab userId={user.id} />
+          </div>
         ) : (
           <ProfileTabs userId={user.id} scrollToNotes={scrollToNotes} />
         )}
@@ -152,11 +158,13 @@ function ProfileTabs({ userId, scrollToNotes }: { userId: number; scrollToNotes:
         userId={userId}
         scrollToNotes={scrollToNotes}
         onOpenMeasurements={() => {
+          open('details')
           dispatch(SetProfileDetailsSection('measurementsAndSizes'))
         }}
       />
     ),
     activity: () => <ProfileActivityTab userId={userId} />,
+    details: () => <ProfileDetailsTab userId={userId} />,
   }
   return (
     <>

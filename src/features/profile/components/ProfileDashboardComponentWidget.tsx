@@ -4,6 +4,8 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector } from '../../../store/hooks'
 import { selectGroupSport } from '../../groups/groupsSelectors'
+import { DailyCheckInTile } from '../../journal/components/DailyCheckInTile'
+import { ReadinessTile } from '../../journal/components/ReadinessTile'
 import {
   benchmarkTitles,
   type ProfileDashboardComponent,
@@ -17,6 +19,8 @@ type Framed = Exclude<ProfileDashboardComponent, 'coachNotes'>
 
 /** What each part shows. Charts come when they are needed. */
 const bodies: Partial<Record<Framed, ComponentType<{ userId: number }>>> = {
+  dailyCheckIn: DailyCheckInTile,
+  readiness: ReadinessTile,
   engagement: lazy(() => import('../../engagements/components/UserEngagementsChart')),
   benchmarks: BenchmarksTile,
   accountability: AccountabilityTile,

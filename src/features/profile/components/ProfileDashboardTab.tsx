@@ -3,6 +3,7 @@ import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { JournalResultsRoute } from '../../journal/journalRoutes'
+import { refreshJournal } from '../../journal/journalsOperations'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { CoachNotes } from '../../notes/CoachNotes'
 import { MyTrainingRoute } from '../../summaries/summariesRoutes'
@@ -27,7 +28,10 @@ export function ProfileDashboardTab({ userId, onOpenMeasurements, scrollToNotes 
   const role = useAppSelector(selectRole)
   const hasTwoColumns = useWindowSize().isBiggerThanExpanded
   const notes = useRef<HTMLDivElement>(null)
-  useEffect(() => void dispatch(GetWorkoutBenchmarks({ userId })), [dispatch, userId])
+  useEffect(() => {
+    void dispatch(GetWorkoutBenchmarks({ userId }))
+    void dispatch(refreshJournal())
+  }, [dispatch, userId])
   useEffect(() => {
     if (scrollToNotes) notes.current?.scrollIntoView({ behavior: 'instant' })
   }, [scrollToNotes])
