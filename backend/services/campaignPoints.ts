@@ -110,12 +110,3 @@ export function dailyPoints(tables: Tables, campaign: Campaign): readonly DailyP
   count(tables.journalResponses.all(), 'checkinPoints', checkInPoints)
   return [...days.values()]
 }
-
-/** What somebody has earned with all they did today beside their workouts; nothing while no campaign runs. */
-export function pointsOfToday(tables: Tables, uid: number): number | undefined {
-  const campaign = campaignOf(tables, uid, now())
-  if (!campaign) return undefined
-  return dailyPoints(tables, campaign)
-    .filter((each) => each.uid === uid && isSameDayAs(each.day, now()))
-    .reduce((sum, { socialPoints, checkinPoints }) => sum + socialPoints + checkinPoints, 0)
-}
