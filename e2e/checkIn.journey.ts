@@ -5,7 +5,7 @@ test.use({ hasCheckedIn: false })
 test('an athlete is asked how they are, once a day, and answers with a press each', async ({ page }) => {
   await openAs(page, 'athlete')
   await expect(page.getByRole('heading', { name: 'Hey Ann' })).toBeVisible()
-  await button(page, 'Good').click()
+  await button(page, 'Rad').click()
   await expect(page.getByRole('heading', { name: 'How did you sleep last night?' })).toBeInViewport()
   await button(page, 'Restless').click()
   await button(page, 'Stretched').click()
