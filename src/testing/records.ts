@@ -1,4 +1,5 @@
 import type { CalendarEntry } from '../features/calendar/calendarEntry'
+import type { Campaign } from '../features/campaign/campaign'
 import type { Chat } from '../features/chats/chat'
 import type { Lineup } from '../features/lineups/lineup'
 import type { Squad } from '../features/squads/squad'
@@ -18,6 +19,18 @@ export const aCalendarEntry = (fields: Partial<CalendarEntry> = {}): CalendarEnt
   mentions: [],
   createdAt: 0,
   updatedAt: 0,
+  ...fields,
+})
+
+export const aCampaign = (fields: Partial<Campaign> = {}): Campaign => ({
+  id: 1,
+  name: 'River Race',
+  rules: { checkInPoints: 10, likePoints: 1, commentPoints: 2 },
+  image: '',
+  websiteUrl: '',
+  emoji: '',
+  start: 0,
+  end: 0,
   ...fields,
 })
 
