@@ -13,6 +13,7 @@ import { groupSports } from '../groups/group'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { SetTab } from '../home/home'
 import { StreakCompletionCheckRoute } from '../streaks/streaksRoutes'
+import { useStreaks } from '../streaks/useStreaks'
 import type { Workout } from '../workouts/workout'
 import styles from './CreateWorkoutPage.module.css'
 import { CreateWorkoutForm } from './components/CreateWorkoutForm'
@@ -110,7 +111,8 @@ function useCompletion() {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const uid = useAppSelector(({ auth }) => auth.user?.id)
-  const didStreakToday = false
+  // As the form was sent: what it saved counts by now.
+  const didStreakToday = useStreaks({ startOnMonday: false })?.didStreakToday ?? false
   return (workout: Workout, isNew: boolean) => {
     dispatch(SetTab('feed'))
     navigate.popUntil()
