@@ -7,16 +7,30 @@ import {
   JournalResponses,
 } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { isToday } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { levelOf, membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
+import { campaignsFor } from './campaignPoints'
 import { daysIn, questions } from './journalQuestions'
 
 /** What people answer in their daily check-in is for themselves and for the coaches of the team they answered in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {
   const coaches = (caller: Caller, groupId: number | undefined) =>
     levelOf(membershipIn(tables, caller.uid, groupId)?.role) >= levelOf(MembershipRole.COACH)
+
+  /** While a campaign runs, the first answer of a day earns points. */
+  function pointsOf(uid: number, groupId: number | undefined) {
+    const time = now()
+    const campaign = campaignsFor(tables, groupId).find(
+      ({ start, end }) => start && end && timestampMs(start) <= time && time < timestampMs(end),
+    )
+    const isFirst = !tables.journalResponses
+      .all()
+      .some((other) => other.uid === uid && other.createdAt && isToday(timestampMs(other.createdAt)))
+    return isFirst ? campaign?.rules?.checkInPoints : undefined
+  }
 
   function personOf(uid: number | undefined) {
     const { firstName, lastName, image } = tables.users.get(uid ?? 0) ?? {}
@@ -31,7 +45,8 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       if (!question.choices.some(({ value }) => value === response))
         throw refuse('Please pick one of the answers.', Code.InvalidArgument)
       const { uid } = caller
-      return addResponse(tables, { uid, groupId, questionId, response, responseNotes, timezone })
+      const points = pointsOf(uid, groupId)
+      return addResponse(tables, { uid, groupId, questionId, response, responseNotes, timezone, points })
     },
 
     deleteJournalResponse({ id }, caller) {

@@ -1,4 +1,7 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { expect, test } from 'vitest'
+import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { now, setNow } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { currentRange } from '../workouts/timeSeries'
@@ -95,4 +98,13 @@ test('yesterday’s answers leave today’s questions open', async () => {
   await store.dispatch(ListUnansweredQuestions())
   expect(store.getState().journal.unansweredQuestions).toContain(mood)
   setNow()
+})
+
+test('while a campaign runs, the first answer of a day earns points', async () => {
+  const { store, backend } = await createTestApp('ATHLETE')
+  const [start, end] = [-1, 1].map((days) => timestampFromMs(now() + days * 24 * 60 * 60 * 1000))
+  backend.tables.campaigns.put(1, create(CampaignSchema, { id: 1, start, end, rules: { checkInPoints: 10 } }))
+  const answer = (questionId: number) =>
+    store.dispatch(AnswerJournalQuestion({ questionId, response: 1 })).unwrap()
+  expect([(await answer(mood))?.points, (await answer(sleep))?.points]).toEqual([10, undefined])
 })
