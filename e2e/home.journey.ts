@@ -6,15 +6,19 @@ test('a member goes to another team, and finds it again after a reload', async (
   await page.getByRole('combobox', { name: 'Team' }).click()
   await expect(page.getByRole('option')).toHaveCount(2)
   await page.getByRole('option', { name: /Riverside Runners/ }).click()
-  await expect(button(page, 'Riverside Runners')).toBeVisible()
+  const team = page.getByRole('button', { name: /^Riverside Runners/ })
+  await expect(team).toBeVisible()
   await page.reload()
-  await expect(button(page, 'Riverside Runners')).toBeVisible()
+  await expect(team).toBeVisible()
 })
 
 test('“back” closes the menu of teams first, then the page, and keeps the home page', async ({ page }) => {
   await openAs(page, 'athlete')
+  await button(page, 'Your profile').click()
   await button(page, 'Settings').click()
   await expect(page.getByRole('heading', { name: 'Settings' })).toBeVisible()
+  await page.goBack()
+  await expect(button(page, 'Settings')).toBeVisible()
   await page.goBack()
   await button(page, 'Riverside Rowing').click()
   await expect(button(page, 'Add a team')).toBeVisible()
@@ -28,6 +32,7 @@ test('without a network a notice lies over the pages; what was typed is still th
   context,
 }) => {
   await openAs(page, 'coach')
+  await button(page, 'Your profile').click()
   await button(page, 'Settings').click()
   await button(page, 'Change Password').click()
   const field = page.getByRole('textbox').first()
