@@ -24,6 +24,7 @@ import { notificationTokens } from './services/notificationTokens'
 import { paceManagements } from './services/paceManagements'
 import { reports } from './services/reports'
 import { squads } from './services/squads'
+import { streaks } from './services/streaks'
 import { tasks } from './services/tasks'
 import { users } from './services/users'
 import { workoutSpecs } from './services/workoutSpecs'
@@ -56,6 +57,7 @@ export const services: readonly GatewayService[] = [
   paceManagements,
   reports,
   squads,
+  streaks,
   tasks,
   users,
   workoutSpecs,

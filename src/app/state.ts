@@ -23,6 +23,7 @@ import type { NotesState } from '../features/notes/notesSlice'
 import type { NotificationsState } from '../features/notifications/notificationsSlice'
 import type { ReportsState } from '../features/reports/reportsSlice'
 import type { SquadsState } from '../features/squads/squadsSlice'
+import type { StreaksState } from '../features/streaks/streaksSlice'
 import type { TasksState } from '../features/tasks/tasksSlice'
 import type { WorkoutsState } from '../features/workouts/workoutsSlice'
 import type { FailedActions, PendingActions } from '../store/pending'
@@ -53,6 +54,7 @@ export interface AppState {
   readonly operations: OperationsState
   readonly reports: ReportsState
   readonly squads: SquadsState
+  readonly streaks: StreaksState
   readonly summaries: SummariesState
   readonly tasks: TasksState
   readonly workouts: WorkoutsState

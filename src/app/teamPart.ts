@@ -44,6 +44,9 @@ import { reportsListeners } from '../features/reports/reportsListeners'
 import { reportsReducer } from '../features/reports/reportsSlice'
 import { createSquadsApi } from '../features/squads/squadsApi'
 import { squadsReducer } from '../features/squads/squadsSlice'
+import { createStreaksApi } from '../features/streaks/streaksApi'
+import { streaksListeners } from '../features/streaks/streaksListeners'
+import { streaksReducer } from '../features/streaks/streaksSlice'
 import { createTasksApi } from '../features/tasks/tasksApi'
 import { tasksReducer } from '../features/tasks/tasksSlice'
 import { createWorkoutsApi } from '../features/workouts/workoutsApi'
@@ -76,6 +79,7 @@ export const teamReducers = {
   operations: operationsReducer,
   reports: reportsReducer,
   squads: squadsReducer,
+  streaks: streaksReducer,
   summaries: summariesReducer,
   tasks: tasksReducer,
   workouts: workoutsReducer,
@@ -99,6 +103,7 @@ export const createTeamServices = (gateway: Gateway) => ({
   notificationTokens: createNotificationTokensApi(gateway),
   reports: createReportsApi(gateway),
   squads: createSquadsApi(gateway),
+  streaks: createStreaksApi(gateway),
   tasks: createTasksApi(gateway),
   workouts: createWorkoutsApi(gateway),
 })
@@ -113,5 +118,6 @@ export const teamListeners: readonly Listeners[] = [
   likesListeners,
   notificationsListeners,
   reportsListeners,
+  streaksListeners,
   workoutsListeners,
 ]

@@ -1,0 +1,110 @@
+import { afterEach, expect, test } from 'vitest'
+import { setNow } from '../../lib/now'
+import { createTestApp, settled } from '../../testing/app'
+import { CreateJournalResponse } from '../journal/journalsOperations'
+import { emptyWorkoutInfo } from '../workouts/workoutInfo'
+import { CreateWorkout, DeleteWorkout } from '../workouts/workoutsOperations'
+import { addDate, type StreakData, viewStreaks } from './streak'
+
+afterEach(() => setNow())
+
+const streak = (start: string, end: string, count: number): StreakData => ({ start, end, count })
+
+test.each([
+  ['the first day', [], '2027-03-05', [streak('2027-03-05', '2027-03-05', 1)]],
+  [
+    'a day that counts already',
+    [streak('2027-03-01', '2027-03-05', 5)],
+    '2027-03-03',
+    [streak('2027-03-01', '2027-03-05', 5)],
+  ],
+  [
+    'the day after a clock change',
+    [streak('2027-03-27', '2027-03-28', 2)],
+    '2027-03-29',
+    [streak('2027-03-27', '2027-03-29', 3)],
+  ],
+  [
+    'an old day, behind what is newer',
+    [streak('2027-03-20', '2027-03-20', 1), streak('2027-03-02', '2027-03-03', 2)],
+    '2027-03-01',
+    [streak('2027-03-20', '2027-03-20', 1), streak('2027-03-01', '2027-03-03', 3)],
+  ],
+  [
+    'the one day missing',
+    [streak('2027-03-05', '2027-03-06', 2), streak('2027-03-01', '2027-03-03', 3)],
+    '2027-03-04',
+    [streak('2027-03-01', '2027-03-06', 6)],
+  ],
+])('adding %s', (_, before, date, after) => {
+  expect(addDate(before, date)).toEqual(after)
+})
+
+test('a week shows what counted, what was missed and what is still open', () => {
+  // A Wednesday.
+  setNow(new Date(2027, 2, 10, 12).getTime())
+  const view = (streaks: readonly StreakData[], startOnMonday = false) => {
+    const {
+      streaksToDisplay: week,
+      currentCount,
+      didStreakToday,
+      maxCount,
+    } = viewStreaks(streaks, {
+      startOnMonday,
+    })
+    const signs = { completed: '✓', none: '·', nonCompleted: '–' }
+    return [
+      week[0]?.date.slice(5),
+      week.map(({ status }) => signs[status]).join(''),
+      currentCount,
+      didStreakToday,
+      maxCount,
+    ]
+  }
+  expect(view([])).toEqual(['03-10', '·······', 0, false, 0])
+  expect(view([streak('2027-03-08', '2027-03-10', 3)])).toEqual(['03-08', '✓✓✓····', 3, true, 3])
+  expect(view([streak('2027-03-01', '2027-03-10', 10)])).toEqual(['03-06', '✓✓✓✓✓··', 10, true, 10])
+  expect(view([streak('2027-03-08', '2027-03-09', 2)], true)).toEqual(['03-08', '✓✓·····', 2, false, 2])
+  // Broken the day before yesterday.
+  expect(view([streak('2027-03-04', '2027-03-08', 5)], true)).toEqual(['03-08', '✓–·····', 0, false, 5])
+})
+
+test('workouts and check-ins keep a streak alive; a day with two of them survives the loss of one', async () => {
+  const noon = new Date(2027, 2, 10, 12).getTime()
+  const day = 24 * 60 * 60 * 1000
+  setNow(noon)
+  const { store, backend } = await createTestApp('ATHLETE')
+  const me = store.getState().auth.user?.id ?? 0
+  const days = () =>
+    store
+      .getState()
+      .streaks.overallStreaks?.map(({ start, end, count }) => [start.slice(5), end.slice(5), count])
+  const log = async (timestamp: number, sharedWith = [me]) => {
+    const info = {
+      ...emptyWorkoutInfo,
+      activity: 'running',
+      workoutType: 'singleTime',
+      workingSeconds: 1800,
+    } as const
+    const { workout } = await store
+      .dispatch(
+        CreateWorkout({
+          info: { ...info, timestamp, groups: [1], tags: { 1: sharedWith } },
+          idempotencyKey: `${timestamp} ${Math.random()}`,
+        }),
+      )
+      .unwrap()
+    return workout.id
+  }
+  expect(days()).toEqual([])
+  await log(noon - day)
+  await log(noon - 2 * day, [backend.add('Ben').uid])
+  expect(days()).toEqual([['03-09', '03-09', 1]])
+  const run = await log(noon)
+  await store.dispatch(CreateJournalResponse({ questionId: 1, response: 1 })).unwrap()
+  expect(days()).toEqual([['03-09', '03-10', 2]])
+
+  await store.dispatch(DeleteWorkout({ workoutId: run })).unwrap()
+  await settled(store)
+  expect(days()).toEqual([['03-09', '03-10', 2]])
+})

@@ -1,0 +1,29 @@
+import { createReducer } from '@reduxjs/toolkit'
+import { toCalendarDate } from '../../lib/dates'
+import { CreateJournalResponse } from '../journal/journalsOperations'
+import type { Workout } from '../workouts/workout'
+import { CreateWorkout } from '../workouts/workoutsOperations'
+import { addDate, type StreakData } from './streak'
+import { ListStreaks } from './streaksOperations'
+
+export interface StreaksState {
+  /** Of the signed-in user, the newest first; nothing until they were loaded. */
+  readonly overallStreaks?: readonly StreakData[]
+}
+
+const withDayOf = ({ overallStreaks }: StreaksState, time: number): StreaksState => ({
+  overallStreaks: overallStreaks && addDate(overallStreaks, toCalendarDate(time)),
+})
+
+/** Whether whoever logged it did it too: coaches also write down what others did. */
+const tookPart = ({ sharedWith, recordedBy, uid }: Workout) => sharedWith.includes(recordedBy ?? uid)
+
+// A new day counts at once: the celebration of it doesn't wait for the gateway.
+export const streaksReducer = createReducer<StreaksState>({}, (builder) =>
+  builder
+    .addCase(ListStreaks.fulfilled, (_, { payload: overallStreaks }) => ({ overallStreaks }))
+    .addCase(CreateWorkout.fulfilled, (state, { payload: { workout } }) =>
+      tookPart(workout) ? withDayOf(state, workout.timestamp) : state,
+    )
+    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => withDayOf(state, payload.createdAt)),
+)
