@@ -1,0 +1,61 @@
+// @vitest-environment jsdom
+import { act, renderHook, waitFor } from '@testing-library/react'
+import type { ReactNode } from 'react'
+import { Provider } from 'react-redux'
+import { expect, test, vi } from 'vitest'
+import { createTestApp, settled } from '../../testing/app'
+import { checkInPages, type JournalQuestion } from './journal'
+import { ListJournalQuestions } from './journalsOperations'
+import { selectPicked } from './journalsSelectors'
+import { useCheckIn } from './useCheckIn'
+
+async function start(change: (pages: readonly JournalQuestion[]) => readonly JournalQuestion[]) {
+  const { store, backend, failures } = await createTestApp('ATHLETE')
+  await store.dispatch(ListJournalQuestions())
+  const pages = change(checkInPages(store.getState().journal.questions))
+  const onDone = vi.fn()
+  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>
+  const { result } = renderHook(() => useCheckIn(pages, onDone), { wrapper })
+  /** Presses a choice of the question in sight, and waits until its emoji has landed. */
+  const press = (choice: number) =>
+    act(async () => {
+      const question = pages[result.current.index]
+      const pressed = question?.choices[choice]
+      if (question && pressed) result.current.pick(question, pressed)
+      await new Promise((resolve) => setTimeout(resolve, 700))
+      await settled(store)
+    })
+  return { store, backend, failures, onDone, result, press }
+}
+
+test('an answer leads on, one taken back doesn’t, and of the wins several can be picked', async () => {
+  const { store, backend, onDone, result, press } = await start((pages) => pages)
+  await press(1)
+  expect(result.current.index).toBe(1)
+  act(() => result.current.turnTo(0))
+  await press(1)
+  expect(result.current.index).toBe(0)
+  expect(selectPicked(store.getState(), 1)).toBeUndefined()
+
+  act(() => result.current.turnTo(2))
+  await press(0)
+  await press(2)
+  act(() => result.current.submit())
+  await waitFor(() => expect(onDone.mock.calls).toEqual([[true]]))
+  const wins = backend.tables.journalResponses.all().map(({ questionId, response }) => [questionId, response])
+  expect(wins).toEqual([
+    [3, 1],
+    [5, 1],
+    [4, 0],
+  ])
+})
+
+test('a check-in whose last answer isn’t kept isn’t done', async () => {
+  const { failures, onDone, result, press } = await start(([mood]) =>
+    mood ? [{ ...mood, choices: [{ value: 0.6, title: 'Odd', emoji: '🤔' }] }] : [],
+  )
+  await press(0)
+  expect(failures).toHaveLength(1)
+  expect(result.current.isDone).toBe(false)
+  expect(onDone).not.toHaveBeenCalled()
+})
