@@ -27,19 +27,20 @@ export default function UserEngagementsChart({ userId }: { userId: number }) {
   const load = () => void dispatch(ListEngagements(list))
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for everybody that it shows
   useEffect(load, [groupId, userId])
+  if (!summaries && failure)
+    return (
+      <div className={styles.failed}>
+        <HXFailedState message={failure.message} onRetry={load} />
+      </div>
+    )
+  const shown = summaries ?? nothing
   return (
     <div className={styles.chart}>
-      <EngagementLine
-        weeks={weeksOf(timeRange)}
-        counts={countsByWeek(timeRange, summaries ?? nothing)}
-        top={topOf(summaries ?? nothing)}
-      />
-      {!summaries?.length && (
+      <EngagementLine weeks={weeksOf(timeRange)} counts={countsByWeek(timeRange, shown)} top={topOf(shown)} />
+      {shown.length === 0 && (
         <div className={styles.over}>
           {summaries ? (
             <ProfileEmptyState userId={userId} component="engagement" className={styles.empty} />
-          ) : failure ? (
-            <HXFailedState message={failure.message} onRetry={load} />
           ) : (
             <HXLoadingIndicator />
           )}
