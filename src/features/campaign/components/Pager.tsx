@@ -19,9 +19,10 @@ export function Pager({ label, pages }: { label: string; pages: readonly PagerPa
         ref={row}
         className={styles.row}
         {...drag}
-        onScroll={({ currentTarget: { scrollLeft, clientWidth } }) =>
-          setCurrent(Math.round(scrollLeft / clientWidth))
-        }
+        onScroll={({ currentTarget: { scrollLeft, clientWidth } }) => {
+          // A page that is put away has no width.
+          if (clientWidth > 0) setCurrent(Math.round(scrollLeft / clientWidth))
+        }}
       >
         {pages.map(({ label, content }, index) => (
           <div key={label} className={styles.page} inert={index !== current}>
