@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
@@ -31,6 +31,7 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
   const entry = useAppSelector((state) => selectCalendarEntry(state, calendarId)) ?? actions.deleted
   const canEdit = useAppSelector((state) => entry !== undefined && isAuthorizedToEdit(state, entry))
   const isWide = useWindowSize().isBiggerThanMedium
+  const [scroller, setScroller] = useState<HTMLElement | null>(null)
 
   // One that is known may have changed since.
   const load = () => void dispatch(GetEvent({ calendarId }))
@@ -41,11 +42,11 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
   return (
     <div className={styles.page}>
       {!isWide && <TopBar {...bar} />}
-      <main className={styles.body}>
+      <main ref={setScroller} className={styles.body}>
         {entry ? (
           <>
             {isWide && <WideHeader {...bar} />}
-            <Cards entry={entry} canEdit={canEdit} />
+            <Cards entry={entry} canEdit={canEdit} scroller={scroller} />
           </>
         ) : (
           <div className={styles.middle}>
@@ -112,25 +113,27 @@ function Missing({ calendarId, onRetry }: { calendarId: number; onRetry: () => v
 interface CardsProps {
   entry: CalendarEntry
   canEdit: boolean
+  /** The element that scrolls the page. */
+  scroller: HTMLElement | null
 }
 
-function Cards({ entry, canEdit }: CardsProps) {
+function Cards(props: CardsProps) {
   const isSupporter = useAppSelector(selectRole) === 'supporter'
   return (
     <div className={styles.cards}>
       {isSupporter ? (
         <div className={styles.column}>
-          <EventDetailsCard entry={entry} />
+          <EventDetailsCard entry={props.entry} />
         </div>
       ) : (
-        <TeamCards entry={entry} canEdit={canEdit} />
+        <TeamCards {...props} />
       )}
     </div>
   )
 }
 
 /** What supporters don't see. */
-function TeamCards({ entry, canEdit }: CardsProps) {
+function TeamCards({ entry, canEdit, scroller }: CardsProps) {
   const dispatch = useAppDispatch()
   const { id: calendarId } = entry
   useEffect(() => {
@@ -145,7 +148,7 @@ function TeamCards({ entry, canEdit }: CardsProps) {
         <RSVPCard calendarId={calendarId} />
       </div>
       <div className={styles.column}>
-        <AttendanceCard calendarId={calendarId} canEdit={canEdit} />
+        <AttendanceCard calendarId={calendarId} canEdit={canEdit} scroller={scroller} />
       </div>
     </>
   )

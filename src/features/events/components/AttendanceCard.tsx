@@ -11,10 +11,13 @@ interface AttendanceCardProps {
   calendarId: number
   /** Everybody's answers can be changed, and not only read. */
   canEdit: boolean
+  /** The element that scrolls the page. */
+  scroller: HTMLElement | null
 }
 
 /** Who comes to an event: how many, and everybody by name. */
-export function AttendanceCard({ calendarId, canEdit }: AttendanceCardProps) {
+export function AttendanceCard(props: AttendanceCardProps) {
+  const { calendarId } = props
   const dispatch = useAppDispatch()
   const entries = useAppSelector((state) => selectAttendance(state, calendarId))
   const failure = useFailure(ListAvailability.pendingId({ calendarId }))
@@ -23,7 +26,7 @@ export function AttendanceCard({ calendarId, canEdit }: AttendanceCardProps) {
       {entries ? (
         <>
           <Summary calendarId={calendarId} />
-          <AttendanceTable calendarId={calendarId} canEdit={canEdit} entries={entries} />
+          <AttendanceTable {...props} entries={entries} />
         </>
       ) : (
         <div className={styles.middle}>

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { showToast } from '../../../design/toasts/toast'
+import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
 import { quietly } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../../store/hooks'
@@ -33,14 +34,17 @@ interface AttendanceTableProps {
   calendarId: number
   canEdit: boolean
   entries: readonly AttendanceEntry[]
+  /** The element that scrolls the page. */
+  scroller: HTMLElement | null
 }
 
 /** The members of the team with their answers to an event. */
-export function AttendanceTable({ calendarId, canEdit, entries }: AttendanceTableProps) {
+export function AttendanceTable({ calendarId, canEdit, entries, scroller }: AttendanceTableProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { column, isAscending } = useAppSelector(({ attendance }) => attendance)
   const rows = useSteadyOrder(calendarId, entries)
+  const isWide = useWindowSize().isBiggerThanMedium
   const columns = useMemo(() => {
     const cells: Record<AttendanceTableColumn, HXTableColumnData<User>['cell']> = {
       athlete: (user) => (
@@ -62,30 +66,36 @@ export function AttendanceTable({ calendarId, canEdit, entries }: AttendanceTabl
         value,
         title,
         cell: cells[column],
+        width: (isWide ? wideWidths : widths)[column],
         isRowHeader: column === 'athlete',
         onSort: (isAscending: boolean) =>
           void dispatch(SetSortByAttendanceTableColumn({ column, isAscending })),
       }
     })
-  }, [dispatch, navigate, calendarId, canEdit])
+  }, [dispatch, navigate, calendarId, canEdit, isWide])
   return (
-    <div className={styles.table}>
-      <HXTable
-        label="Attendance"
-        columns={columns}
-        rows={rows}
-        rowKey={rowKey}
-        rowHeight={48}
-        cellPadding="0 8px"
-        headerPadding="12px 8px"
-        sortColumn={column}
-        sortAscending={isAscending}
-      />
-    </div>
+    <HXTable
+      label="Attendance"
+      columns={columns}
+      rows={rows}
+      rowKey={rowKey}
+      rowHeight={48}
+      cellPadding="0 8px"
+      headerPadding="12px 8px"
+      sortColumn={column}
+      sortAscending={isAscending}
+      scroller={scroller}
+      // Below the page's header, which stays in sight too.
+      titlesTop={isWide ? 100 : 0}
+    />
   )
 }
 
 const rowKey = ({ id }: User) => id
+
+/** They fit the smallest phone; the notes get what is left over. */
+const widths: Record<AttendanceTableColumn, number> = { athlete: 168, rsvp: 72, note: 96 }
+const wideWidths: Record<AttendanceTableColumn, number> = { athlete: 240, rsvp: 88, note: 120 }
 
 /**
  * The members in the chosen order. A changed answer leaves its row where it is, so that none jumps away under a finger;

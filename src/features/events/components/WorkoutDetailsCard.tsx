@@ -25,8 +25,8 @@ interface WorkoutDetailsCardProps {
 export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) {
   const { id: calendarId } = entry
   const workout = useAppSelector((state) => selectEventWorkout(state, calendarId))
-  const isPending = usePending(ListCalendarWorkoutResults.pendingId({ calendarId }))
-  const isLoading = isPending && !workout.currentUserWorkout
+  const isKnown = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
+  const isLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId })) && !isKnown
   return (
     <HxComponentNoOverlay
       title="Workout"
