@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useState } from 'react'
+import { useEffect, useLayoutEffect, useState } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
@@ -33,15 +33,15 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, setScroller] = useState<HTMLElement | null>(null)
 
-  // One that is known may have changed since.
+  // One that is known may have changed since. Another one counts as loading from the first picture on.
   const load = () => void dispatch(GetEvent({ calendarId }))
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event
-  useEffect(load, [calendarId])
+  useLayoutEffect(load, [calendarId])
 
   const bar = { entry, canEdit, actions }
   return (
     <div className={styles.page}>
-      {!isWide && <TopBar {...bar} />}
+      {!(isWide && entry) && <TopBar {...bar} />}
       <main ref={setScroller} className={styles.body}>
         {entry ? (
           <>

@@ -29,10 +29,11 @@ export const AssignWorkoutRoute = route<AssignWorkoutArgs, WorkoutSpecInfo>('Ass
 
 export const CalendarEventRoute = route<{ calendarId: number; showWorkoutsTab?: boolean }>(
   'CalendarEventRoute',
-  { page: () => import('./CalendarEventPage') },
+  { page: () => import('./CalendarEventPage'), path: '/events/:calendarId' },
 )
 export const CalendarEventResultsRoute = route<{ calendarId: number }>('CalendarEventResultsRoute', {
   page: () => import('./CalendarEventResultsPage'),
+  path: '/events/:calendarId/results',
 })
 
 export const eventsRoutes = [
