@@ -6,6 +6,7 @@ const pages: Readonly<Record<string, string>> = {
   '/updates': 'What’s New',
   '/resources': 'Halvex Resources',
   '/support': 'Get Help',
+  '/guide/personal-streak/': 'Your Personal Streak',
 }
 
 /** Stands in for the website that a build for real use points at. */

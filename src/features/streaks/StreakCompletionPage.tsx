@@ -1,4 +1,63 @@
-// NOT BUILT YET
-export default function StreakCompletionPage() {
-  return null
+import { useState } from 'react'
+import { HXConfettiWrapper } from '../../design/effects/HXConfettiWrapper'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { AnimatedDailyStreakList } from './components/AnimatedDailyStreakList'
+import { JournalStreakCounter } from './components/JournalStreakCounter'
+import { StreakQuote } from './components/StreakQuote'
+import { StreaksButtonPair } from './components/StreaksButtonPair'
+import { OverallStreaksContainer } from './OverallStreaksContainer'
+import styles from './StreakCompletionPage.module.css'
+import type { StreakCompletionRoute } from './streaksRoutes'
+import { useStreakGuide } from './useStreakGuide'
+
+/** Celebrates the current streak: the days, their number and a word about it come in one after another. */
+export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof StreakCompletionRoute>) {
+  usePageTitle('Your Streak')
+  const navigate = useNavigation()
+  const openGuide = useStreakGuide()
+  return (
+    <div className={styles.page}>
+      <main className={styles.column}>
+        <OverallStreaksContainer startOnMonday={false}>
+          {(streaks) => (
+            <>
+              <Confetti />
+              <div className={styles.counter}>
+                <JournalStreakCounter count={streaks.currentCount} />
+              </div>
+              <AnimatedDailyStreakList {...streaks} />
+              <div className={styles.quote}>
+                <StreakQuote count={streaks.currentCount} />
+              </div>
+            </>
+          )}
+        </OverallStreaksContainer>
+      </main>
+      <footer className={styles.buttons}>
+        <StreaksButtonPair
+          primaryText="Continue"
+          onPrimaryTap={onContinue ?? (() => navigate.popUntil())}
+          secondaryText="What counts?"
+          onSecondaryTap={openGuide}
+        />
+      </footer>
+    </div>
+  )
+}
+
+/** A burst from both sides. */
+function Confetti() {
+  const [isPlaying, setPlaying] = useState(true)
+  return (
+    <div className={styles.confetti}>
+      <HXConfettiWrapper
+        trigger={isPlaying}
+        maxPower={16}
+        angleFrom={Math.PI / 3}
+        angleTo={0}
+        onComplete={() => setPlaying(false)}
+      />
+      <HXConfettiWrapper trigger={isPlaying} maxPower={-16} angleFrom={-Math.PI / 3} angleTo={0} />
+    </div>
+  )
 }

@@ -2,6 +2,8 @@ import { useAppSelector } from '../../../store/hooks'
 import { CampaignCard } from '../../campaign/CampaignCard'
 import { selectFeedOperations } from '../../files/queueSelectors'
 import { InviteCard } from '../../groups/InviteCard'
+import { StreaksCarouselPage } from '../../streaks/StreaksCarouselPage'
+import { StreaksFeedDisplay } from '../../streaks/StreaksFeedDisplay'
 import { OnboardingChecklistCard } from '../../tasks/OnboardingChecklistCard'
 import styles from './FeedTop.module.css'
 import { LoadingFeedCard } from './LoadingFeedCard'
@@ -13,7 +15,7 @@ export function FeedTop({ scroller }: { scroller: HTMLElement }) {
   useScrollToTop(scroller)
   return (
     <div className={styles.top}>
-      <CampaignCard />
+      <CampaignCard streaksPage={<StreaksCarouselPage />} otherwise={<StreaksFeedDisplay />} />
       <OnboardingChecklistCard otherwise={<InviteCard />} />
       {operations.map((operation) => (
         <LoadingFeedCard key={operation.id} operation={operation} />

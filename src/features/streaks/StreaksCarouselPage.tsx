@@ -1,0 +1,52 @@
+import Skeleton from '@mui/material/Skeleton'
+import fire from '../../design/pictures/fire.svg'
+import { usePending } from '../../store/hooks'
+import { CreateJournalResponse } from '../journal/journalsOperations'
+import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
+import { DailyStreakList } from './components/DailyStreakList'
+import { StreakGuideButton } from './components/StreakGuideButton'
+import { OverallStreaksContainer } from './OverallStreaksContainer'
+import styles from './StreaksCarouselPage.module.css'
+import { isPerfectWeek } from './streak'
+
+/** The signed-in user's streaks, as a page of the campaign's carousel. */
+export function StreaksCarouselPage() {
+  // What is being saved may change them.
+  const isLoading = usePending(CreateWorkout, UpdateWorkout, DeleteWorkout, CreateJournalResponse)
+  return (
+    <div className={styles.page}>
+      <header className={styles.header}>
+        <h3 className={styles.title}>Your Activity</h3>
+        <StreakGuideButton />
+      </header>
+      <OverallStreaksContainer startOnMonday>
+        {(streaks) => {
+          if (isLoading) return <Placeholders />
+          const { currentCount, maxCount, streaksToDisplay } = streaks
+          return (
+            <>
+              <p className={styles.current}>
+                {currentCount > 1 && <img className={styles.fire} src={fire} alt="" />}
+                <strong className={styles.count}>{currentCount}</strong>
+                Current Streak
+              </p>
+              <DailyStreakList days={streaksToDisplay} isPerfectWeek={isPerfectWeek(streaks)} />
+              <p className={styles.best}>Best: {maxCount} days</p>
+            </>
+          )
+        }}
+      </OverallStreaksContainer>
+    </div>
+  )
+}
+
+const Placeholders = () => (
+  <>
+    <p className={styles.current}>
+      <Skeleton width={48} height={64} />
+      Current Streak
+    </p>
+    <Skeleton variant="rounded" height={48} width="100%" />
+    <Skeleton width={96} />
+  </>
+)
