@@ -1,7 +1,7 @@
 import IconButton from '@mui/material/IconButton'
 import Tab from '@mui/material/Tab'
 import Tabs from '@mui/material/Tabs'
-import { useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { MoreIcon, SettingsIcon, WarningIcon } from '../../design/icons'
 import workoutNotSaved from '../../design/pictures/workoutNotSaved.svg'
@@ -142,17 +142,17 @@ function ProfileTabs({ userId, scrollToNotes }: { userId: number; scrollToNotes:
   const [tab, setTab] = useState<ProfileTab>('dashboard')
   // A tab that was opened stays as it was left.
   const [opened, setOpened] = useState<readonly ProfileTab[]>([tab])
+  const tabs = useRef<HTMLDivElement>(null)
   const bodies = useRef<HTMLDivElement>(null)
 
   function open(next: ProfileTab) {
     setTab(next)
     if (!opened.includes(next)) setOpened([...opened, next])
-    const { top = 0 } = bodies.current?.getBoundingClientRect() ?? {}
-    const scroller = bodies.current?.parentElement
-    // Begins at its top, with the header as it is.
-    if (scroller && top < scroller.getBoundingClientRect().top + tabsHeight) bodies.current?.scrollIntoView()
+    // Begins at its top, with the header where it is.
+    const [edge = 0, top = 0] = [tabs, bodies].map(({ current }) => current?.getBoundingClientRect().top)
+    if (top <= edge) bodies.current?.scrollIntoView()
   }
-  const views: Readonly<Record<ProfileTab, () => React.ReactNode>> = {
+  const views: Readonly<Record<ProfileTab, () => ReactNode>> = {
     dashboard: () => (
       <ProfileDashboardTab
         userId={userId}
@@ -168,7 +168,7 @@ function ProfileTabs({ userId, scrollToNotes }: { userId: number; scrollToNotes:
   }
   return (
     <>
-      <div className={styles.tabs}>
+      <div ref={tabs} className={styles.tabs}>
         <Tabs variant="fullWidth" value={tab} onChange={(_, next: ProfileTab) => open(next)}>
           {Object.entries(profileTabs).map(([value, label]) => (
             <Tab key={value} value={value} label={label} />
@@ -185,5 +185,3 @@ function ProfileTabs({ userId, scrollToNotes }: { userId: number; scrollToNotes:
     </>
   )
 }
-
-const tabsHeight = 50
