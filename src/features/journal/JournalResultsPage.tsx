@@ -21,6 +21,7 @@ import { findQuestion } from './journal'
 import type { JournalResultsRoute } from './journalRoutes'
 import { ListJournalResponses, ListUnansweredQuestions, loadCheckIns } from './journalsOperations'
 import { TimeSeriesSelector } from './timeSeries/TimeSeriesSelector'
+import { useCheckIns } from './useCheckIns'
 
 /** How somebody, or the whole team, felt and slept over a period. */
 export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResultsRoute>) {
@@ -48,6 +49,7 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
 
   const openUser = useCallback((userId: number) => void navigate.push(ProfileRoute, { userId }), [navigate])
   const shown = { timeRange, userId }
+  const { failure } = useCheckIns(timeRange, userId)
   return (
     <div className={styles.page}>
       {!isWide && <HXAppBar title="Check-Ins" centered onBack={navigate.back} />}
@@ -80,25 +82,29 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
           <WellnessChartTile title="Mood/Sleep Trend" subtitle="Mood vs. Sleep Over Time">
             <WellnessLineChart {...shown} startDate={startDate} timeSeries={timeSeries} />
           </WellnessChartTile>
-          <div className={styles.pies}>
-            {(['mood', 'sleep'] as const).map((type) => {
-              const question = findQuestion(questions, type)
-              return (
-                question && (
-                  <WellnessChartTile
-                    key={type}
-                    title={type === 'mood' ? 'Mood' : 'Sleep'}
-                    subtitle={question.question}
-                  >
-                    <WellnessPieChart {...shown} question={question} palette={type} />
-                  </WellnessChartTile>
-                )
-              )
-            })}
-          </div>
-          <div className={styles.table}>
-            <CheckInsResponsesTable {...shown} onUserTap={openUser} />
-          </div>
+          {!failure && (
+            <>
+              <div className={styles.pies}>
+                {(['mood', 'sleep'] as const).map((type) => {
+                  const question = findQuestion(questions, type)
+                  return (
+                    question && (
+                      <WellnessChartTile
+                        key={type}
+                        title={type === 'mood' ? 'Mood' : 'Sleep'}
+                        subtitle={question.question}
+                      >
+                        <WellnessPieChart {...shown} question={question} palette={type} />
+                      </WellnessChartTile>
+                    )
+                  )
+                })}
+              </div>
+              <div className={styles.table}>
+                <CheckInsResponsesTable {...shown} onUserTap={openUser} />
+              </div>
+            </>
+          )}
         </div>
       </PullToRefresh>
     </div>

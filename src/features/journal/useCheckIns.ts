@@ -7,15 +7,16 @@ import { selectCheckIns } from './journalsSelectors'
 
 export interface CheckIns {
   readonly responses: readonly JournalResponse[]
-  /** Nothing is there yet, but it is on its way. */
+  /** They, or the questions they answer, are on their way. */
   readonly isLoading: boolean
-  /** Why nothing is there. */
+  /** Why they aren't there. */
   readonly failure: string | undefined
 }
 
 /** The answers of a period that are loaded: one person's, or everybody's. */
 export function useCheckIns(range: TimeSeriesRange, userId: number | undefined): CheckIns {
   const loaded = useAppSelector((state) => selectCheckIns(state, { range }))
+  const hasQuestions = useAppSelector(({ journal }) => journal.questions.length > 0)
   const key = ListJournalResponses.pendingId({ range })
   const isPending = usePending(key, ListJournalQuestions)
   const failure = useFailure(key, ListJournalQuestions)
@@ -23,9 +24,7 @@ export function useCheckIns(range: TimeSeriesRange, userId: number | undefined):
     () => (loaded ?? []).filter(({ uid }) => userId === undefined || uid === userId),
     [loaded, userId],
   )
-  return {
-    responses,
-    isLoading: isPending && responses.length === 0,
-    failure: loaded || isPending ? undefined : failure?.message,
-  }
+  const isLoaded = loaded !== undefined && hasQuestions
+  const message = isLoaded || isPending ? undefined : failure?.message
+  return { responses, isLoading: !isLoaded && !message, failure: message }
 }

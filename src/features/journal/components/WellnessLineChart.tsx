@@ -1,10 +1,12 @@
 import { useMemo } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
+import { HXFailedState } from '../../../design/views/HXFailedState'
 import { useWindowSize, WindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
-import { useAppSelector } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../../workouts/timeSeries'
 import { findQuestion } from '../journal'
+import { loadCheckIns } from '../journalsOperations'
 import { formatLabelDate, isAveraged, xAxisSpots, xValueShouldHaveLabel } from '../timeSeries/timeSeriesAxis'
 import { ratingsOf } from '../trends'
 import { useCheckIns } from '../useCheckIns'
@@ -29,14 +31,14 @@ export interface WellnessLineChartProps {
 /** How people felt and slept over a period. It shows what is loaded; the page around it loads. */
 export default function WellnessLineChart(props: WellnessLineChartProps) {
   const { userId, startDate, timeSeries, timeRange } = props
+  const dispatch = useAppDispatch()
   const size = useWindowSize()
   const questions = useAppSelector(({ journal }) => journal.questions)
-  const checkIns = useCheckIns(timeRange, userId)
+  const { responses, isLoading, failure } = useCheckIns(timeRange, userId)
   const spots = useMemo(
     () => xAxisSpots(timeSeries, startDate, timeRange),
     [timeSeries, startDate, timeRange],
   )
-  const { responses } = checkIns
   const trends = useMemo(
     () =>
       lines.flatMap((line) => {
@@ -60,6 +62,8 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
   // Before the questions are there, an empty frame keeps their place.
   const shown =
     trends.length === lines.length ? trends : lines.map((line) => ({ ...line, trend: spots.map(() => null) }))
+  if (failure)
+    return <HXFailedState message={failure} onRetry={() => void dispatch(loadCheckIns(timeRange))} />
   return (
     <figure className={styles.figure} aria-label="Mood and sleep over time">
       <div className={styles.chart}>
@@ -76,7 +80,7 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
         />
         {responses.length === 0 && (
           <div className={styles.notice}>
-            <NoCheckIns checkIns={checkIns} range={timeRange} userId={userId} />
+            <NoCheckIns isLoading={isLoading} userId={userId} />
           </div>
         )}
       </div>

@@ -21,8 +21,7 @@ interface WellnessPieChartProps {
 /** How often each answer to a question was given. */
 export function WellnessPieChart({ question, palette, timeRange, userId }: WellnessPieChartProps) {
   const radius = useWindowSize().isBiggerThanMedium ? 48 : 60
-  const checkIns = useCheckIns(timeRange, userId)
-  const { responses } = checkIns
+  const { responses, isLoading } = useCheckIns(timeRange, userId)
   const shares = useMemo(() => sharesOf(responses, question, palette), [responses, question, palette])
   const series = useMemo(
     () => [
@@ -43,7 +42,7 @@ export function WellnessPieChart({ question, palette, timeRange, userId }: Welln
   if (shares.length === 0)
     return (
       <div className={styles.notice}>
-        <NoCheckIns checkIns={checkIns} range={timeRange} userId={userId} />
+        <NoCheckIns isLoading={isLoading} userId={userId} />
       </div>
     )
   return (
