@@ -21,7 +21,7 @@ export function RadioList<T>({ options, value, onChanged, labelledBy }: RadioLis
   return (
     <div role="radiogroup" aria-labelledby={labelledBy} className={styles.list}>
       {options.map((option) => (
-        <label key={option.title} className={styles.row}>
+        <label key={`${option.title} ${option.subtitle}`} className={styles.row}>
           <input
             type="radio"
             name={name}
