@@ -6,6 +6,7 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
+import type { Failure } from '../../lib/failure'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { ListAvailability } from '../calendar/availabilitiesOperations'
@@ -28,7 +29,9 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
   usePageTitle('Event Details')
   const dispatch = useAppDispatch()
   const actions = useEventActions()
-  const entry = useAppSelector((state) => selectCalendarEntry(state, calendarId)) ?? actions.deleted
+  const stored = useAppSelector((state) => selectCalendarEntry(state, calendarId))
+  const failure = useFailure(GetEvent.pendingId({ calendarId }))
+  const entry = isGone(failure) ? undefined : (stored ?? actions.deleted)
   const canEdit = useAppSelector((state) => entry !== undefined && isAuthorizedToEdit(state, entry))
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, setScroller] = useState<HTMLElement | null>(null)
@@ -99,14 +102,16 @@ function WideHeader({ entry, canEdit, actions }: BarProps) {
   )
 }
 
+const isGone = (failure: Failure | undefined) =>
+  failure?.code === 'notFound' || failure?.code === 'permissionDenied'
+
 /** Stands in for the event until it is there, or says why it isn't. */
 function Missing({ calendarId, onRetry }: { calendarId: number; onRetry: () => void }) {
   const key = GetEvent.pendingId({ calendarId })
   const isLoading = usePending(key)
   const failure = useFailure(key)
   if (isLoading) return <HXLoadingIndicator />
-  if (!failure || failure.code === 'notFound' || failure.code === 'permissionDenied')
-    return <CalendarEventAccessDenied />
+  if (!failure || isGone(failure)) return <CalendarEventAccessDenied />
   return <HXFailedState message={failure.message} onRetry={onRetry} />
 }
 
