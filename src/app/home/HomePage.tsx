@@ -5,6 +5,7 @@ import { GetFeed } from '../../features/feed/feedOperations'
 import { type HomeTab, SetHomeDrawer, SetTab } from '../../features/home/home'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
 import { useIncomingNotifications } from '../../features/notifications/useIncomingNotifications'
+import { WorkoutFormBottomSheetRoute } from '../../features/workoutForm/workoutFormRoutes'
 import { Kept, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import styles from './HomePage.module.css'
@@ -27,6 +28,7 @@ export default function HomePage() {
   const shown = pageOf(pages, tab)?.tab ?? tab
   const hasOpenedNotification = useIncomingNotifications({
     refreshFeed: () => groupId !== undefined && void dispatch(GetFeed({ groupId })),
+    completeWorkout: (workout) => void navigate.push(WorkoutFormBottomSheetRoute, workout),
   })
   useFirstPage(hasOpenedNotification)
   useSharedContent()

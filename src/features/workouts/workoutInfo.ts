@@ -40,8 +40,6 @@ export interface WorkoutInfo extends CoreWorkout {
   readonly addedGroups: readonly number[]
   readonly removedGroups: readonly number[]
   readonly integrationType?: IntegrationType
-  /** Keeps what the sheet for imported workouts holds when the whole form takes over. */
-  readonly fromWorkoutFormBottomSheet?: boolean
 }
 
 export const emptyWorkoutInfo: WorkoutInfo = {
