@@ -12,6 +12,7 @@ import type { BenchmarkEntry } from '../workouts/benchmark'
 import { getColumns, resultLines } from './benchmarkColumns'
 import { accountabilityOf, calculateAge, measurementsOf } from './figures'
 import { getEmptyStateText, profileDashboardComponents } from './profileComponents'
+import { ProfileRoute } from './profileRoutes'
 import { radarShares } from './radar'
 
 afterEach(() => setNow())
@@ -57,6 +58,17 @@ test('a member’s attendance and training of the past month stay known when the
   const accountability = store.getState().auth.users[uid]?.accountability
   expect(accountability).toMatchObject({ eventsAttended: 2, eventsAssigned: 3 })
   expect(accountabilityOf(accountability)).toEqual({ attendanceRate: '67%', workoutCompletionRate: '33%' })
+})
+
+test('profiles open of oneself and of teammates, also while these are being listed; never of bots', async () => {
+  const { store, backend } = await createTestApp('ATHLETE')
+  const [bea, bot] = [backend.add('Bea'), backend.add('Bot', 'BOT')]
+  const visit = (userId: number) =>
+    ProfileRoute.guards[0]?.({ store, args: { userId }, signal: new AbortController().signal } as never)
+  expect(await visit(bea.uid)).toBe(false)
+
+  void store.dispatch(ListGroupUsers({ groupId: 1 }))
+  expect(await Promise.all([1, bea.uid, bot.uid, 99].map(visit))).toEqual([true, true, false, false])
 })
 
 test('an empty part speaks to its owner, and of them to others', () => {
