@@ -30,6 +30,11 @@ const pause = 500
 export const campaignListeners: Listeners = (listen) => {
   onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetActiveAndAdjacentCampaigns({ groupId })))
 
+  listen({
+    actionCreator: GetActiveAndAdjacentCampaigns.fulfilled,
+    effect: (_, { dispatch, getState }) => reloadTraining(dispatch, getState()),
+  })
+
   // Only the gateway counts points, so they are loaded again after all that earns some.
   listen({
     matcher: earnsAtOnce,
@@ -59,9 +64,19 @@ function reloadPoints(dispatch: AppDispatch, state: AppState) {
   const campaign = selectActiveCampaign(state)
   const { user } = state.auth
   if (!campaign || !user) return
+  void dispatch(GetUserPoints({ campaignId: campaign.id, uid: user.id }))
+  reloadTraining(dispatch, state)
+}
+
+/** Loads again what is on the screens. */
+function reloadTraining(dispatch: AppDispatch, state: AppState) {
+  const campaign = selectActiveCampaign(state)
+  const { user } = state.auth
+  if (!campaign || !user) return
   const { id: campaignId } = campaign
-  void dispatch(GetUserPoints({ campaignId, uid: user.id }))
-  void dispatch(GetSummaries({ time: 'campaign', range: timeRange(campaign), campaignId }))
-  const week = weekOf(user.id, campaignId)
-  if (selectSummaries(state, week)) void dispatch(GetSummaries(week))
+  const periods = [
+    { time: 'campaign', range: timeRange(campaign), campaignId },
+    weekOf(user.id, campaignId),
+  ] as const
+  for (const period of periods) if (selectSummaries(state, period)) void dispatch(GetSummaries(period))
 }

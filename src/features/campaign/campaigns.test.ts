@@ -9,6 +9,7 @@ import { UpdateUserSquad } from '../memberships/membershipsOperations'
 import { CreateSquad, DeleteSquad, UpdateSquad } from '../squads/squadsOperations'
 import { emptyWorkoutInfo, type WorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
+import { timeRange } from './campaign'
 import {
   GetActiveAndAdjacentCampaigns,
   GetCampaignGlobalRank,
@@ -18,7 +19,6 @@ import {
   GetTopWorkoutActivity,
 } from './campaignOperations'
 import {
-  selectActiveCampaign,
   selectCampaignLeaderboard,
   selectCampaignResults,
   selectCampaigns,
@@ -26,6 +26,7 @@ import {
   selectSquadsRanked,
   selectUserPoints,
 } from './campaignSelectors'
+import { GetSummaries } from './summaries/summariesOperations'
 
 const day = 24 * 60 * 60 * 1000
 const noon = new Date(2027, 4, 12, 12).getTime()
@@ -83,6 +84,10 @@ test('workouts and check-ins earn points in the running challenge, and changes c
   const { store, log, points } = await createChallenge()
   const { active, previous, upcoming } = selectCampaigns(store.getState())
   expect([previous?.id, active?.id, upcoming?.id]).toEqual([1, 2, 3])
+  if (!active) return
+  await store.dispatch(GetSummaries({ time: 'campaign', range: timeRange(active), campaignId: active.id }))
+  const leaderboard = () => selectCampaignLeaderboard(store.getState(), active)
+  expect(leaderboard()).toEqual([])
 
   const { workout, info } = await log({ notes: 'Into the wind.' })
   expect(workout).toMatchObject({ campaignId: 2, points: 65 })
@@ -103,11 +108,8 @@ test('workouts and check-ins earn points in the running challenge, and changes c
   for (const questionId of [1, 2])
     await store.dispatch(CreateJournalResponse({ questionId, response: 1 })).unwrap()
   await vi.waitFor(() => expect(points().checkinPoints).toBe(10), 3000)
-  const campaign = selectActiveCampaign(store.getState())
   await settled(store)
-  expect(campaign && selectCampaignLeaderboard(store.getState(), campaign)).toMatchObject([
-    { rank: 1, points: 40, workoutsCount: 2, squadName: 'No Squad' },
-  ])
+  expect(leaderboard()).toMatchObject([{ rank: 1, points: 40, workoutsCount: 2, squadName: 'No Squad' }])
 })
 
 test('squads compete with what their members earn', async () => {
