@@ -8,6 +8,7 @@ import { addJournal } from './journal'
 import { addLineups } from './lineups'
 import { addMessages } from './messages'
 import { addNotifications } from './notifications'
+import { addTasks } from './tasks'
 import { createTeam, type Demo, password } from './team'
 import { addWorkouts } from './workouts'
 
@@ -30,6 +31,7 @@ const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = 
   addLineups,
   addMessages,
   addNotes,
+  addTasks,
   addWorkouts,
   addComments,
   addNotifications,
