@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { isToday } from '../../lib/dates'
-import { type CheckInsPeriod, checkInsKey } from './checkIns'
+import { type CheckInsPeriod, checkInsKey, noTeam } from './checkIns'
 import { checkInCards, type JournalResponse, type Wellness, wellnessOn } from './journal'
 
 /** What the signed-in user answered to a question today, the last answer at the end. */
@@ -20,7 +20,7 @@ export const selectCheckIns = (
   { journal, groups }: AppState,
   period: CheckInsPeriod,
 ): readonly JournalResponse[] | undefined =>
-  journal.checkIns[groups.selectedGroup ?? 0]?.[checkInsKey(period)]
+  journal.checkIns[groups.selectedGroup ?? noTeam]?.[checkInsKey(period)]
 
 /** The cards of the small check-in. */
 export const selectCards = createSelector(

@@ -1,6 +1,6 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import type { CheckInsOrder } from './checkInRows'
-import { checkInsKey } from './checkIns'
+import { checkInsKey, noTeam } from './checkIns'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary } from './journal'
 import {
   AnswerJournalQuestion,
@@ -44,9 +44,6 @@ const empty: JournalState = {
   userResponses: {},
   checkInsOrder: { column: 'date', isAscending: false },
 }
-
-/** Of somebody without a team. */
-export const noTeam = 0
 
 export const journalsReducer = createReducer(empty, (builder) =>
   builder
