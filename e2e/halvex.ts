@@ -40,14 +40,17 @@ export const test = base.extend<{ server: Server; hasCheckedIn: boolean }>({
   /** Otherwise the daily check-in opens over the home page. */
   hasCheckedIn: [true, { option: true }],
   async page({ page, hasCheckedIn }, use) {
-    if (hasCheckedIn)
-      await page.addInitScript(() => {
-        const opened = JSON.stringify({ lastWellnessOpenDate: new Date().toISOString() })
-        for (let uid = 1; uid < 100; uid++) localStorage.setItem(`wellnessInteractions/${uid}`, opened)
-      })
+    if (hasCheckedIn) await skipCheckIn(page)
     await use(page)
   },
 })
+
+/** As if everybody had looked at the daily check-in already: it stays away from the home page. */
+export const skipCheckIn = (page: Page) =>
+  page.addInitScript(() => {
+    const opened = JSON.stringify({ lastWellnessOpenDate: new Date().toISOString() })
+    for (let uid = 1; uid < 100; uid++) localStorage.setItem(`wellnessInteractions/${uid}`, opened)
+  })
 
 /** The button with exactly this name. */
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, email, expect, logIn, openAs, password, test, toast } from './halvex'
+import { button, email, expect, logIn, openAs, password, skipCheckIn, test, toast } from './halvex'
 
 const openTeamMenu = (page: Page) => button(page, 'Riverside Rowing').click()
 
@@ -26,6 +26,7 @@ test('by a coach’s link, guests with and without an account join in its role',
   const link = await invite(page, 'Coach')
 
   const member = await browser.newPage({ baseURL: server.address })
+  await skipCheckIn(member)
   await member.goto(link)
   await expect(member.getByRole('heading', { name: 'Invite from Maren H.' })).toBeVisible()
   await expect(member.getByText('Create an account to join as a coach!')).toBeVisible()
@@ -36,6 +37,7 @@ test('by a coach’s link, guests with and without an account join in its role',
   await expect(toast(member, 'You are already a member of Riverside Rowing')).toBeVisible()
 
   const guest = await browser.newPage({ baseURL: server.address })
+  await skipCheckIn(guest)
   await guest.goto(link)
   await button(guest, 'Sign-up with email').click()
   await email(guest).fill('nora@example.org')

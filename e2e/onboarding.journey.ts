@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, test } from './halvex'
+import { button, expect, skipCheckIn, test } from './halvex'
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name })
 const goOn = (page: Page) => button(page, 'Continue').click()
@@ -59,12 +59,13 @@ test('somebody signs up, founds a team, invites others and plans the weeks', asy
   const created = page.waitForResponse(/CreateSchedule/)
   await button(page, 'Create my schedule').click()
   expect((await (await created).body()).toString()).toContain('Practice')
-  await expect(button(page, 'Harbour *Rowers*')).toBeVisible()
+  await expect(button(page, 'Calendar')).toHaveAttribute('aria-current', 'page')
 })
 
 test('somebody signs up and joins a team by its code', async ({ page, browser, server }) => {
   test.slow()
   const coach = await browser.newPage({ baseURL: server.address })
+  await skipCheckIn(coach)
   await coach.goto('/')
   await button(coach, 'Log-in with email').click()
   await coach.getByRole('textbox', { name: 'Email', exact: true }).fill('coach@halvex.test')

@@ -1,7 +1,14 @@
+import type { Page } from '@playwright/test'
 import { button, expect, openAs, test, toast } from './halvex'
+
+async function openRoster(page: Page) {
+  await button(page, 'Riverside Rowing').click()
+  await button(page, 'Roster').click()
+}
 
 test('an athlete finds a captain on the phone', async ({ page }) => {
   await openAs(page, 'athlete')
+  await openRoster(page)
   await button(page, 'Search Athletes').click()
   await page.keyboard.type('capt')
   const athletes = page.getByRole('table', { name: 'Athletes' })
@@ -21,6 +28,7 @@ test.describe('on a wide window', () => {
   test('a coach edits members in place', async ({ page, request }) => {
     const pick = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
     await openAs(page, 'coach')
+    await openRoster(page)
 
     await button(page, 'Squad of Elif Demir: Masters').click()
     await page.getByPlaceholder('Find or add a squad').fill('Juniors')
@@ -53,6 +61,7 @@ test.describe('on a wide window', () => {
     await request.delete('/faults')
 
     await page.reload()
+    await openRoster(page)
     await expect(button(page, 'Squad of Elif Demir: Juniors')).toBeVisible()
     await expect(button(page, 'Positions of Elif Demir: Port')).toBeVisible()
     await expect(button(page, 'Role of Jonah Whitfield: Athlete')).toBeVisible()
