@@ -1,6 +1,5 @@
-import { useState } from 'react'
-import { HXConfettiWrapper } from '../../design/effects/HXConfettiWrapper'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { Celebration } from './Celebration'
 import { AnimatedDailyStreakList } from './components/AnimatedDailyStreakList'
 import { JournalStreakCounter } from './components/JournalStreakCounter'
 import { StreakQuote } from './components/StreakQuote'
@@ -21,7 +20,7 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
         <OverallStreaksContainer startOnMonday={false}>
           {(streaks) => (
             <>
-              <Confetti />
+              <Celebration />
               <div className={styles.counter}>
                 <JournalStreakCounter count={streaks.currentCount} />
               </div>
@@ -41,23 +40,6 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
           onSecondaryTap={openGuide}
         />
       </footer>
-    </div>
-  )
-}
-
-/** A burst from both sides. */
-function Confetti() {
-  const [isPlaying, setPlaying] = useState(true)
-  return (
-    <div className={styles.confetti}>
-      <HXConfettiWrapper
-        trigger={isPlaying}
-        maxPower={16}
-        angleFrom={Math.PI / 3}
-        angleTo={0}
-        onComplete={() => setPlaying(false)}
-      />
-      <HXConfettiWrapper trigger={isPlaying} maxPower={-16} angleFrom={-Math.PI / 3} angleTo={0} />
     </div>
   )
 }

@@ -6,11 +6,11 @@ import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workout
 import { DailyStreakList } from './components/DailyStreakList'
 import { StreakGuideButton } from './components/StreakGuideButton'
 import { OverallStreaksContainer } from './OverallStreaksContainer'
-import styles from './StreaksCarouselPage.module.css'
+import styles from './StreaksCarousel.module.css'
 import { isPerfectWeek } from './streak'
 
 /** The signed-in user's streaks, as a page of the campaign's carousel. */
-export function StreaksCarouselPage() {
+export function StreaksCarousel() {
   // What is being saved may change them.
   const isLoading = usePending(CreateWorkout, UpdateWorkout, DeleteWorkout, CreateJournalResponse)
   return (
