@@ -85,14 +85,15 @@ interface Deed {
   readonly createdAt?: Timestamp
 }
 
-/** Likes and comments earn points up to a daily maximum, a check-in once a day. */
-export function dailyPoints(tables: Tables, campaign: Campaign): readonly DailyPoints[] {
+/** Likes and comments earn points up to a daily maximum, a check-in once a day: of one person, or of everybody. */
+export function dailyPoints(tables: Tables, campaign: Campaign, only?: number): readonly DailyPoints[] {
   const { likePoints, commentPoints, checkInPoints, likeDailyMax, commentDailyMax } = campaign.rules ?? {}
   const days = new Map<string, DailyPoints>()
 
   function count(deeds: readonly Deed[], field: 'socialPoints' | 'checkinPoints', each = 0, dailyMax = each) {
     const earned = new Map<string, number>()
     for (const { uid = 0, createdAt } of deeds) {
+      if (only !== undefined && uid !== only) continue
       const time = ms(createdAt)
       if (!runsAt(campaign, time)) continue
       const day = midnight(time)
@@ -109,4 +110,23 @@ export function dailyPoints(tables: Tables, campaign: Campaign): readonly DailyP
   count(tables.comments.all(), 'socialPoints', commentPoints, commentDailyMax)
   count(tables.journalResponses.all(), 'checkinPoints', checkInPoints)
   return [...days.values()]
+}
+
+/** What somebody posts, with what it earns in a running campaign. */
+export function rewarded<Post extends object>(
+  tables: Tables,
+  uid: number,
+  post: () => Post,
+): Post & { readonly points?: number } {
+  const campaign = campaignOf(tables, uid, now())
+  if (!campaign) return post()
+  const earned = () =>
+    dailyPoints(tables, campaign, uid).reduce(
+      (sum, { socialPoints, checkinPoints }) => sum + socialPoints + checkinPoints,
+      0,
+    )
+  const before = earned()
+  const posted = post()
+  const points = earned() - before
+  return points > 0 ? { ...posted, points } : posted
 }

@@ -13,6 +13,7 @@ import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { masked } from '../updates'
+import { rewarded } from './campaignPoints'
 import { personName, postName, removeLikes, withLikes } from './likes'
 
 /** Comments as one person sees them. */
@@ -62,9 +63,12 @@ export const comments = service(Comments, (backend) => {
         createdAt,
         updatedAt: createdAt,
       })
-      tables.comments.put(id, comment)
+      const answer = rewarded(tables, caller.uid, () => {
+        tables.comments.put(id, comment)
+        return seen(comment, caller)
+      })
       tell(backend, post, comment)
-      return seen(comment, caller)
+      return answer
     },
 
     listComments({ announcementId }, caller) {

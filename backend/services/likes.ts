@@ -9,6 +9,7 @@ import { notify } from '../notify'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
+import { rewarded } from './campaignPoints'
 import { requireChat } from './chats'
 
 const { ANNOUNCEMENT, COMMENT, MESSAGE } = Like_Type
@@ -105,7 +106,10 @@ export const likes = service(Likes, (backend) => {
         createdAt,
         updatedAt: createdAt,
       })
-      tables.likes.put(id, like)
+      const answer = rewarded(tables, caller.uid, () => {
+        tables.likes.put(id, like)
+        return like
+      })
       notify(backend, uid ? [uid] : [], {
         type: Notification_Type.LIKE,
         groupId,
@@ -115,7 +119,7 @@ export const likes = service(Likes, (backend) => {
         body: `Liked your ${name}`,
         data: { case: 'like', value: { ...place, parentId, type, likeId: id } },
       })
-      return like
+      return answer
     },
 
     deleteLike(item, caller) {

@@ -1,7 +1,8 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import Fab from '@mui/material/Fab'
 import { Fragment, useRef } from 'react'
-import { AddIcon } from '../../design/icons'
+import { AddIcon, TrophyFilledIcon, TrophyIcon } from '../../design/icons'
+import { selectActiveCampaign } from '../../features/campaign/campaignSelectors'
 import { isPartOfGroupChat } from '../../features/chats/chatsSelectors'
 import { HomeTooltip } from '../../features/home/components/HomeTooltip'
 import type { HomeTab } from '../../features/home/home'
@@ -21,13 +22,16 @@ interface HXNavigationBarProps {
 
 /** Moves between the tabs of the home page. */
 export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigationBarProps) {
+  const hasCampaign = useAppSelector((state) => selectActiveCampaign(state) !== undefined)
   const hint = useDueHint()
   const chats = useRef<HTMLButtonElement>(null)
   return (
     <nav className={styles.bar} aria-label="Tabs">
       {pages.map(({ tab, label, Icon, SelectedIcon }, index) => {
         const isSelected = tab === selected
-        const Shown = isSelected ? SelectedIcon : Icon
+        const [Plain, Filled] =
+          tab === 'analytics' && hasCampaign ? [TrophyIcon, TrophyFilledIcon] : [Icon, SelectedIcon]
+        const Shown = isSelected ? Filled : Plain
         return (
           <Fragment key={tab}>
             {onPost && index === pages.length / 2 && (

@@ -9,13 +9,12 @@ import {
   type SquadStats as SquadStatsMessage,
   type WorkoutActivityCount as WorkoutActivityCountMessage,
 } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
-import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
-import { type Squad as SquadMessage, Squads } from '../../../protocol/gen/halvex/app/v3/squads_pb'
+import { Squads } from '../../../protocol/gen/halvex/app/v3/squads_pb'
 import { Workouts } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
-import type { GroupSport } from '../groups/group'
-import type { Squad } from '../squads/squad'
+import { wireSport } from '../groups/groupsApi'
+import { squadFrom } from '../squads/squadsApi'
 import { activityFromName } from '../workouts/workoutRecordsApi'
 import type { WorkoutActivityCount, WorkoutActivityPercent } from '../workouts/workoutSummary'
 import type {
@@ -97,13 +96,6 @@ export function createCampaignApi(gateway: Gateway) {
   }
 }
 
-const wireSport = wireEnum<GroupSport>({
-  rowing: Group_Sport.ROWING,
-  running: Group_Sport.RUNNING,
-  swimming: Group_Sport.SWIMMING,
-  other: Group_Sport.OTHER,
-})
-
 const wireShoutOut = wireEnum<CampaignShoutOutType>({
   engagements: ShoutOutType.ENGAGEMENTS,
   likesGiven: ShoutOutType.LIKES_GIVEN,
@@ -134,18 +126,6 @@ const campaignFrom = ({ rules, ...message }: CampaignMessage): Campaign => ({
   start: timeFrom(message.start) ?? 0,
   end: timeFrom(message.end) ?? 0,
   sport: message.sport === undefined ? undefined : wireSport.need(message.sport, 'sport'),
-})
-
-const squadFrom = (message: SquadMessage): Squad => ({
-  id: message.id ?? -1,
-  groupId: message.groupId ?? 0,
-  name: message.name ?? '',
-  color: message.color ?? '',
-  campaignId: message.campaignId,
-  uid: message.uid ?? -1,
-  lastModifiedByUid: message.lastModifiedByUid ?? -1,
-  createdAt: timeFrom(message.createdAt) ?? 0,
-  updatedAt: timeFrom(message.updatedAt) ?? 0,
 })
 
 const squadStatsFrom = (message: SquadStatsMessage): SquadStats => ({

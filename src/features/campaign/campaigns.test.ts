@@ -5,6 +5,7 @@ import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb
 import { setNow } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { CreateJournalResponse } from '../journal/journalsOperations'
+import { LikeAction } from '../likes/likesOperations'
 import { UpdateUserSquad } from '../memberships/membershipsOperations'
 import { CreateSquad, DeleteSquad, UpdateSquad } from '../squads/squadsOperations'
 import { emptyWorkoutInfo, type WorkoutInfo } from '../workouts/workoutInfo'
@@ -49,6 +50,8 @@ async function createChallenge() {
           points: { Lifting: 30 },
           max: { Lifting: 30 },
           checkInPoints: 10,
+          likePoints: 2,
+          likeDailyMax: 3,
           workoutReflectionPoints: 5,
         },
       }),
@@ -110,6 +113,18 @@ test('workouts and check-ins earn points in the running challenge, and changes c
   await vi.waitFor(() => expect(points().checkinPoints).toBe(10), 3000)
   await settled(store)
   expect(leaderboard()).toMatchObject([{ rank: 1, points: 40, workoutsCount: 2, squadName: 'No Squad' }])
+})
+
+test('likes earn points up to what a day allows', async () => {
+  const { store, backend, log, points } = await createChallenge()
+  for (const effort of [1, 2, 3]) await log({ effort })
+  const earned = []
+  for (const { id = 0 } of backend.tables.announcements.all()) {
+    const like = await store.dispatch(LikeAction({ id, type: 'announcement', like: true })).unwrap()
+    earned.push(like?.points)
+  }
+  expect(earned).toEqual([2, 1, undefined])
+  await vi.waitFor(() => expect(points().socialPoints).toBe(3), 3000)
 })
 
 test('squads compete with what their members earn', async () => {

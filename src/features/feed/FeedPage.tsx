@@ -73,7 +73,10 @@ function TeamFeed({ groupId }: { groupId: number }) {
   const ids = useAppSelector(selectFeedPosts)
   const feed = useAppSelector(({ feeds }) => feeds[feedKey({ groupId })])
   const isTopKnown = useIsTopKnown()
-  const refresh = useRefresh((dispatch) => dispatch(GetFeedMore({ groupId, refresh: true })))
+  const refresh = useRefresh((dispatch) => {
+    void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
+    return dispatch(GetFeedMore({ groupId, refresh: true }))
+  })
   return (
     <FeedList
       {...shared}

@@ -12,7 +12,7 @@ import { HalvexException } from '../../lib/failure'
 import type { Group, GroupAge, GroupGender, GroupInfo, GroupPermission, GroupSport } from './group'
 import { createTeamCode } from './teamCode'
 
-const wireSport = wireEnum<GroupSport>({
+export const wireSport = wireEnum<GroupSport>({
   rowing: Group_Sport.ROWING,
   running: Group_Sport.RUNNING,
   swimming: Group_Sport.SWIMMING,

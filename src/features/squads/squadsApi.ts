@@ -30,7 +30,7 @@ export function createSquadsApi(gateway: Gateway) {
   }
 }
 
-const squadFrom = (message: SquadMessage): Squad => ({
+export const squadFrom = (message: SquadMessage): Squad => ({
   id: message.id ?? -1,
   groupId: message.groupId ?? 0,
   name: message.name ?? '',

@@ -2,7 +2,7 @@ import { useAppSelector } from '../../../store/hooks'
 import { CampaignCard } from '../../campaign/CampaignCard'
 import { selectFeedOperations } from '../../files/queueSelectors'
 import { InviteCard } from '../../groups/InviteCard'
-import { StreaksCarouselPage } from '../../streaks/StreaksCarouselPage'
+import { StreaksCarousel } from '../../streaks/StreaksCarousel'
 import { StreaksFeedDisplay } from '../../streaks/StreaksFeedDisplay'
 import { OnboardingChecklistCard } from '../../tasks/OnboardingChecklistCard'
 import styles from './FeedTop.module.css'
@@ -15,7 +15,7 @@ export function FeedTop({ scroller }: { scroller: HTMLElement }) {
   useScrollToTop(scroller)
   return (
     <div className={styles.top}>
-      <CampaignCard streaksPage={<StreaksCarouselPage />} otherwise={<StreaksFeedDisplay />} />
+      <CampaignCard streaksPage={<StreaksCarousel />} otherwise={<StreaksFeedDisplay />} />
       <OnboardingChecklistCard otherwise={<InviteCard />} />
       {operations.map((operation) => (
         <LoadingFeedCard key={operation.id} operation={operation} />
