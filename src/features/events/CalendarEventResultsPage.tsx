@@ -1,4 +1,135 @@
-// NOT BUILT YET
-export default function CalendarEventResultsPage() {
-  return null
+import IconButton from '@mui/material/IconButton'
+import { type ReactNode, useLayoutEffect, useState } from 'react'
+import { HXBackButton } from '../../design/buttons/HXBackButton'
+import { showErrorDialog } from '../../design/dialogs/dialogs'
+import { ShareIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useWindowSize } from '../../design/windowSize'
+import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { quietly } from '../../store/failures'
+import {
+  useAppDispatch,
+  useAppSelector,
+  useAppServices,
+  useAppStore,
+  useFailure,
+  usePending,
+} from '../../store/hooks'
+import { ListAvailability } from '../calendar/availabilitiesOperations'
+import { GetEvent } from '../calendar/calendarOperations'
+import { selectCalendarEntry } from '../calendar/calendarSelectors'
+import { ListJournalQuestions } from '../journal/journalsOperations'
+import { CreatePostLink } from '../links/linksOperations'
+import { shareLink } from '../links/shareLinks'
+import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
+import styles from './CalendarEventResultsPage.module.css'
+import { CalendarEventAccessDenied } from './components/CalendarEventAccessDenied'
+import { isEventKnown } from './editEvent'
+import type { CalendarEventResultsRoute } from './eventsRoutes'
+import { EventResultsSummary } from './results/EventResultsSummary'
+import { EventWorkoutResults } from './results/EventWorkoutResults'
+
+/** How the workout of an event went: the event, how hard it felt, and everybody's result. */
+export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof CalendarEventResultsRoute>) {
+  usePageTitle('Event Results')
+  const { back } = useNavigation()
+  const entry = useAppSelector((state) => selectCalendarEntry(state, calendarId))
+  const isWide = useWindowSize().isBiggerThanMedium
+  const [scroller, setScroller] = useState<HTMLElement | null>(null)
+  const load = useLoad(calendarId)
+  const { isLoading, failure } = useProgress(calendarId)
+  const share = useShare(calendarId)
+
+  const shareButton = (
+    <IconButton aria-label="Share" disabled={!entry} onClick={() => void share()}>
+      <ShareIcon />
+    </IconButton>
+  )
+  return (
+    <div className={styles.page}>
+      {!isWide && <HXAppBar title="Event Results" centered onBack={back} actions={shareButton} />}
+      <main ref={setScroller} className={styles.body}>
+        {isWide && <WideHeader action={shareButton} />}
+        {isLoading || failure || !entry ? (
+          <div className={styles.middle}>
+            {isLoading ? (
+              <HXLoadingIndicator />
+            ) : failure ? (
+              <HXFailedState message={failure.message} onRetry={load} />
+            ) : (
+              <CalendarEventAccessDenied />
+            )}
+          </div>
+        ) : (
+          <div className={styles.content}>
+            <div className={styles.summary}>
+              <EventResultsSummary entry={entry} />
+            </div>
+            <EventWorkoutResults calendarId={calendarId} scroller={scroller} />
+          </div>
+        )}
+      </main>
+    </div>
+  )
+}
+
+function WideHeader({ action }: { action: ReactNode }) {
+  const { back } = useNavigation()
+  const { canClose } = usePage()
+  return (
+    <header className={styles.header}>
+      {canClose && <HXBackButton onPressed={back} />}
+      <div className={styles.headerRow}>
+        <h1 className={styles.title}>Event Results</h1>
+        {action}
+      </div>
+    </header>
+  )
+}
+
+/** Loads all that the page shows, and what is missing of it once more. */
+function useLoad(calendarId: number) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const load = () => {
+    if (!isEventKnown(getState(), calendarId)) void dispatch(GetEvent({ calendarId }))
+    void dispatch(ListCalendarWorkoutResults({ calendarId }))
+    void dispatch(ListAvailability({ calendarId }))
+  }
+  // Counts as loading from the first picture on.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event
+  useLayoutEffect(load, [calendarId])
+  return load
+}
+
+/** Whether there is anything to show yet, and why not. */
+function useProgress(calendarId: number) {
+  const eventKey = GetEvent.pendingId({ calendarId })
+  const resultsKey = ListCalendarWorkoutResults.pendingId({ calendarId })
+  const hasEvent = useAppSelector((state) => selectCalendarEntry(state, calendarId) !== undefined)
+  const results = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId])
+  const isEventLoading = usePending(eventKey)
+  const areResultsLoading = usePending(resultsKey)
+  const eventFailure = useFailure(eventKey)
+  const resultsFailure = useFailure(resultsKey)
+  if (!hasEvent) {
+    const isGone = eventFailure?.code === 'notFound' || eventFailure?.code === 'permissionDenied'
+    return { isLoading: isEventLoading, failure: isGone ? undefined : eventFailure }
+  }
+  return {
+    isLoading: areResultsLoading && !results?.workouts.length,
+    failure: results ? undefined : resultsFailure,
+  }
+}
+
+function useShare(postId: number) {
+  const dispatch = useAppDispatch()
+  const services = useAppServices()
+  return async () => {
+    const result = await dispatch(quietly(CreatePostLink({ postId, type: 'eventResults' })))
+    if (CreatePostLink.fulfilled.match(result)) await shareLink(services, 'eventResults', result.payload.link)
+    else await showErrorDialog('Error', 'Please try again later.')
+  }
 }

@@ -1,6 +1,9 @@
+import { useEffect, useRef } from 'react'
+import { showToast } from '../../design/toasts/toast'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { until } from '../../store/until'
+import type { FileStatus } from '../files/file'
 import { newUpload, retryUpload, UploadFile } from '../files/filesOperations'
 import { GalleryPickerRoute } from '../files/filesRoutes'
 import { cancelTransfer } from '../files/transfers'
@@ -16,6 +19,10 @@ export function useEventPhotos(
   const store = useAppStore()
   const navigate = useNavigation()
   const files = useAppSelector((state) => state.files.files)
+  const latest = useRef(media)
+  useEffect(() => {
+    latest.current = media
+  }, [media])
   return {
     files: media.flatMap((id) => files[id] ?? []),
 
@@ -31,11 +38,21 @@ export function useEventPhotos(
       change((before) => before.filter((id) => id !== fileId))
     },
 
-    /** Waits until all are uploaded, and tries those once more that failed. */
-    async upload() {
+    /**
+     * Waits until they are uploaded, tries those once more that failed, and answers all but those that were removed
+     * meanwhile. Answers nothing when one can't be uploaded, and says so.
+     */
+    async upload(): Promise<readonly string[] | undefined> {
       await until(store, ({ pendingActions }) => !media.some((fileId) => pendingActions[uploadKey(fileId)]))
-      const failed = media.filter((fileId) => store.getState().files.files[fileId]?.status === 'failed')
-      await Promise.all(failed.map((fileId) => dispatch(retryUpload(fileId))))
+      const those = (status: FileStatus) =>
+        latest.current.filter((fileId) => store.getState().files.files[fileId]?.status === status)
+      try {
+        await Promise.all(those('failed').map((fileId) => dispatch(retryUpload(fileId))))
+        return those('uploaded')
+      } catch {
+        showToast('A photo could not be uploaded')
+        return undefined
+      }
     },
   }
 }

@@ -104,7 +104,11 @@ export function CreateEventForm({ start }: { start: EventStart }) {
 }
 
 /** Saves the event and shows it in the calendar. When that fails, the form still has it all. */
-function useSave(event: EventForm, plan: WorkoutSpecInfo | undefined, upload: () => Promise<void>) {
+function useSave(
+  event: EventForm,
+  plan: WorkoutSpecInfo | undefined,
+  upload: () => Promise<readonly string[] | undefined>,
+) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const navigate = useNavigation()
@@ -112,6 +116,7 @@ function useSave(event: EventForm, plan: WorkoutSpecInfo | undefined, upload: ()
   const isOpen = useIsOpen()
   const [isSaving, setSaving] = useState(false)
 
+  /** Answers whether it was sent, and throws when that failed. */
   async function send(): Promise<boolean> {
     const stored = selectCalendarEntry(getState(), event.id)
     const planned = plan && isComplete(plan) ? plan : undefined
@@ -120,8 +125,9 @@ function useSave(event: EventForm, plan: WorkoutSpecInfo | undefined, upload: ()
     if (allEntries === undefined) return false
     // The workout goes by the event's title, unless it has a name of its own.
     const name = planned?.name && info.title === stored?.title ? planned.name : info.title
-    const form = { info: { ...info, allEntries }, ...(planned && { spec: { ...planned, name } }) }
-    await upload()
+    const media = await upload()
+    if (!media) return false
+    const form = { info: { ...info, allEntries, media }, ...(planned && { spec: { ...planned, name } }) }
     if (isNew(event)) await dispatch(quietly(CreateEvent(form))).unwrap()
     else await dispatch(quietly(UpdateEvent(form))).unwrap()
     return true

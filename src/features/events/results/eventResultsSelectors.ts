@@ -1,0 +1,85 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../../app/state'
+import { now } from '../../../lib/now'
+import { selectAvailabilities, selectCalendarEntry } from '../../calendar/calendarSelectors'
+import { selectActiveUserGroups } from '../../groups/groupsSelectors'
+import { wellnessOn } from '../../journal/journal'
+import { selectCalendarResults } from '../../workouts/workoutsSelectors'
+import {
+  bestWorkouts,
+  type EventWorkoutResultsEntry,
+  type EventWorkoutResultsTab,
+  lastAttemptBefore,
+  sortWorkoutResultsEntries,
+} from './eventWorkoutResults'
+
+export type EventWorkoutResults = Readonly<
+  Record<EventWorkoutResultsTab, readonly EventWorkoutResultsEntry[]>
+>
+
+/** How somebody felt on a day, as far as their check-ins are loaded. */
+const selectWellnessOn = createSelector(
+  ({ journal }: AppState) => journal.questions,
+  ({ journal }: AppState) => journal.userResponses,
+  (questions, responses) => (userId: number, day: number) =>
+    wellnessOn(
+      day,
+      questions,
+      (responses[userId] ?? []).flatMap(({ createdAt, userResponses }) =>
+        userResponses.map((response) => ({ ...response, createdAt })),
+      ),
+    ),
+)
+
+const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResults = createSelector(
+  selectCalendarEntry,
+  selectCalendarResults,
+  selectActiveUserGroups,
+  selectAvailabilities,
+  ({ auth }: AppState) => auth.users,
+  selectWellnessOn,
+  (entry, results, teams, answers = [], users, wellness) => {
+    const logged = (results?.workouts ?? []).flatMap((workout): readonly LoggedEntry[] => {
+      const user = users[workout.uid]
+      return user ? [{ user, workout, ...wellness(user.id, workout.timestamp) }] : []
+    })
+    const forEvent = logged.filter(({ workout }) => workout.calendarId === entry?.id)
+    const active = new Set(logged.map(({ user }) => user.id))
+    return {
+      assigned: forEvent
+        .filter(({ workout }) => workout.workoutSpecId === entry?.workoutSpecId)
+        .map((row) => ({
+          ...row,
+          lastAttempt: lastAttemptBefore(row.workout, results?.lastAttempt ?? []),
+          isPersonalBest: results?.personalBest.some(({ id }) => id === row.workout.id),
+        })),
+      modified: forEvent.filter(({ workout }) => workout.workoutSpecId === undefined),
+      noWorkout: (teams[entry?.groupId ?? 0] ?? [])
+        .filter(({ id }) => !active.has(id))
+        .map((user) => ({
+          user,
+          rsvp: answers.find(({ uid }) => uid === user.id),
+          ...wellness(user.id, entry?.start ?? now()),
+        })),
+    }
+  },
+)
+
+type LoggedEntry = EventWorkoutResultsEntry & Required<Pick<EventWorkoutResultsEntry, 'workout'>>
+
+/** The rows of each tab, in the chosen order. */
+export const selectEventWorkoutResults: (state: AppState, calendarId: number) => EventWorkoutResults =
+  createSelector(
+    selectEntries,
+    ({ eventResults }: AppState) => eventResults,
+    ({ assigned, modified, noWorkout }, orders) => ({
+      assigned: sortWorkoutResultsEntries(assigned, orders.assigned),
+      modified: sortWorkoutResultsEntries(modified, orders.modified),
+      noWorkout: sortWorkoutResultsEntries(noWorkout, orders.noWorkout),
+    }),
+  )
+
+/** Each athlete's best of the workout that was planned, the fastest first; none where nothing was planned. */
+export const selectBestWorkouts = createSelector(selectCalendarEntry, selectEntries, (entry, { assigned }) =>
+  entry?.workoutSpecId === undefined ? [] : bestWorkouts(assigned),
+)
