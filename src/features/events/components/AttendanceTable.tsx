@@ -6,6 +6,7 @@ import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
 import { quietly } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../../store/hooks'
+import { useEdit } from '../../../store/useEdit'
 import {
   CreateAvailability,
   ListAvailability,
@@ -16,7 +17,6 @@ import {
   infoOfAvailability,
   placeholderAvailability,
 } from '../../calendar/availability'
-import { useEdit } from '../../groups/components/roster/useEdit'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName, type User } from '../../users/user'
 import {

@@ -1,12 +1,12 @@
 import { OverlayPillMenu } from '../../../design/menus/OverlayPillMenu'
 import { HXColors } from '../../../design/theme/tokens'
+import { useEdit } from '../../../store/useEdit'
 import { reaches } from '../../memberships/membership'
 import { displayName } from '../../users/user'
 import { groupSports } from '../group'
 import { type SportPosition, sportPositions } from '../sportPosition'
 import styles from './PositionsMenu.module.css'
 import { SportPositionTag } from './roster/SportPositionTag'
-import { useEdit } from './roster/useEdit'
 import type { MemberMenuProps } from './useTeam'
 
 /** What a member does in the team's sport. Positions that they have in other sports stay as they are. */

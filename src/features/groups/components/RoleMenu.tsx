@@ -1,8 +1,8 @@
 import { OverlayPillMenu } from '../../../design/menus/OverlayPillMenu'
+import { useEdit } from '../../../store/useEdit'
 import { membershipRoles, roleSelection } from '../../memberships/membership'
 import { displayName, groupRole } from '../../users/user'
 import { MembershipRoleTag } from './roster/MembershipRoleTag'
-import { useEdit } from './roster/useEdit'
 import type { MemberMenuProps } from './useTeam'
 
 interface RoleMenuProps extends MemberMenuProps {

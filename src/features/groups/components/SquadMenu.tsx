@@ -1,11 +1,11 @@
 import { OverlayPillMenu } from '../../../design/menus/OverlayPillMenu'
 import { PillEntryWidget } from '../../../design/menus/PillEntryWidget'
 import { HXColors } from '../../../design/theme/tokens'
+import { useEdit } from '../../../store/useEdit'
 import { isAuthorized } from '../../memberships/membership'
 import { getColorValue, nextSquadColor, type Squad } from '../../squads/squad'
 import { displayName } from '../../users/user'
 import { OverlayEditSquadMenu } from './OverlayEditSquadMenu'
-import { useEdit } from './roster/useEdit'
 import styles from './SquadMenu.module.css'
 import type { MemberMenuProps } from './useTeam'
 

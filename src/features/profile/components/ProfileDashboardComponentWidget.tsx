@@ -6,10 +6,13 @@ import { useAppSelector } from '../../../store/hooks'
 import { selectGroupSport } from '../../groups/groupsSelectors'
 import { DailyCheckInTile } from '../../journal/components/DailyCheckInTile'
 import { ReadinessTile } from '../../journal/components/ReadinessTile'
+import { LeaderboardTile } from '../../summaries/components/LeaderboardTile'
+import type { User } from '../../users/user'
 import {
   benchmarkTitles,
   type ProfileDashboardComponent,
   profileDashboardComponents,
+  trainingPoints,
 } from '../profileComponents'
 import { BenchmarksTile } from './BenchmarksTile'
 import { AccountabilityTile, MeasurementsTile } from './FiguresTiles'
@@ -17,36 +20,46 @@ import styles from './ProfileDashboardComponentWidget.module.css'
 
 type Framed = Exclude<ProfileDashboardComponent, 'coachNotes'>
 
+interface BodyProps {
+  /** Whose data it shows. */
+  userId: number
+  /** Opens somebody of a leaderboard. */
+  onUserTap?: ((user: User) => void) | undefined
+  /** Shows what training has earned in place of how long it took. */
+  showPoints?: boolean | undefined
+}
+
 /** What each part shows. Charts come when they are needed. */
-const bodies: Partial<Record<Framed, ComponentType<{ userId: number }>>> = {
+const bodies: Readonly<Record<Framed, ComponentType<BodyProps>>> = {
   dailyCheckIn: DailyCheckInTile,
   readiness: ReadinessTile,
+  trainingVolume: lazy(() => import('../../summaries/components/TrainingVolumeTile')),
   engagement: lazy(() => import('../../engagements/components/UserEngagementsChart')),
   benchmarks: BenchmarksTile,
   accountability: AccountabilityTile,
   measurements: MeasurementsTile,
+  leaderboard: LeaderboardTile,
+  squadLeaderboard: lazy(() => import('../../summaries/components/SquadsTrainingTile')),
 }
 
-interface ProfileDashboardComponentWidgetProps {
+interface ProfileDashboardComponentWidgetProps extends BodyProps {
   component: Framed
-  /** Whose data it shows. */
-  userId: number
   /** Opens more of the same. */
   onTap?: (() => void) | undefined
 }
 
 /** A titled part of somebody's dashboard. */
 export function ProfileDashboardComponentWidget(props: ProfileDashboardComponentWidgetProps) {
-  const { component, userId, onTap } = props
+  const { component, userId, onTap, onUserTap, showPoints } = props
   const sport = useAppSelector(selectGroupSport)
   const isWide = useWindowSize().isBiggerThanMedium
-  const { title, infoText } = profileDashboardComponents[component]
+  const showsPoints = component === 'trainingVolume' && showPoints
+  const { title, infoText } = showsPoints ? trainingPoints : profileDashboardComponents[component]
   const shortTitles: Partial<Record<Framed, string>> = {
     benchmarks: benchmarkTitles[sport],
     ...(!isWide && { accountability: 'Accountability' }),
   }
   const Body = bodies[component]
-  if (!Body) return null
   return (
     <HxComponent
       title={shortTitles[component] ?? title}
@@ -61,7 +74,7 @@ export function ProfileDashboardComponentWidget(props: ProfileDashboardComponent
           </div>
         }
       >
-        <Body userId={userId} />
+        <Body userId={userId} onUserTap={onUserTap} showPoints={showPoints} />
       </Suspense>
     </HxComponent>
   )

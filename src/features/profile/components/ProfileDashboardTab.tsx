@@ -2,11 +2,13 @@ import { useEffect, useRef } from 'react'
 import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { GetSummaries } from '../../campaign/summaries/summariesOperations'
 import { JournalResultsRoute } from '../../journal/journalRoutes'
 import { refreshJournal } from '../../journal/journalsOperations'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { CoachNotes } from '../../notes/CoachNotes'
 import { MyTrainingRoute } from '../../summaries/summariesRoutes'
+import { currentRange } from '../../workouts/timeSeries'
 import { GetWorkoutBenchmarks } from '../../workouts/workoutsOperations'
 import { getByRole, type ProfileDashboardComponent, profileValues } from '../profileComponents'
 import { BenchmarksReportRoute, ProfileRoute } from '../profileRoutes'
@@ -31,6 +33,7 @@ export function ProfileDashboardTab({ userId, onOpenMeasurements, scrollToNotes 
   useEffect(() => {
     void dispatch(GetWorkoutBenchmarks({ userId }))
     void dispatch(refreshJournal())
+    void dispatch(GetSummaries({ time: 'last30Days', range: currentRange('last30Days'), uid: userId }))
   }, [dispatch, userId])
   useEffect(() => {
     if (scrollToNotes) notes.current?.scrollIntoView({ behavior: 'instant' })

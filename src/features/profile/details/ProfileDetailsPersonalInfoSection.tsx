@@ -1,7 +1,7 @@
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { useAppDispatch } from '../../../store/hooks'
+import { useEdit } from '../../../store/useEdit'
 import { usePictureUpload } from '../../files/usePictureUpload'
-import { useEdit } from '../../groups/components/roster/useEdit'
 import { displayName, type User } from '../../users/user'
 import { UpdateUserProfile } from '../../users/usersOperations'
 import { PersonalInfoGenderField } from './dropdowns'

@@ -1,6 +1,6 @@
 import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
 import { useAppDispatch } from '../../../store/hooks'
-import { useEdit } from '../../groups/components/roster/useEdit'
+import { useEdit } from '../../../store/useEdit'
 import { type TShirtSize, tShirtSizes, type User, type UserProfile, type UserSex } from '../../users/user'
 import { UpdateUserProfile } from '../../users/usersOperations'
 
