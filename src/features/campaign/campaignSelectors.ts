@@ -19,6 +19,7 @@ import {
   denseRanks,
   type LeaderboardRankedEntry,
   leaderboardOf,
+  squadNameOf,
 } from './summaries/leaderboard'
 import { selectSummaries } from './summaries/summariesSelectors'
 
@@ -94,11 +95,10 @@ export const selectCampaignLeaderboard: (
   ({ memberships }: AppState) => memberships.usersSquadMemberships,
   (summaries, squads = [], users, memberships) => {
     if (!summaries) return undefined
-    return leaderboardOf(summaries, users, 'points').map((entry) => {
-      const { id, squads: known } = entry.user
-      const own = memberships[id] ?? known.map(({ squadId }) => squadId)
-      return { ...entry, squadName: squads.find((squad) => own.includes(squad.id))?.name ?? 'No Squad' }
-    })
+    return leaderboardOf(summaries, users, 'points').map((entry) => ({
+      ...entry,
+      squadName: squadNameOf(entry.user, squads, memberships),
+    }))
   },
 )
 

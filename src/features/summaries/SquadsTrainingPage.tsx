@@ -1,4 +1,73 @@
-// NOT BUILT YET
+import { useState } from 'react'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import type { Campaign } from '../campaign/campaign'
+import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperations'
+import { selectActiveCampaign, selectSquadsRanked } from '../campaign/campaignSelectors'
+import { SquadTraining } from './components/SquadTraining'
+import { MyTrainingRoute } from './summariesRoutes'
+import styles from './TrainingPages.module.css'
+
+/** The squads of the campaign under way, one after the other. */
 export default function SquadsTrainingPage() {
-  return null
+  usePageTitle('Squads Training')
+  const navigate = useNavigation()
+  const campaign = useAppSelector(selectActiveCampaign)
+  return (
+    <div className={styles.page}>
+      <HXAppBar title="Squads Training" centered onBack={navigate.back} />
+      {campaign ? (
+        <Squads campaign={campaign} />
+      ) : (
+        <div className={styles.middle}>
+          <HXEmptyState message="Squads compete while a challenge is under way." />
+        </div>
+      )}
+    </div>
+  )
+}
+
+function Squads({ campaign }: { campaign: Campaign }) {
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const { id: campaignId } = campaign
+  const squads = useAppSelector((state) => selectSquadsRanked(state, campaignId))
+  const failure = useFailure(GetCampaignSquads, GetSquadsPoints)
+  const [index, setIndex] = useState(0)
+  // A squad may have been deleted meanwhile.
+  const last = (squads?.length ?? 0) - 1
+  const current = Math.min(index, last)
+  const standing = squads?.[current]
+  if (standing)
+    return (
+      <SquadTraining
+        campaign={campaign}
+        standing={standing}
+        hasPrevious={current > 0}
+        hasNext={current < last}
+        onStep={(step) => setIndex(Math.max(0, Math.min(last, current + step)))}
+        onUserTap={({ id: uid }) => void navigate.push(MyTrainingRoute, { uid })}
+      />
+    )
+  return (
+    <div className={styles.middle}>
+      {squads ? (
+        <HXEmptyState message="Add squads to compete with your teammates!" />
+      ) : failure ? (
+        <HXFailedState
+          message={failure.message}
+          onRetry={() => {
+            void dispatch(GetCampaignSquads({ campaignId }))
+            void dispatch(GetSquadsPoints({ campaignId }))
+          }}
+        />
+      ) : (
+        <HXLoadingIndicator />
+      )}
+    </div>
+  )
 }

@@ -1,4 +1,126 @@
-// NOT BUILT YET
+import IconButton from '@mui/material/IconButton'
+import { useEffect } from 'react'
+import { ProfileButton } from '../../design/avatars/ProfileButton'
+import { InfoIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { PullToRefresh } from '../../design/views/PullToRefresh'
+import { midnight } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
+import { selectCurrentUser } from '../auth/authSelectors'
+import { nameWithEmoji } from '../campaign/campaign'
+import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
+import { areCampaignsLoaded, selectActiveCampaign } from '../campaign/campaignSelectors'
+import { CampaignProgressBar } from '../campaign/components/CampaignProgressBar'
+import { JournalTile } from '../journal/components/JournalTile'
+import { JournalResultsRoute } from '../journal/journalRoutes'
+import { ProfileDashboardComponentWidget } from '../profile/components/ProfileDashboardComponentWidget'
+import { ProfileRoute } from '../profile/profileRoutes'
+import { displayName, type User } from '../users/user'
+import { refreshSummary } from './refreshSummary'
+import styles from './SummaryPage.module.css'
+import { LeaderboardRoute, MyTrainingRoute, SquadsTrainingRoute } from './summariesRoutes'
+
+/** The analytics tab: how the team and the signed-in user train and feel. */
 export default function SummaryPage() {
-  return null
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const { browser } = useAppServices()
+  const user = useAppSelector(selectCurrentUser)
+  const campaign = useAppSelector(selectActiveCampaign)
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const isKnown = useAppSelector(areCampaignsLoaded) || groupId === undefined
+  const failure = useFailure(GetActiveAndAdjacentCampaigns)
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title={campaign ? nameWithEmoji(campaign) : 'Analytics'}
+        actions={
+          <>
+            {campaign?.websiteUrl && (
+              <IconButton
+                color="primary"
+                aria-label={`About ${campaign.name}`}
+                onClick={() => browser.open(campaign.websiteUrl)}
+              >
+                <InfoIcon />
+              </IconButton>
+            )}
+            {user && (
+              <ProfileButton
+                name={displayName(user)}
+                imageUrl={user.image}
+                onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
+              />
+            )}
+          </>
+        }
+      />
+      {campaign && <CampaignProgressBar campaign={campaign} />}
+      {isKnown && user ? (
+        <Components user={user} />
+      ) : (
+        <div className={styles.middle}>
+          {failure && groupId !== undefined ? (
+            <HXFailedState
+              message={failure.message}
+              onRetry={() => void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))}
+            />
+          ) : (
+            <HXLoadingIndicator />
+          )}
+        </div>
+      )}
+    </div>
+  )
+}
+
+function Components({ user: { id: userId } }: { user: User }) {
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const campaignId = useAppSelector((state) => selectActiveCampaign(state)?.id)
+  const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
+  const today = midnight(now())
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another day or campaign has other periods
+  useEffect(() => void dispatch(refreshSummary()), [dispatch, campaignId, today])
+
+  const openTraining = ({ id: uid }: Pick<User, 'id'>) => void navigate.push(MyTrainingRoute, { uid })
+  const hasCampaign = campaignId !== undefined
+  return (
+    <PullToRefresh label="Analytics" onRefresh={() => dispatch(refreshSummary())}>
+      <div className={styles.components}>
+        <JournalTile />
+        {hasCampaign && (
+          <ProfileDashboardComponentWidget
+            component="squadLeaderboard"
+            userId={userId}
+            onTap={() => void navigate.push(SquadsTrainingRoute)}
+          />
+        )}
+        {hasTeam && (
+          <ProfileDashboardComponentWidget
+            component="leaderboard"
+            userId={userId}
+            onTap={() => void navigate.push(LeaderboardRoute)}
+            onUserTap={openTraining}
+          />
+        )}
+        <ProfileDashboardComponentWidget
+          component="trainingVolume"
+          userId={userId}
+          showPoints={hasCampaign}
+          onTap={() => openTraining({ id: userId })}
+        />
+        <ProfileDashboardComponentWidget component="readiness" userId={userId} />
+        <ProfileDashboardComponentWidget
+          component="dailyCheckIn"
+          userId={userId}
+          onTap={() => void navigate.push(JournalResultsRoute, { uid: userId })}
+        />
+      </div>
+    </PullToRefresh>
+  )
 }

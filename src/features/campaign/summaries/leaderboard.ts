@@ -1,3 +1,4 @@
+import type { Squad } from '../../squads/squad'
 import type { User } from '../../users/user'
 import { intervalTotalMeters, intervalTotalWorkingSeconds, type Workout } from '../../workouts/workout'
 import type { WorkoutSummary } from '../../workouts/workoutSummary'
@@ -43,6 +44,16 @@ export function leaderboardOf(
     return user ? [{ user, ...totalsOf(own) }] : []
   })
   return ranked(entries, metric)
+}
+
+/** The squad that somebody competes for. */
+export function squadNameOf(
+  { id, squads: known }: User,
+  squads: readonly Squad[],
+  memberships: Readonly<Record<number, readonly number[]>>,
+): string {
+  const own = memberships[id] ?? known.map(({ squadId }) => squadId)
+  return squads.find((squad) => own.includes(squad.id))?.name ?? 'No Squad'
 }
 
 function ranked(

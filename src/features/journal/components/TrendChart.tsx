@@ -16,13 +16,17 @@ interface TrendChartProps {
   height: number
   /** The lowest and the highest value, and how far its labels are apart. */
   scale: { readonly min: number; readonly max: number; readonly step: number }
-  leftAxisName: string
+  leftAxisName?: string
+  /** A label of the value axis. */
+  formatStep?: (value: number) => string
   /** The text under a place; an empty one under those without. */
   labelOf: (index: number) => string
   /** What the tooltip says of a place. */
   dateOf: (index: number) => string
   formatValue: (value: number) => string
   showMarks?: boolean
+  /** Joins the values by straight lines. */
+  isStraight?: boolean
   /** Leaves a twentieth of the width free on both sides. */
   hasMargin?: boolean
   /** Drawn into the chart. */
@@ -34,6 +38,7 @@ const tickStyle = { fontSize: 12, fill: HXPalette.neutral[700] }
 /** Values over time, as curves that join the days on both sides of a gap. */
 export function TrendChart(props: TrendChartProps) {
   const { lines, height, scale, leftAxisName, labelOf, dateOf, formatValue, showMarks, hasMargin } = props
+  const { formatStep = String, isStraight } = props
   const places = (lines[0]?.trend ?? []).map((_, index) => index)
   const last = Math.max(places.length - 1, 0)
   // A single place stands in the middle.
@@ -54,7 +59,7 @@ export function TrendChart(props: TrendChartProps) {
         label: name,
         color,
         data: trend,
-        curve: 'monotoneX' as const,
+        curve: isStraight ? ('linear' as const) : ('monotoneX' as const),
         connectNulls: true,
         showMark: showMarks ?? false,
         shape: 'circle' as const,
@@ -80,12 +85,13 @@ export function TrendChart(props: TrendChartProps) {
         {
           min: scale.min,
           max: scale.max,
-          width: 52,
-          label: leftAxisName,
+          width: leftAxisName ? 52 : 44,
+          ...(leftAxisName && { label: leftAxisName }),
           labelStyle: { ...tickStyle, fontWeight: 600 },
           disableLine: true,
           disableTicks: true,
           tickInterval: steps,
+          valueFormatter: formatStep,
           tickLabelStyle: tickStyle,
         },
       ]}

@@ -1,0 +1,18 @@
+import { useAppSelector } from '../../../store/hooks'
+import { selectActiveCampaign } from '../../campaign/campaignSelectors'
+import type { User } from '../../users/user'
+import { freshPeriod } from '../periods'
+import { Leaderboard } from './Leaderboard'
+
+/** The first three of the campaign, or of the last week. Whoever shows it loads the summaries. */
+export function LeaderboardTile({ onUserTap }: { onUserTap?: ((user: User) => void) | undefined }) {
+  const campaign = useAppSelector(selectActiveCampaign)
+  return (
+    <Leaderboard
+      period={freshPeriod(campaign, 'last7Days')}
+      metric={campaign ? 'points' : 'time'}
+      shown={3}
+      onUserTap={onUserTap}
+    />
+  )
+}

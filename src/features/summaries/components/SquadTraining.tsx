@@ -1,0 +1,141 @@
+import IconButton from '@mui/material/IconButton'
+import { useEffect, useRef, useState } from 'react'
+import { BackIcon, ForwardIcon } from '../../../design/icons'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { PullToRefresh } from '../../../design/views/PullToRefresh'
+import { ordinal } from '../../../lib/numbers'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import type { Campaign } from '../../campaign/campaign'
+import { GetSquadLeaderboard, GetSquadsPoints } from '../../campaign/campaignOperations'
+import {
+  type SquadMetric,
+  type SquadStanding,
+  selectSquadLeaderboard,
+} from '../../campaign/campaignSelectors'
+import type { User } from '../../users/user'
+import { offeredMetrics, type SummaryMetric } from '../metrics'
+import { LeaderboardRows } from './Leaderboard'
+import SquadsStatsLineChart from './SquadsStatsLineChart'
+import styles from './SquadTraining.module.css'
+import { SummaryMetricTabs } from './SummaryMetricTabs'
+
+const squadMetrics: Readonly<Record<SummaryMetric, SquadMetric>> = {
+  points: 'points',
+  time: 'activeTime',
+  distance: 'distance',
+  workoutsCount: 'points',
+}
+
+interface SquadTrainingProps {
+  campaign: Campaign
+  standing: SquadStanding
+  hasPrevious: boolean
+  hasNext: boolean
+  /** To the squad before this one (−1) or after it (1). */
+  onStep: (step: -1 | 1) => void
+  onUserTap: (user: User) => void
+}
+
+/** One squad among the others, and its athletes. */
+export function SquadTraining(props: SquadTrainingProps) {
+  const { campaign, standing, hasPrevious, hasNext, onStep, onUserTap } = props
+  const { squad, rank } = standing
+  const dispatch = useAppDispatch()
+  const [metric, setMetric] = useState<SummaryMetric>('points')
+  const [direction, setDirection] = useState<-1 | 1>()
+  const board = useAppSelector((state) =>
+    selectSquadLeaderboard(state, campaign.id, squad.id, squadMetrics[metric]),
+  )
+  const users = useAppSelector(({ auth }) => auth.users)
+  const query = { campaignId: campaign.id, squadId: squad.id }
+  const failure = useFailure(GetSquadLeaderboard.pendingId(query))
+  const load = () => dispatch(GetSquadLeaderboard(query))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each squad that is shown
+  useEffect(() => void load(), [campaign.id, squad.id])
+
+  const step = (to: -1 | 1) => {
+    if (!(to < 0 ? hasPrevious : hasNext)) return
+    setDirection(to)
+    onStep(to)
+  }
+  const swipe = useSwipe(step)
+  const { members = [], totalPoints = 0, activeTime = 0, distance = 0 } = board ?? {}
+  const entries = members.flatMap(({ userId, activeTime: time, ...member }) => {
+    const user = users[userId]
+    return user ? [{ ...member, user, time, workoutsCount: 0 }] : []
+  })
+  return (
+    <PullToRefresh
+      label="Squads Training"
+      onRefresh={() => Promise.all([load(), dispatch(GetSquadsPoints({ campaignId: campaign.id }))])}
+    >
+      <div className={styles.content}>
+        <div className={styles.top}>
+          <SummaryMetricTabs
+            metrics={offeredMetrics(true)}
+            totals={{ points: totalPoints, time: activeTime, distance, workoutsCount: 0 }}
+            selectedMetric={metric}
+            onMetricTap={setMetric}
+          />
+          <SquadsStatsLineChart campaign={campaign} metric={squadMetrics[metric]} />
+        </div>
+        <section aria-label={squad.name} {...swipe}>
+          <header className={styles.header}>
+            <div className={styles.squad}>
+              <h2 className={styles.name}>{squad.name}</h2>
+              <p>
+                {members.length} Athlete{members.length === 1 ? '' : 's'}
+              </p>
+            </div>
+            {hasPrevious && (
+              <IconButton color="primary" aria-label="Previous squad" onClick={() => step(-1)}>
+                <BackIcon />
+              </IconButton>
+            )}
+            <span className={styles.rank}>{ordinal(rank)}</span>
+            {hasNext ? (
+              <IconButton color="primary" aria-label="Next squad" onClick={() => step(1)}>
+                <ForwardIcon />
+              </IconButton>
+            ) : (
+              <span className={styles.noButton} />
+            )}
+          </header>
+          <div key={squad.id} className={direction && (direction > 0 ? styles.fromRight : styles.fromLeft)}>
+            {board ? (
+              <LeaderboardRows entries={entries} metric={metric} onUserTap={onUserTap} />
+            ) : (
+              <div className={styles.middle}>
+                {failure ? (
+                  <HXFailedState message={failure.message} onRetry={() => void load()} />
+                ) : (
+                  <HXLoadingIndicator />
+                )}
+              </div>
+            )}
+          </div>
+        </section>
+      </div>
+    </PullToRefresh>
+  )
+}
+
+/** How far a finger moves aside to turn to the next squad, in pixels. */
+const neededSwipe = 60
+
+function useSwipe(onSwipe: (step: -1 | 1) => void) {
+  const start = useRef<React.Touch>(undefined)
+  return {
+    onTouchStart: ({ touches }: React.TouchEvent) => {
+      start.current = touches.length === 1 ? touches[0] : undefined
+    },
+    onTouchEnd: ({ changedTouches }: React.TouchEvent) => {
+      const end = changedTouches[0]
+      if (!start.current || !end) return
+      const aside = end.clientX - start.current.clientX
+      const down = Math.abs(end.clientY - start.current.clientY)
+      if (Math.abs(aside) > Math.max(neededSwipe, 2 * down)) onSwipe(aside < 0 ? 1 : -1)
+    },
+  }
+}

@@ -1,0 +1,101 @@
+import { useMemo } from 'react'
+import picture from '../../../design/pictures/emptyTeamTraining.svg'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { addDays, isThisWeek, monday } from '../../../lib/dates'
+import { formatDate, shortMonthDay } from '../../../lib/dateTexts'
+import { hourMinutesDecimal, hoursMinutes } from '../../../lib/durations'
+import { compactRounded } from '../../../lib/numbers'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import type { Campaign } from '../../campaign/campaign'
+import { GetCampaignSquads, GetSquadsPoints } from '../../campaign/campaignOperations'
+import {
+  type SquadMetric,
+  selectCampaignResults,
+  selectCampaignSquads,
+} from '../../campaign/campaignSelectors'
+import { TrendChart } from '../../journal/components/TrendChart'
+import { getColorValue } from '../../squads/squad'
+import { squadTrends, weeksOf } from '../squadTrends'
+import { EmptyStateWidget } from './EmptyStateWidget'
+import styles from './SquadsStatsLineChart.module.css'
+
+/** What the squads of a campaign have collected by the end of each week. */
+export default function SquadsStatsLineChart({
+  campaign,
+  metric,
+}: {
+  campaign: Campaign
+  metric: SquadMetric
+}) {
+  const dispatch = useAppDispatch()
+  const { id: campaignId, start } = campaign
+  const squads = useAppSelector((state) => selectCampaignSquads(state, campaignId)) ?? []
+  const stats = useAppSelector((state) => selectCampaignResults(state, campaignId).squadsPoints)
+  const failure = useFailure(GetSquadsPoints, GetCampaignSquads)
+  const trends = useMemo(() => squadTrends(campaign, stats ?? [], metric), [campaign, stats, metric])
+  const top = 1.25 * Math.max(0, ...[...trends.values()].flat().map(Number)) || 5
+  const weekEnd = (week: number) => addDays(monday(start), 7 * week)
+  const valueText = { points: pointsText, activeTime: hoursMinutes, distance: metersText }[metric]
+  return (
+    <figure className={styles.figure} aria-label="Squads by week">
+      <div className={styles.chart}>
+        <TrendChart
+          lines={
+            trends.size === 0
+              ? [{ id: 'none', name: '', color: 'transparent', trend: weeksOf(campaign).map(() => null) }]
+              : squads.flatMap((squad) => {
+                  const trend = trends.get(squad.id)
+                  return trend
+                    ? [{ id: String(squad.id), name: squad.name, color: getColorValue(squad, squads), trend }]
+                    : []
+                })
+          }
+          height={250}
+          scale={{ min: 0, max: top, step: top / 4 }}
+          labelOf={(week) => (week % 2 === 0 ? shortMonthDay(weekEnd(week)) : '')}
+          dateOf={(week) => {
+            const lastDay = addDays(weekEnd(week), -1)
+            return week === 0 ? shortMonthDay(start) : isThisWeek(lastDay) ? 'Today' : formatDate(lastDay)
+          }}
+          formatStep={metric === 'activeTime' ? hourMinutesDecimal : compactRounded}
+          formatValue={valueText}
+          showMarks
+          isStraight
+        />
+        {trends.size === 0 && (
+          <div className={styles.notice}>
+            {stats ? (
+              <EmptyStateWidget
+                image={picture}
+                title="Squad training data will graph here"
+                subtitle="Get your squad to log some workouts!"
+              />
+            ) : failure ? (
+              <HXFailedState
+                message={failure.message}
+                onRetry={() => {
+                  void dispatch(GetCampaignSquads({ campaignId }))
+                  void dispatch(GetSquadsPoints({ campaignId }))
+                }}
+              />
+            ) : (
+              <HXLoadingIndicator />
+            )}
+          </div>
+        )}
+      </div>
+      <ul className={styles.legend}>
+        {squads.map((squad) => (
+          <li key={squad.id}>
+            <span className={styles.dot} style={{ background: getColorValue(squad, squads) }} />
+            {squad.name}
+          </li>
+        ))}
+      </ul>
+    </figure>
+  )
+}
+
+const pointsText = (value: number) => `${compactRounded(value)} pts`
+const metersText = (value: number) => `${compactRounded(value)} meters`

@@ -1,0 +1,29 @@
+import { addDays, calendarDaysBetween, monday } from '../../lib/dates'
+import type { Campaign, SquadStats } from '../campaign/campaign'
+import type { SquadMetric } from '../campaign/campaignSelectors'
+import type { Trend } from '../journal/trends'
+
+/** The Mondays of a campaign, with the one after its last week. */
+export function weeksOf({ start, end }: Campaign): readonly number[] {
+  const first = monday(start)
+  const count = Math.ceil((calendarDaysBetween(first, end) + 1) / 7)
+  return Array.from({ length: count + 1 }, (_, week) => addDays(first, 7 * week))
+}
+
+/** What each squad had collected at the end of each week, beginning with nothing. */
+export function squadTrends(
+  campaign: Campaign,
+  stats: readonly SquadStats[],
+  metric: SquadMetric,
+): ReadonlyMap<number, Trend> {
+  const weeks = weeksOf(campaign)
+  const trends = new Map<number, (number | null)[]>()
+  for (const { squadId, endOfWeek, ...values } of stats) {
+    if (endOfWeek <= campaign.start) continue
+    const trend = trends.get(squadId) ?? weeks.map((_, week) => (week === 0 ? 0 : null))
+    trends.set(squadId, trend)
+    const week = weeks.findIndex((next) => endOfWeek <= next)
+    if (week > 0) trend[week] = values[metric]
+  }
+  return trends
+}
