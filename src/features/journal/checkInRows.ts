@@ -1,6 +1,6 @@
 import { midnight } from '../../lib/dates'
 import { displayName, type User } from '../users/user'
-import { getWellnessChoice, type JournalQuestion, type JournalResponse, type QuestionType } from './journal'
+import { getWellnessChoice, type JournalQuestion, type JournalResponse } from './journal'
 
 /** What the table of check-ins shows of each, with its title. */
 export const wellnessColumns = {
@@ -34,6 +34,8 @@ export interface JournalRowData {
   readonly wins: readonly string[]
 }
 
+type Row = { -readonly [Field in keyof JournalRowData]: JournalRowData[Field] }
+
 /** The rows of the table. Answers to questions that aren't loaded are left out. */
 export function journalRows(
   responses: readonly JournalResponse[],
@@ -41,34 +43,20 @@ export function journalRows(
   users: Readonly<Record<number, User>>,
 ): readonly JournalRowData[] {
   const known = new Map(questions.map((question) => [question.id, question]))
-  const rows = new Map<string, Record<Exclude<QuestionType, 'win'>, Answer | undefined> & Row>()
+  const rows = new Map<string, Row>()
   for (const { uid, questionId, response: value, createdAt } of responses) {
     const question = known.get(questionId)
     if (!question) continue
     const date = midnight(createdAt)
     const key = `${date}-${uid}`
-    const row = rows.get(key) ?? {
-      date,
-      uid,
-      athlete: users[uid],
-      mood: undefined,
-      sleep: undefined,
-      wins: [],
-    }
+    const row: Row = rows.get(key) ?? { date, uid, athlete: users[uid], wins: [] }
     rows.set(key, row)
     const { questionType } = question
     if (questionType !== 'win')
       row[questionType] = { display: getWellnessChoice(value, question)?.title ?? 'N/A', value }
-    else if (value === 1) row.wins.push(question.question)
+    else if (value === 1) row.wins = [...row.wins, question.question]
   }
   return [...rows.values()]
-}
-
-interface Row {
-  readonly date: number
-  readonly uid: number
-  readonly athlete: User | undefined
-  readonly wins: string[]
 }
 
 const values: Readonly<Record<HXWellnessTableColumn, (row: JournalRowData) => number | string>> = {

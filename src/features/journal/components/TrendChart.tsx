@@ -95,7 +95,10 @@ export function TrendChart(props: TrendChartProps) {
           tickLabelStyle: tickStyle,
         },
       ]}
-      slotProps={{ tooltip: { trigger: 'axis', classes: { paper: styles.tooltip } } }}
+      slotProps={{
+        line: { style: { strokeWidth: 3 } },
+        tooltip: { trigger: 'axis', classes: { paper: styles.tooltip } },
+      }}
     >
       {props.children}
     </LineChart>
