@@ -6,8 +6,8 @@ export const SummaryStatsBar = ({ stats }: { stats: Readonly<Record<string, Reac
   <dl className={styles.bar}>
     {Object.entries(stats).map(([title, value]) => (
       <div key={title}>
-        <dt>{title}</dt>
-        <dd>{value}</dd>
+        <dt className={styles.title}>{title}</dt>
+        <dd className={styles.value}>{value}</dd>
       </div>
     ))}
   </dl>
