@@ -19,7 +19,7 @@ interface HXBarChartProps {
   /** Between two labels of the value axis. */
   interval: number
   formatStep?: (value: number) => string
-  /** Labels the top of the value axis too, where no step ends there. */
+  /** Labels the top of the value axis too, where that isn't too near to the last step. */
   labelsTop?: boolean
   /** In pixels; bars get thinner where there are too many. */
   barWidth?: number
@@ -39,7 +39,7 @@ export function HXBarChart(props: HXBarChartProps) {
   const { bars, maxY, interval, formatStep = String, labelsTop, barWidth = 32, turnsLabels } = props
   const { bottomAxisName, leftAxisName, label, className = '', overlay } = props
   const steps = Array.from({ length: Math.floor(maxY / interval) + 1 }, (_, step) => step * interval)
-  if (labelsTop && !steps.includes(maxY)) steps.push(maxY)
+  if (labelsTop && (maxY % interval) / maxY >= 0.15) steps.push(maxY)
   const part = (value: number) => `${(100 * value) / maxY}%`
   return (
     <figure

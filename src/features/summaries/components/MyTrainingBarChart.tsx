@@ -39,6 +39,7 @@ export function MyTrainingBarChart({ period, metric, isTile }: MyTrainingBarChar
       leftAxisName={axisName(metric, sport)}
       {...(isEmpty ? { maxY: 4, interval: 1 } : axisOf(metric, Math.max(0, ...values)))}
       formatStep={isEmpty ? String : (value) => stepText(metric, value)}
+      labelsTop={metric === 'points'}
       barWidth={count >= 12 ? 20 : count >= 9 ? 12 : 32}
       turnsLabels={count >= (isWide ? 13 : 8)}
       bars={bars.map((bar, index) => {

@@ -1,0 +1,26 @@
+import { isAnyOf } from '@reduxjs/toolkit'
+import type { Listeners } from '../../store/listeners'
+import { selectActiveCampaign } from '../campaign/campaignSelectors'
+import type { SummariesPeriod } from '../campaign/summaries/summaries'
+import { GetSummaries } from '../campaign/summaries/summariesOperations'
+import { selectSummaries } from '../campaign/summaries/summariesSelectors'
+import { currentRange } from '../workouts/timeSeries'
+import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
+import { freshPeriod } from './periods'
+
+export const summariesListeners: Listeners = (listen) =>
+  // What is on the screens by default counts a new workout at once; a campaign's leaderboard sees to itself.
+  listen({
+    matcher: isAnyOf(CreateWorkout.fulfilled, UpdateWorkout.fulfilled, DeleteWorkout.fulfilled),
+    effect(_, { dispatch, getState }) {
+      const state = getState()
+      const uid = state.auth.user?.id
+      const campaign = selectActiveCampaign(state)
+      const periods: SummariesPeriod[] = [
+        { time: 'last30Days', range: currentRange('last30Days'), uid },
+        { time: 'last7Days', range: currentRange('last7Days') },
+        ...(campaign ? [{ ...freshPeriod(campaign, 'last30Days'), uid }] : []),
+      ]
+      for (const period of periods) if (selectSummaries(state, period)) void dispatch(GetSummaries(period))
+    },
+  })
