@@ -4,8 +4,10 @@ import { addAnnouncement } from '../../../backend/services/announcements'
 import { createTestApp, settled } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement, DeleteAnnouncement } from '../announcements/announcementsOperations'
+import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { sendComment } from '../comments/commentsOperations'
 import { selectRecentComment } from '../comments/commentsSelectors'
+import { LikeAction } from '../likes/likesOperations'
 import { SendReport } from '../reports/reportsOperations'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout } from '../workouts/workoutsOperations'
@@ -67,6 +69,12 @@ test('posts come and go at once; what was reported is hidden', async () => {
   expect(shown()).toEqual([id, theirs])
   await store.dispatch(DeleteAnnouncement({ announcementId: id })).unwrap()
   expect(shown()).toEqual([theirs])
+
+  const loading = load()
+  const like = store.dispatch(LikeAction({ id: theirs ?? 0, type: 'announcement', like: true }))
+  await Promise.all([loading, like])
+  expect(selectAnnouncement(store.getState(), theirs)).toMatchObject({ liked: true, likeCount: 1 })
+
   const reported = { type: 'announcement', reportedId: theirs ?? 0, reason: 'Rude' } as const
   await store.dispatch(SendReport(reported)).unwrap()
   expect(shown()).toEqual([])

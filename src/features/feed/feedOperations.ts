@@ -1,8 +1,9 @@
 import type { AppState } from '../../app/state'
 import { type OperationContext, operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
-import { peopleIn } from '../announcements/announcement'
+import { type Announcement, peopleIn } from '../announcements/announcement'
 import { AddAnnouncements } from '../announcements/announcementsOperations'
+import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { AddComments } from '../comments/commentsOperations'
 import type { NotificationType } from '../notifications/notification'
@@ -15,7 +16,7 @@ import { type FeedEntry, type FeedOwner, feedKey } from './feed'
 async function loadPage(
   owner: FeedOwner,
   pageToken: string | undefined,
-  { services, dispatch, state }: OperationContext,
+  { services, dispatch, state, getState }: OperationContext,
 ) {
   const { entries, nextPageToken } = await services.feed.getFeed(owner, pageToken)
   dispatch(
@@ -25,10 +26,19 @@ async function loadPage(
     }),
   )
   dispatch(AddComments(entries.flatMap(({ comment }) => comment ?? [])))
-  dispatch(AddAnnouncements(entries.map(({ announcement }) => announcement)))
+  dispatch(AddAnnouncements(entries.map(({ announcement }) => withNewLike(announcement, state, getState()))))
   void dispatch(ListUsers({ userIds: [...new Set(entries.flatMap(peopleOf))] }))
   loadSpecs(owner.groupId ?? state.groups.selectedGroup, entries, state, dispatch)
+  // Posts show with their authors, who are mostly there.
+  await dispatch(ListUsers({ userIds: entries.map(({ announcement }) => announcement.uid) }))
   return { ids: entries.map(({ announcement }) => announcement.id), nextPageToken, pageToken }
+}
+
+/** A heart that was tapped while the page was on its way stays as it is. */
+function withNewLike(announcement: Announcement, before: AppState, now: AppState): Announcement {
+  const known = selectAnnouncement(now, announcement.id)
+  if (!known || known.liked === selectAnnouncement(before, announcement.id)?.liked) return announcement
+  return { ...announcement, liked: known.liked, likeCount: known.likeCount }
 }
 
 const peopleOf = ({ announcement, workout, comment }: FeedEntry) => [
