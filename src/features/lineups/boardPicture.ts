@@ -15,8 +15,7 @@ interface Board {
   readonly lineups: readonly Lineup[]
   readonly users: Readonly<Record<number, User>>
   readonly isRowing: boolean
-  /** Of the picture, in the pixels of a page. */
-  readonly width: number
+  readonly screenWidth: number
 }
 
 export interface Card {
@@ -27,13 +26,17 @@ export interface Card {
   readonly height: number
 }
 
-/** Line-ups in rows, as many side by side as fit; those without a seat are left out. */
-export function layOut(
-  lineups: readonly Lineup[],
-  width: number,
-): { cards: readonly Card[]; height: number } {
-  const columns = Math.max(1, Math.floor(width / 320))
-  const cardWidth = (width - space * (columns - 1)) / columns
+interface Layout {
+  readonly cards: readonly Card[]
+  /** Of all of them together. */
+  readonly width: number
+  readonly height: number
+}
+
+/** Line-ups in rows, as many side by side as fit a screen; those without a seat are left out. */
+export function layOut(lineups: readonly Lineup[], screenWidth: number): Layout {
+  const columns = Math.max(1, Math.floor(screenWidth / 320))
+  const cardWidth = (screenWidth - space * (columns - 1)) / columns
   const cards: Card[] = []
   let top = 0
   let bottom = 0
@@ -44,12 +47,13 @@ export function layOut(
     cards.push({ lineup, x: column * (cardWidth + space), y: top, width: cardWidth, height })
     bottom = Math.max(bottom, top + height)
   }
-  return { cards, height: bottom }
+  const width = Math.min(columns, cards.length) * (cardWidth + space) - space
+  return { cards, width, height: bottom }
 }
 
 /** The board as people in a chat get to see it; nothing when nobody could sit in it. */
-export async function drawBoard({ lineups, users, isRowing, width }: Board): Promise<File | undefined> {
-  const { cards, height } = layOut(lineups, width)
+export async function drawBoard({ lineups, users, isRowing, screenWidth }: Board): Promise<File | undefined> {
+  const { cards, width, height } = layOut(lineups, screenWidth)
   if (cards.length === 0) return undefined
   const seated = new Set(cards.flatMap(({ lineup }) => lineup.uids))
   const pictures = new Map<string, HTMLImageElement | undefined>()

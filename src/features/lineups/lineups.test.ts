@@ -1,8 +1,13 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { Code, ConnectError } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
+import { now } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { aLineup } from '../../testing/records'
+import { CreateAvailability } from '../calendar/availabilitiesOperations'
+import type { AvailabilityType } from '../calendar/availability'
+import { CreateEvent } from '../calendar/calendarOperations'
+import { ListGroupUsers } from '../users/usersOperations'
 import { averageWeight, moveAthlete, seatNumber } from './lineup'
 import {
   CreateLineup,
@@ -10,9 +15,10 @@ import {
   ListLineups,
   MoveAthleteInLineup,
   ReorderLineups,
+  SelectLineupCalendarEvent,
   UpdateLineup,
 } from './lineupsOperations'
-import { selectLineups } from './lineupsSelectors'
+import { selectLineupAvailabilities, selectLineups, selectUnassignedAthletes } from './lineupsSelectors'
 
 const boat = (...uids: (number | null)[]) => aLineup({ id: 1, boatType: 'fourSweep', uids })
 const list = (...uids: number[]) => aLineup({ id: 2, uids })
@@ -231,4 +237,37 @@ test('without a connection nothing is undone: it is saved when the gateway is th
   } finally {
     vi.useRealTimers()
   }
+})
+
+test('athletes and captains without a seat are ashore, and first among them who comes to the next practice', async () => {
+  const { store, backend } = await createTestApp()
+  const add = (name: string, role?: 'CAPTAIN' | 'PARENT' | 'BOT') => backend.add(name, role).uid
+  const [bea, cem, dunya, eli] = [add('Bea'), add('Cem', 'CAPTAIN'), add('Dunya'), add('Eli')]
+  add('Pat', 'PARENT')
+  add('Robot', 'BOT')
+  await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
+  const ashore = () => selectUnassignedAthletes(store.getState()).map(({ firstName }) => firstName)
+  expect(ashore().toSorted()).toEqual(['Bea', 'Cem', 'Dunya', 'Eli'])
+
+  const start = now() + 3_600_000
+  const practice = { id: -1, groupId: 1, title: 'Practice', start, end: start + 3_600_000, allEntries: false }
+  const { entries } = await store
+    .dispatch(CreateEvent({ info: { ...practice, media: [], mentions: [] } }))
+    .unwrap()
+  const calendarId = entries[0]?.id ?? 0
+  const answer = (userId: number, type: AvailabilityType) =>
+    store.dispatch(CreateAvailability({ id: -1, userId, calendarId, type })).unwrap()
+  await answer(eli, 'available')
+  await answer(cem, 'unavailable')
+  await answer(dunya, 'toBeDetermined')
+  store.dispatch(SelectLineupCalendarEvent(calendarId))
+  expect(ashore()).toEqual(['Eli', 'Cem', 'Dunya', 'Bea'])
+  expect(selectLineupAvailabilities(store.getState())[bea]?.type).toBe('toBeDetermined')
+
+  const { id } = await store
+    .dispatch(CreateLineup({ groupId: 1, name: 'Single', boatType: 'singleScull' }))
+    .unwrap()
+  const seat = { groupId: 1, endLineupId: id, endIndex: 0, isSwapping: true }
+  await store.dispatch(MoveAthleteInLineup({ ...seat, athleteId: eli })).unwrap()
+  expect(ashore()).toEqual(['Cem', 'Dunya', 'Bea'])
 })

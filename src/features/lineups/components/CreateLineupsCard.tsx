@@ -3,8 +3,9 @@ import { type FormEvent, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { AddIcon } from '../../../design/icons'
+import { useAppSelector } from '../../../store/hooks'
+import { selectGroupSport } from '../../groups/groupsSelectors'
 import { type BoatType, boatTypes } from '../lineup'
-import { useBoard } from './board'
 import styles from './CreateLineupsCard.module.css'
 
 interface CreateLineupsCardProps {
@@ -15,7 +16,7 @@ interface CreateLineupsCardProps {
 
 /** Adds a line-up to the board. */
 export function CreateLineupsCard({ isSaving, onCreate }: CreateLineupsCardProps) {
-  const isRowing = useBoard().sport === 'rowing'
+  const isRowing = useAppSelector(selectGroupSport) === 'rowing'
   const [name, setName] = useState('')
   const [chosen, setChosen] = useState<BoatType | undefined>('eightSweep')
 

@@ -1,12 +1,4 @@
-import {
-  DndContext,
-  DragOverlay,
-  MeasuringStrategy,
-  MouseSensor,
-  TouchSensor,
-  useSensor,
-  useSensors,
-} from '@dnd-kit/core'
+import { DndContext, DragOverlay, MouseSensor, TouchSensor, useSensor, useSensors } from '@dnd-kit/core'
 import type { ReactNode } from 'react'
 import { useAppSelector, useAppServices } from '../../../store/hooks'
 import { displayName, type User } from '../../users/user'
@@ -20,6 +12,9 @@ import type { useCarrying } from './useCarrying'
 const instructions = {
   draggable: 'Press space to pick up. Choose a place with the arrow keys, and press space again to put down.',
 }
+
+/** Only right at an edge: a board that moves under the finger changes where things land. */
+const autoScroll = { threshold: { x: 0, y: 0.12 } }
 
 interface DragAreaProps {
   lineups: readonly Lineup[]
@@ -42,7 +37,7 @@ export function DragArea({ lineups, carrying, children }: DragAreaProps) {
   return (
     <DndContext
       sensors={sensors}
-      measuring={{ droppable: { strategy: MeasuringStrategy.WhileDragging } }}
+      autoScroll={autoScroll}
       accessibility={{ screenReaderInstructions: instructions, announcements: silent }}
       {...pointerProps}
       onDragStart={(event) => {

@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { AddIcon } from '../../../design/icons'
 import { useAppSelector } from '../../../store/hooks'
+import { selectGroupSport } from '../../groups/groupsSelectors'
 import type { DropTarget } from '../dropTarget'
 import { averageWeight, type Lineup, seatNumber } from '../lineup'
 import { useBoard } from './board'
@@ -22,7 +23,8 @@ interface LineupWidgetProps {
 
 /** The card of a line-up: its seats, and who has them. */
 export function LineupWidget({ lineup, target, handle, isCopy }: LineupWidgetProps) {
-  const { sport, addAthlete } = useBoard()
+  const { addAthlete } = useBoard()
+  const isRowing = useAppSelector(selectGroupSport) === 'rowing'
   const users = useAppSelector(({ auth }) => auth.users)
   const [isExpanded, setExpanded] = useState(true)
   const { id, uids, boatType } = lineup
@@ -54,7 +56,7 @@ export function LineupWidget({ lineup, target, handle, isCopy }: LineupWidgetPro
                 key={index}
                 lineupId={id}
                 index={index}
-                label={seatNumber(index, uids.length, isBoat && sport === 'rowing')}
+                label={seatNumber(index, uids.length, isBoat && isRowing)}
                 user={user}
                 highlight={highlight(index)}
                 isCopy={isCopy}
@@ -82,8 +84,8 @@ export function LineupWidget({ lineup, target, handle, isCopy }: LineupWidgetPro
 
 /** How heavy a boat's rowers are, while weights are shown. */
 function FooterWidget({ weights }: { weights: readonly (number | undefined)[] }) {
-  const { sport, showHeights } = useBoard()
-  const pounds = sport === 'rowing' && showHeights ? averageWeight(weights) : undefined
+  const isShown = useAppSelector((state) => selectGroupSport(state) === 'rowing' && state.lineups.showHeights)
+  const pounds = isShown ? averageWeight(weights) : undefined
   if (!pounds) return null
   return (
     <p className={styles.footer}>

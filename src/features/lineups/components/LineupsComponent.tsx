@@ -6,7 +6,6 @@ import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
-import { selectGroupSport } from '../../groups/groupsSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { ListGroupUsers } from '../../users/usersOperations'
 import type { DropTarget } from '../dropTarget'
@@ -28,6 +27,7 @@ import { LineupsGrid } from './LineupsGrid'
 import { LineupsHeader } from './LineupsHeader'
 import { UnassignedDraggableUserList } from './UnassignedDraggableUserList'
 import { useCarrying } from './useCarrying'
+import { useGliding } from './useGliding'
 import { useShare } from './useShare'
 import { ViewPreferencesCard } from './ViewPreferencesCard'
 
@@ -44,11 +44,13 @@ export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
   const isLoading = usePending(ListGroupUsers.pendingId({ groupId }))
   const isCreating = usePending(CreateLineup)
   const { share, isSharing } = useShare(lineups)
+  const glide = useGliding(lineups)
   useAnswers()
 
   function drop(carried: Carried, { lineupId, index, isSwapping = false }: DropTarget) {
     if ('athleteId' in carried) {
       const { athleteId } = carried
+      glide(carrying.isByKeyboard ? undefined : athleteId)
       const endIndex = lineupId === undefined ? unassigned.length : index
       void dispatch(MoveAthleteInLineup({ groupId, athleteId, endLineupId: lineupId, endIndex, isSwapping }))
       return
@@ -58,11 +60,14 @@ export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
     if (oldIndex >= 0 && newIndex >= 0) void dispatch(ReorderLineups({ groupId, oldIndex, newIndex }))
   }
   const carrying = useCarrying(lineups, drop)
-  const board = useBoardOf(groupId, carrying.onPickUp)
+  const board = useBoardOf(groupId, carrying.onPickUp, glide)
 
   async function create(name: string, boatType: BoatType | undefined) {
     const result = await dispatch(CreateLineup({ groupId, name: name || nextName(lineups), boatType }))
-    return CreateLineup.fulfilled.match(result)
+    if (!CreateLineup.fulfilled.match(result)) return false
+    // It stands last, which may be far below.
+    requestAnimationFrame(() => scrollTo(result.payload))
+    return true
   }
 
   const { carried, target } = carrying
@@ -123,6 +128,9 @@ export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
   )
 }
 
+const scrollTo = ({ id }: Lineup) =>
+  document.querySelector(`[data-place="${id}"]`)?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
+
 /** Loads who comes to the event that the line-ups are for. */
 function useAnswers() {
   const dispatch = useAppDispatch()
@@ -134,25 +142,21 @@ function useAnswers() {
   }, [dispatch, calendarId])
 }
 
-/** What its parts know; it changes only with what the board shows of the athletes. */
-function useBoardOf(groupId: number, onPickUp: Board['onPickUp']): Board {
+/** What its parts know; it changes only with the answers. */
+function useBoardOf(groupId: number, onPickUp: Board['onPickUp'], glide: () => void): Board {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
-  const sport = useAppSelector(selectGroupSport)
-  const showPositions = useAppSelector(({ lineups }) => lineups.showPositions)
-  const showHeights = useAppSelector(({ lineups }) => lineups.showHeights)
   const availabilities = useAppSelector(selectLineupAvailabilities)
   return useMemo(
     () => ({
-      sport,
-      showPositions,
-      showHeights,
       availabilities,
       onPickUp,
       openProfile: (userId) => void navigate.push(ProfileRoute, { userId }),
       addAthlete: (lineupId, seatIndex) => void navigate.push(AddAthleteRoute, { lineupId, seatIndex }),
-      removeAthlete: (athleteId) =>
-        void dispatch(MoveAthleteInLineup({ groupId, athleteId, isSwapping: false })),
+      removeAthlete(athleteId) {
+        glide()
+        void dispatch(MoveAthleteInLineup({ groupId, athleteId, isSwapping: false }))
+      },
       rename: ({ id }, name) => void dispatch(UpdateLineup({ groupId, id, name })),
       async remove({ id }) {
         const isMeant = await showHXDialog({
@@ -165,6 +169,6 @@ function useBoardOf(groupId: number, onPickUp: Board['onPickUp']): Board {
         if (isMeant) void dispatch(DeleteLineup({ groupId, id }))
       },
     }),
-    [dispatch, navigate, groupId, sport, showPositions, showHeights, availabilities, onPickUp],
+    [dispatch, navigate, groupId, availabilities, onPickUp, glide],
   )
 }

@@ -1,5 +1,5 @@
 import { useDroppable } from '@dnd-kit/core'
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import type { User } from '../../users/user'
 import { searchAthletes } from '../lineupsSelectors'
@@ -16,8 +16,11 @@ interface UnassignedDraggableUserListProps {
 }
 
 /** Those who sit in no line-up yet. */
-export function UnassignedDraggableUserList(props: UnassignedDraggableUserListProps) {
-  const { athletes, isLoading, isTarget } = props
+export const UnassignedDraggableUserList = memo(function UnassignedDraggableUserList({
+  athletes,
+  isLoading,
+  isTarget,
+}: UnassignedDraggableUserListProps) {
   const [query, setQuery] = useState('')
   const { setNodeRef } = useDroppable({ id: 'unassigned' })
   const shown = searchAthletes(athletes, query)
@@ -51,4 +54,4 @@ export function UnassignedDraggableUserList(props: UnassignedDraggableUserListPr
       </ul>
     </section>
   )
-}
+})

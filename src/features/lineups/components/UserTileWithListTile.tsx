@@ -1,11 +1,12 @@
 import type { KeyboardEventHandler, ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { useAppSelector } from '../../../store/hooks'
 import type { Availability } from '../../calendar/availability'
 import { SportPositionTag } from '../../groups/components/roster/SportPositionTag'
 import type { GroupSport } from '../../groups/group'
+import { selectGroupSport } from '../../groups/groupsSelectors'
 import type { SportPosition } from '../../groups/sportPosition'
 import { displayName, type User } from '../../users/user'
-import { useBoard } from './board'
 import { SportPositionIcon } from './SportPositionIcon'
 import styles from './UserTileWithListTile.module.css'
 
@@ -55,7 +56,8 @@ export function UserTileWithListTile(props: UserTileWithListTileProps) {
 }
 
 function Details({ user, reason }: { user: User; reason: string | undefined }) {
-  const { sport, showPositions, showHeights } = useBoard()
+  const sport = useAppSelector(selectGroupSport)
+  const { showPositions, showHeights } = useAppSelector(({ lineups }) => lineups)
   const positions = showPositions
     ? shownPositions[sport].filter((position) => user.positions.includes(position))
     : []

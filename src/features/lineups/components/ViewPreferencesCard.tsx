@@ -10,9 +10,9 @@ import { now } from '../../../lib/now'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
 import { type CalendarEntry, isAllDay } from '../../calendar/calendarEntry'
 import { ListCalendarEvents } from '../../calendar/calendarOperations'
+import { selectGroupSport } from '../../groups/groupsSelectors'
 import { SelectLineupCalendarEvent, ShowAvailability, ShowHeights, ShowPositions } from '../lineupsOperations'
 import { selectComingEvents, selectLineupEvent } from '../lineupsSelectors'
-import { useBoard } from './board'
 import { AvailabilityLegend, PositionsLegend } from './legends'
 import styles from './ViewPreferencesCard.module.css'
 
@@ -27,7 +27,7 @@ export const ViewPreferencesCard = () => (
 
 function LineupsFilters() {
   const dispatch = useAppDispatch()
-  const isRowing = useBoard().sport === 'rowing'
+  const isRowing = useAppSelector(selectGroupSport) === 'rowing'
   const { showAvailability, showPositions, showHeights } = useAppSelector(({ lineups }) => lineups)
   const events = useAppSelector(selectComingEvents)
   const selected = useAppSelector(selectLineupEvent)

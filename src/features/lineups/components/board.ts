@@ -1,6 +1,5 @@
 import { createContext, type KeyboardEvent, use } from 'react'
 import type { Availability } from '../../calendar/availability'
-import type { GroupSport } from '../../groups/group'
 import type { Lineup } from '../lineup'
 
 /** What is carried over the board: an athlete, or a whole line-up. */
@@ -8,9 +7,6 @@ export type Carried = { readonly athleteId: number } | { readonly lineupId: numb
 
 /** What the parts of the board know beside what they show. It stays the same while athletes are moved. */
 export interface Board {
-  readonly sport: GroupSport
-  readonly showPositions: boolean
-  readonly showHeights: boolean
   /** By the members' ids; empty while answers aren't shown. */
   readonly availabilities: Readonly<Record<number, Availability>>
   readonly openProfile: (userId: number) => void

@@ -21,7 +21,7 @@ export function useShare(lineups: readonly Lineup[]) {
         lineups,
         users: state.auth.users,
         isRowing: selectGroupSport(state) === 'rowing',
-        width: window.innerWidth,
+        screenWidth: window.innerWidth,
       })
       if (picture) void navigate.push(SendToChatRoute, { picture })
       else showToast('There are no seats to share yet')
