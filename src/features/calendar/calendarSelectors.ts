@@ -101,6 +101,19 @@ export const selectAvailabilities: (
   },
 )
 
+/** The signed-in user's answer to an event, or its placeholder. */
+export const selectOwnAvailability: (state: AppState, calendarId: number) => Availability = createSelector(
+  selectCalendarEntry,
+  selectAvailabilities,
+  ({ auth }: AppState) => auth.user?.id ?? 0,
+  (_: AppState, calendarId: number) => calendarId,
+  (entry, answers, userId, calendarId) => {
+    const own = answers?.find(({ uid }) => uid === userId) ?? placeholderAvailability(calendarId, userId)
+    // Whoever calls people together comes, until they say otherwise.
+    return isPlaceholder(own) && entry?.uid === userId ? { ...own, type: 'available' } : own
+  },
+)
+
 /** What an event's tile in the calendar shows of the answers and workouts. */
 export interface EventTile {
   readonly currentUserAvailability: Availability
@@ -111,26 +124,25 @@ export interface EventTile {
 
 export const selectEventTile: (state: AppState, calendarId: number) => EventTile = createSelector(
   selectCalendarEntry,
+  selectOwnAvailability,
   selectAvailabilities,
   selectGroupUsersWithoutBots,
-  ({ auth }: AppState) => auth.user?.id ?? 0,
   ({ calendar }: AppState, calendarId: number) => calendar.associatedWorkouts[calendarId] ?? nothing,
   ({ workouts }: AppState) => workouts.workouts,
-  (entry, answers = [], members, userId, workoutIds, workouts) => {
+  (entry, currentUserAvailability, answers = [], members, workoutIds, workouts) => {
     const memberIds = new Set(members.map(({ id }) => id))
     const count = (wanted: AvailabilityType) =>
       answers.filter(({ uid, type }) => type === wanted && memberIds.has(uid)).length
-    const own = answers.find(({ uid }) => uid === userId) ?? placeholderAvailability(entry?.id ?? 0, userId)
-    // Whoever calls people together comes, until they say otherwise.
-    const isOrganizer = isPlaceholder(own) && entry?.uid === userId
     return {
-      currentUserAvailability: isOrganizer ? { ...own, type: 'available' } : own,
+      currentUserAvailability,
       going: count('available'),
       notGoing: count('unavailable'),
       currentUserCompletedWorkout:
         entry?.workoutSpecId !== undefined &&
         workoutIds.some(
-          (id) => workouts[id]?.uid === userId && workouts[id].workoutSpecId === entry.workoutSpecId,
+          (id) =>
+            workouts[id]?.uid === currentUserAvailability.uid &&
+            workouts[id].workoutSpecId === entry.workoutSpecId,
         ),
     }
   },

@@ -1,5 +1,4 @@
 import Button from '@mui/material/Button'
-import { HXButton } from '../../../design/buttons/HXButton'
 import { isNullOrEmpty } from '../../../lib/texts'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
@@ -12,6 +11,7 @@ import { selectEventTile, selectPlannedWorkout } from '../calendarSelectors'
 import styles from './CalendarInnerEventDetails.module.css'
 import { CalendarPillContainer, pillStates } from './CalendarPillContainer'
 import { EventTimeLocationDetails } from './EventTimeLocationDetails'
+import { RSVPChoices } from './RSVPChoices'
 
 /** An event in the calendar: when, where and what, and whether one comes. */
 export function CalendarInnerEventDetails({ entry }: { entry: CalendarEntry }) {
@@ -77,8 +77,7 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
     return (
       <fieldset className={styles.question}>
         <legend>RSVP</legend>
-        <HXButton type="tertiary" label="Yes" height={40} onPressed={() => void answer('available')} />
-        <HXButton type="tertiary" label="No" height={40} onPressed={() => void answer('unavailable')} />
+        <RSVPChoices type={type} onChosen={(chosen) => void answer(chosen)} />
       </fieldset>
     )
   return (

@@ -5,7 +5,6 @@ import { MonthViewIcon, TodayIcon } from '../../../design/icons'
 import { present } from '../../../design/present'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
-import { HXPalette } from '../../../design/theme/tokens'
 import { showToast } from '../../../design/toasts/toast'
 import { quietly } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
@@ -14,6 +13,7 @@ import { type Availability, type AvailabilityType, infoOfAvailability, isPlaceho
 import { hasEnded, type RecurringOption } from '../calendarEntry'
 import { selectCalendarEntry } from '../calendarSelectors'
 import styles from './RSVPAvailabilitySheet.module.css'
+import { RSVPChoices } from './RSVPChoices'
 
 const recurringOptions = {
   current: { title: 'This Event', icon: TodayIcon },
@@ -71,21 +71,9 @@ export function RSVPAvailabilitySheet({ availability, initialType, onSaved }: RS
     onSaved()
   }
 
-  const choice = (label: string, value: AvailabilityType) => (
-    <HXButton
-      type="tertiary"
-      label={label}
-      height={40}
-      backgroundColor={type === value ? HXPalette.primary[100] : undefined}
-      onPressed={() => setType(value)}
-    />
-  )
   return (
     <div className={styles.form}>
-      <div className={styles.choices}>
-        {choice('Yes', 'available')}
-        {choice('No', 'unavailable')}
-      </div>
+      <RSVPChoices type={type} onChosen={setType} />
       <div ref={field}>
         <HXTextFieldTitled
           title={type === 'available' ? 'Note' : 'Reason'}

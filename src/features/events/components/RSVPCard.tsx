@@ -1,18 +1,16 @@
-import { HXButton } from '../../../design/buttons/HXButton'
 import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
-import { HXPalette } from '../../../design/theme/tokens'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
-import { type AvailabilityType, placeholderAvailability } from '../../calendar/availability'
-import { selectAnswer } from '../attendance'
+import type { AvailabilityType } from '../../calendar/availability'
+import { selectOwnAvailability } from '../../calendar/calendarSelectors'
+import { RSVPChoices } from '../../calendar/components/RSVPChoices'
 import styles from './RSVPCard.module.css'
 
 /** Asks whether the signed-in user comes to an event. */
 export function RSVPCard({ calendarId }: { calendarId: number }) {
-  const userId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
-  const answer = useAppSelector((state) => selectAnswer(state, calendarId, userId))
+  const answer = useAppSelector((state) => selectOwnAvailability(state, calendarId))
   const isKnown = useAppSelector(
     ({ availabilities }) => availabilities.availabilitiesByCalendar[calendarId] !== undefined,
   )
@@ -21,17 +19,8 @@ export function RSVPCard({ calendarId }: { calendarId: number }) {
 
   async function ask(type: AvailabilityType) {
     const { showRSVPDialog } = await import('./RSVPDialog')
-    await showRSVPDialog(answer ?? placeholderAvailability(calendarId, userId), type, isLarge)
+    await showRSVPDialog(answer, type, isLarge)
   }
-  const choice = (label: string, type: AvailabilityType) => (
-    <HXButton
-      type="tertiary"
-      label={label}
-      height={40}
-      backgroundColor={answer?.type === type ? HXPalette.primary[100] : undefined}
-      onPressed={() => void ask(type)}
-    />
-  )
   return (
     <HxComponentNoOverlay title="RSVP">
       {isLoading ? (
@@ -39,10 +28,7 @@ export function RSVPCard({ calendarId }: { calendarId: number }) {
           <HXLoadingIndicator />
         </div>
       ) : (
-        <div className={styles.choices}>
-          {choice('Yes', 'available')}
-          {choice('No', 'unavailable')}
-        </div>
+        <RSVPChoices type={answer.type} onChosen={(type) => void ask(type)} />
       )}
     </HxComponentNoOverlay>
   )
