@@ -135,7 +135,7 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
   await when(at(-2, 12), () => calendar.createCalendarEntryWithWorkoutSpec(pieces))
   await when(at(-1, 19), () => athlete.as(CalendarEntries).createCalendarEntry(dinner))
 
-  addResults(demo, tables, tested)
+  await addResults(demo, tables, tested)
   addAnswers(demo, tables)
 
   const [next] = tables.calendarEntries
@@ -160,17 +160,27 @@ interface PlannedTest {
   readonly spec?: WorkoutSpec
 }
 
+/** What some wrote with it. */
+const remarks: Readonly<Record<number, string>> = {
+  1: 'Went out two seconds too fast and paid for it in the third 500.',
+  3: 'Back cramped, stopped at 1,500.',
+  6: 'Negative split, finally!',
+}
+
 /** Most have done the test, each as fast as they are; straight into the tables, like other training. */
-function addResults({ athletes }: Demo, tables: Tables, { entry, spec }: PlannedTest) {
+async function addResults({ rowing, athletes }: Demo, tables: Tables, { entry, spec }: PlannedTest) {
   for (const [index, { uid }] of athletes.entries()) {
     if (index % 6 === 5) continue
     const split = 102 + ((index * 7) % 21) + (index % 4) * 0.3
-    // One has done something else.
-    const meters = index === 3 ? 1500 : 2000
+    // One has stopped early, and done something else thereby.
+    const isModified = index === 3
+    const meters = isModified ? 1500 : 2000
+    const time = at(-3, 16, 15 + (index % 3) * 20)
     const workout = create(WorkoutSchema, {
       uid,
-      name: '2k Test',
-      timestamp: timestampFromMs(at(-3, 16, 15 + (index % 3) * 20)),
+      name: isModified ? '1,500 m' : '2k Test',
+      notes: remarks[index],
+      timestamp: timestampFromMs(time),
       activity: Workout_Activity.ROWING_MACHINE,
       workoutType: Workout_Type.SINGLE_DISTANCE,
       meters,
@@ -181,9 +191,9 @@ function addResults({ athletes }: Demo, tables: Tables, { entry, spec }: Planned
       recordedBy: uid,
       sharedWith: [uid],
       calendarId: entry?.id,
-      workoutSpecId: spec?.id,
+      workoutSpecId: isModified ? undefined : spec?.id,
     })
-    addWorkout(tables, workout, [])
+    await when(time, async () => addWorkout(tables, workout, [rowing.id ?? 0]))
   }
 }
 

@@ -8,6 +8,7 @@ import type { ChatsState } from '../features/chats/chatsSlice'
 import type { CommentsState } from '../features/comments/commentsSlice'
 import type { EngagementsState } from '../features/engagements/engagementsSlice'
 import type { AttendanceState } from '../features/events/attendanceSlice'
+import type { EventResultsState } from '../features/events/results/eventResultsSlice'
 import type { FeedsState } from '../features/feed/feedSlice'
 import type { FilesState } from '../features/files/filesSlice'
 import type { OperationsState } from '../features/files/queueSlice'
@@ -39,6 +40,7 @@ export interface AppState {
   readonly chats: ChatsState
   readonly comments: CommentsState
   readonly engagements: EngagementsState
+  readonly eventResults: EventResultsState
   readonly feeds: FeedsState
   readonly files: FilesState
   readonly groups: GroupsState

@@ -19,6 +19,7 @@ import { commentsReducer } from '../features/comments/commentsSlice'
 import { createEngagementsApi } from '../features/engagements/engagementsApi'
 import { engagementsReducer } from '../features/engagements/engagementsSlice'
 import { attendanceReducer } from '../features/events/attendanceSlice'
+import { eventResultsReducer } from '../features/events/results/eventResultsSlice'
 import { createFeedApi } from '../features/feed/feedApi'
 import { feedListeners } from '../features/feed/feedListeners'
 import { feedsReducer } from '../features/feed/feedSlice'
@@ -69,6 +70,7 @@ export const teamReducers = {
   chats: chatsReducer,
   comments: commentsReducer,
   engagements: engagementsReducer,
+  eventResults: eventResultsReducer,
   feeds: feedsReducer,
   journal: journalsReducer,
   likes: likesReducer,

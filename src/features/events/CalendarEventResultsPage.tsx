@@ -20,7 +20,6 @@ import {
 import { ListAvailability } from '../calendar/availabilitiesOperations'
 import { GetEvent } from '../calendar/calendarOperations'
 import { selectCalendarEntry } from '../calendar/calendarSelectors'
-import { ListJournalQuestions } from '../journal/journalsOperations'
 import { CreatePostLink } from '../links/linksOperations'
 import { shareLink } from '../links/shareLinks'
 import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
@@ -67,7 +66,9 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
             <div className={styles.summary}>
               <EventResultsSummary entry={entry} />
             </div>
-            <EventWorkoutResults calendarId={calendarId} scroller={scroller} />
+            <div className={styles.results}>
+              <EventWorkoutResults calendarId={calendarId} scroller={scroller} />
+            </div>
           </div>
         )}
       </main>
@@ -109,7 +110,7 @@ function useProgress(calendarId: number) {
   const eventKey = GetEvent.pendingId({ calendarId })
   const resultsKey = ListCalendarWorkoutResults.pendingId({ calendarId })
   const hasEvent = useAppSelector((state) => selectCalendarEntry(state, calendarId) !== undefined)
-  const results = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId])
+  const hasResults = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
   const isEventLoading = usePending(eventKey)
   const areResultsLoading = usePending(resultsKey)
   const eventFailure = useFailure(eventKey)
@@ -119,8 +120,8 @@ function useProgress(calendarId: number) {
     return { isLoading: isEventLoading, failure: isGone ? undefined : eventFailure }
   }
   return {
-    isLoading: areResultsLoading && !results?.workouts.length,
-    failure: results ? undefined : resultsFailure,
+    isLoading: areResultsLoading && !hasResults,
+    failure: hasResults ? undefined : resultsFailure,
   }
 }
 

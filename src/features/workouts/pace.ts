@@ -71,8 +71,10 @@ export function splitNullable(paceSplit: PaceSplit, distance: number, seconds: n
 export const splitOfMeters = (paceSplit: PaceSplit, meters: number, seconds: number): string | undefined =>
   splitNullable(paceSplit, metersToUnit(meters, paceSplits[paceSplit].unit), seconds)
 
-export const withSuffix = (text: string, paceSplit: PaceSplit): string =>
-  `${text} ${paceSplits[paceSplit].suffix}`
+/** /500m */
+export const paceUnit = (paceSplit: PaceSplit): string => paceSplits[paceSplit].suffix
+
+export const withSuffix = (text: string, paceSplit: PaceSplit): string => `${text} ${paceUnit(paceSplit)}`
 
 export const split = (paceSplit: PaceSplit, distance: number, seconds: number): string =>
   splitNullable(paceSplit, distance, seconds) ?? (paceSplits[paceSplit].kind === 'time' ? '0:00' : '0.0')

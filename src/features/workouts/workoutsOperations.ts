@@ -159,8 +159,11 @@ export const ListPastWorkoutResults = operation(
 /** Loads what was logged for a calendar entry, and what to compare it with. */
 export const ListCalendarWorkoutResults = operation(
   'ListCalendarWorkoutResults',
-  ({ calendarId }: { calendarId: number }, { state, services }) =>
-    services.workouts.listCalendarWorkoutResults(calendarId, selectedTeam(state)),
+  async ({ calendarId }: { calendarId: number }, { state, services, dispatch }) => {
+    const results = await services.workouts.listCalendarWorkoutResults(calendarId, selectedTeam(state))
+    void dispatch(ListUsers({ userIds: peopleIn(results.workouts) }))
+    return results
+  },
   {
     pendingId: ({ calendarId }) => `ListCalendarWorkoutResults-${calendarId}`,
     scope: 'team',

@@ -108,11 +108,10 @@ const withPage = (
   nextPageToken,
 })
 
+/** Results that aren't loaded yet will come with it. */
 function addToCalendar({ calendarResults }: State, { id, calendarId }: Workout) {
-  if (calendarId === undefined) return
-  calendarResults[calendarId] ??= { workouts: [], lastAttempt: [], personalBest: [] }
-  const { workouts } = calendarResults[calendarId]
-  if (!workouts.includes(id)) workouts.push(id)
+  const results = calendarResults[calendarId ?? -1]
+  if (results && !results.workouts.includes(id)) results.workouts.push(id)
 }
 
 export const workoutsReducer = createReducer(empty, (builder) =>

@@ -1,3 +1,5 @@
+import Tab from '@mui/material/Tab'
+import Tabs from '@mui/material/Tabs'
 import { useState } from 'react'
 import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
@@ -26,26 +28,35 @@ export function EventWorkoutResults({ calendarId, scroller }: EventWorkoutResult
   const results = useAppSelector((state) => selectEventWorkoutResults(state, calendarId))
   const isWide = useWindowSize().isBiggerThanMedium
   const entries = results[tab]
+
+  function open(next: EventWorkoutResultsTab) {
+    setTab(next)
+    scroller?.scrollTo({ left: 0 })
+  }
+  const labelOf = (value: string, label: string) =>
+    isWide ? (
+      <span className={styles.label}>
+        {label}
+        <span className={styles.count}>{results[value as EventWorkoutResultsTab].length}</span>
+      </span>
+    ) : (
+      label
+    )
   return (
     <section className={styles.results} aria-label="Workout Results">
       <div className={styles.head}>
         <HxComponentNoOverlay title="Workout Results" noShadow>
-          <nav className={styles.tabs} aria-label="Workout Results">
-            {Object.entries(eventWorkoutResultsTabs).map(([each, label]) => (
-              <button
-                key={each}
-                type="button"
-                className={styles.tab}
-                aria-current={each === tab}
-                onClick={() => setTab(each as EventWorkoutResultsTab)}
-              >
-                {label}
-                {isWide && (
-                  <span className={styles.count}>{results[each as EventWorkoutResultsTab].length}</span>
-                )}
-              </button>
+          <Tabs
+            className={styles.tabs}
+            variant={isWide ? 'standard' : 'fullWidth'}
+            aria-label="Workout Results"
+            value={tab}
+            onChange={(_, next: EventWorkoutResultsTab) => open(next)}
+          >
+            {Object.entries(eventWorkoutResultsTabs).map(([value, label]) => (
+              <Tab key={value} className={styles.tab} value={value} label={labelOf(value, label)} />
             ))}
-          </nav>
+          </Tabs>
         </HxComponentNoOverlay>
         {entries.length === 0 && (
           <div className={styles.empty}>
