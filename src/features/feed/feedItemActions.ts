@@ -52,7 +52,7 @@ export const shareItem =
 
 interface Surroundings {
   readonly navigate: Pick<Navigation, 'push'>
-  readonly onDeleted: () => void
+  readonly onDeleted?: (() => void) | undefined
 }
 
 /** Offers what can be done with an item, and does what is chosen. */
@@ -68,7 +68,7 @@ export const showItemOptions =
     const { post } = item
     if (chosen?.option === 'share') await dispatch(shareItem(item))
     if (chosen?.option === 'edit') edit(item, navigate, getState())
-    if (chosen?.option === 'remove' && (await dispatch(removeItem(item)))) onDeleted()
+    if (chosen?.option === 'remove' && (await dispatch(removeItem(item)))) onDeleted?.()
     if (chosen?.option === 'report' && post)
       await dispatch(reportContent({ type: 'announcement', reportedId: post.id }))
     if (chosen?.option === 'download' && post?.data.type === 'video')

@@ -1,6 +1,6 @@
 import { lazy, Suspense, useState } from 'react'
 import { LikedIcon } from '../../../design/icons'
-import { usePending } from '../../../store/hooks'
+import { useAppStore } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
 import type { Operation } from '../../files/queue'
 import { HeartAnimation } from '../../likes/components/HeartAnimation'
@@ -29,14 +29,15 @@ interface FeedCardContentProps {
 
 /** What a post or a workout says and shows. Two quick taps on it like it, and never take a like back. */
 export function FeedCardContent({ post, workout, update, onLike, onWorkoutTap }: FeedCardContentProps) {
-  const isLiking = usePending(LikeAction)
+  const { getState } = useAppStore()
   const [showsHeart, setShowsHeart] = useState(false)
   function likeOnce() {
-    if (post?.liked) return
+    const isLiking = getState().pendingActions[LikeAction.typePrefix]
+    if (post?.liked || isLiking) return
     setShowsHeart(true)
     onLike()
   }
-  const takeTap = useDoubleTap(post && !isLiking ? likeOnce : undefined)
+  const takeTap = useDoubleTap(post && likeOnce)
   return (
     <div className={styles.content} onClickCapture={takeTap}>
       <Content post={post} workout={workout} onWorkoutTap={onWorkoutTap} />

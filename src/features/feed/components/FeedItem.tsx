@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { useNavigation, usePage } from '../../../navigation'
+import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import { selectUser } from '../../users/usersSelectors'
@@ -14,16 +14,15 @@ interface FeedItemProps {
   announcementId?: number
   /** Unless it comes with the post. */
   workoutId?: number | undefined
-  /** Leaves the page with it. */
-  popOnDelete?: boolean
+  /** Told when it has been deleted. */
+  onDeleted?: () => void
 }
 
 /** One entry of a feed, with its menu. It follows its records by itself; a list only needs their ids. */
 export const FeedItem = memo(function FeedItem(props: FeedItemProps) {
-  const { announcementId, workoutId, popOnDelete = false } = props
+  const { announcementId, workoutId, onDeleted } = props
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
-  const { close } = usePage()
   const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
   const workout = useAppSelector(
     (state) => selectWorkout(state, workoutId) ?? selectWorkoutOfPost(state, post),
@@ -40,7 +39,7 @@ export const FeedItem = memo(function FeedItem(props: FeedItemProps) {
   const share = async () => dispatch((await actions()).shareItem(item))
   async function showMore() {
     const { showItemOptions } = await actions()
-    await dispatch(showItemOptions(item, { navigate, onDeleted: () => popOnDelete && close() }))
+    await dispatch(showItemOptions(item, { navigate, onDeleted }))
   }
   const [first, ...others] = linkedWorkouts
   return (

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { usePage } from '../../../navigation'
 import { useAppDispatch } from '../../../store/hooks'
 import { type Announcement, groupWorkoutIdOf } from '../../announcements/announcement'
 import { GetWorkout } from '../../workouts/workoutsOperations'
@@ -7,6 +8,7 @@ import { FeedItem } from './FeedItem'
 /** A post by itself. The page closes when it is deleted. */
 export function PostView({ post }: { post: Announcement }) {
   const dispatch = useAppDispatch()
+  const { close } = usePage()
   const [workoutId, setWorkoutId] = useState<number>()
   const groupWorkoutId = groupWorkoutIdOf(post)
   useEffect(() => {
@@ -15,5 +17,5 @@ export function PostView({ post }: { post: Announcement }) {
       if (GetWorkout.fulfilled.match(result)) setWorkoutId(result.payload.id)
     })
   }, [dispatch, groupWorkoutId])
-  return <FeedItem announcementId={post.id} workoutId={workoutId} popOnDelete />
+  return <FeedItem announcementId={post.id} workoutId={workoutId} onDeleted={() => close()} />
 }
