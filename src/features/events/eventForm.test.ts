@@ -151,6 +151,12 @@ test.each<[string, EventForm, CalendarEntry | undefined, boolean]>([
     { ...entry, until: endOf(3, 16) },
     false,
   ],
+  [
+    'the last of a series, which no longer repeats',
+    { ...event, id: 7 },
+    { ...entry, until: endOf(3, 16) },
+    false,
+  ],
   ['a series that is to end here', { ...event, id: 7, until: endOf(3, 16) }, entry, true],
 ])('it is clear without a question how far a change reaches: %s', async (_, changed, stored, expected) => {
   expect(await reachesFollowing(changed, stored, false)).toBe(expected)

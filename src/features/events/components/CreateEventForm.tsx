@@ -4,6 +4,7 @@ import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { LocationIcon } from '../../../design/icons'
 import { showToast } from '../../../design/toasts/toast'
 import { HXPage } from '../../../design/views/HXPage'
+import { endOfDay } from '../../../lib/dates'
 import { useNavigation, usePage } from '../../../navigation'
 import { quietly } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../../store/hooks'
@@ -127,7 +128,12 @@ function useSave(
     const name = planned?.name && info.title === stored?.title ? planned.name : info.title
     const media = await upload()
     if (!media) return false
-    const form = { info: { ...info, allEntries, media }, ...(planned && { spec: { ...planned, name } }) }
+    // A series that no longer repeats ends here.
+    const until = info.until ?? (allEntries ? endOfDay(info.start) : undefined)
+    const form = {
+      info: { ...info, until, allEntries, media },
+      ...(planned && { spec: { ...planned, name } }),
+    }
     if (isNew(event)) await dispatch(quietly(CreateEvent(form))).unwrap()
     else await dispatch(quietly(UpdateEvent(form))).unwrap()
     return true
