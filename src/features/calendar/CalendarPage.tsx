@@ -2,7 +2,7 @@ import Collapse from '@mui/material/Collapse'
 import { lazy, type Ref, Suspense, useCallback, useEffect, useRef, useState } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
-import { midnight } from '../../lib/dates'
+import { midnight, monday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
@@ -77,7 +77,7 @@ export default function CalendarPage() {
           groupId={groupId}
           date={date}
           onRetry={() => load(date)}
-          onWeekChanged={setDate}
+          onWeekChanged={(week) => setDate((before) => (monday(before) === week ? before : week))}
           onCreateEvent={createEvent}
           onBuildSchedule={() => void buildSchedule()}
         />
