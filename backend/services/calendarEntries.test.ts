@@ -1,8 +1,12 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { afterEach, expect, test } from 'vitest'
 import { CalendarEntries } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
-import { setNow } from '../../src/lib/now'
+import { WorkoutSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { now, setNow } from '../../src/lib/now'
 import { createTestBackend } from '../../src/testing/backend'
+import { addWorkout } from './workouts'
 
 afterEach(() => setNow())
 
@@ -11,13 +15,13 @@ test('a described schedule comes every week at the same time of the team’s clo
   setNow(Date.UTC(2027, 2, 12, 11, 30))
   const { transport, add } = await createTestBackend()
   const calendar = createClient(CalendarEntries, transport)
-  const create = (schedule: string, { token } = add('Ann', 'COACH')) =>
+  const describe = (schedule: string, { token } = add('Ann', 'COACH')) =>
     calendar.createSchedule(
       { groupId: 1, schedule, timezone: 'America/New_York' },
       { headers: { authorization: `Bearer ${token}` } },
     )
 
-  const { entries } = await create('Fridays 6-8 AM at the boathouse, Sunday 9 AM')
+  const { entries } = await describe('Fridays 6-8 AM at the boathouse, Sunday 9 AM')
   expect(entries).toHaveLength(2 * 26)
   const shown = entries.map(({ start, end, parentId }) =>
     [start, end]
@@ -30,6 +34,21 @@ test('a described schedule comes every week at the same time of the team’s clo
   expect(shown[26]).toEqual(['2027-03-14T13:00', '2027-03-14T14:00', '27'])
   expect(entries[0]).toMatchObject({ id: 1, title: 'Practice', location: 'Boathouse', groupId: 1 })
 
-  await expect(create('Whenever we like')).rejects.toThrow('[invalid_argument]')
-  await expect(create('Mondays at 6 AM', add('Ben'))).rejects.toThrow('[permission_denied]')
+  await expect(describe('Whenever we like')).rejects.toThrow('[invalid_argument]')
+  await expect(describe('Mondays at 6 AM', add('Ben'))).rejects.toThrow('[permission_denied]')
+})
+
+test('the calendar tells of workouts only to those who may see them', async () => {
+  const { transport, tables, add } = await createTestBackend()
+  const calendar = createClient(CalendarEntries, transport)
+  const [ann, ben, coach] = [add('Ann'), add('Ben'), add('Cem', 'COACH')]
+  const as = ({ token }: typeof ann) => ({ headers: { authorization: `Bearer ${token}` } })
+  const [start, end] = [timestampFromMs(now()), timestampFromMs(now() + 3_600_000)]
+  const event = { groupId: 1, title: 'Test', start, end }
+  const { id: calendarId } = await calendar.createCalendarEntry(event, as(coach))
+  const workout = { uid: ann.uid, calendarId, activity: 1, workoutType: 1, meters: 2000 }
+  addWorkout(tables, create(WorkoutSchema, workout), [])
+  const shown = async (who: typeof ann) =>
+    (await calendar.listCalendarEvents({ groupId: 1, anchorDate: start }, as(who))).associatedWorkouts.length
+  expect([await shown(ann), await shown(ben), await shown(coach)]).toEqual([1, 0, 1])
 })

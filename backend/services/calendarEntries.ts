@@ -16,6 +16,7 @@ import { refuse, requireRole } from '../rights'
 import { readSchedule, type WeeklyPractice } from '../schedules'
 import { following, requireTimezone, type Span, startOf } from '../series'
 import { service } from '../service'
+import { visibleWorkouts } from '../training/sharing'
 import { timeAt, wallTimeIn } from '../zonedTimes'
 
 /** How long a described schedule goes on: half a year. */
@@ -59,10 +60,13 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
       const { items, nextPageToken } =
         direction === FetchDirection.MONTH ? { items: events, nextPageToken: '' } : pageOf(events, page, 30)
       const ids = new Set(items.map(({ id }) => id))
+      const isVisible = visibleWorkouts(tables, caller.uid)
       return {
         entries: items,
         workoutSpecs: items.flatMap((entry) => specOf(entry) ?? []),
-        associatedWorkouts: tables.workouts.all().filter(({ calendarId }) => ids.has(calendarId ?? 0)),
+        associatedWorkouts: tables.workouts
+          .all()
+          .filter((workout) => ids.has(workout.calendarId ?? 0) && isVisible(workout)),
         nextPageToken,
       }
     },
