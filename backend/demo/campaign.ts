@@ -1,11 +1,13 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { CampaignSchema } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
-import { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import { type Group, Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import type { User } from '../../protocol/gen/halvex/app/v3/users_pb'
 import type { Backend } from '../backend'
+import type { Tables } from '../tables'
 import { at } from './days'
 import { scene } from './scenes'
-import type { Demo } from './team'
+import type { Demo, Member } from './team'
 
 const perMinute = {
   'Rowing (machine)': 1.5,
@@ -40,7 +42,8 @@ const rules: MessageInitShape<typeof CampaignSchema>['rules'] = {
  * The rowers have finished one challenge a few days ago and are in the middle of the next; the runners wait for theirs.
  * They have to be there before the workouts, which earn their points when they are written.
  */
-export async function addCampaigns(_: Demo, { tables }: Backend) {
+export async function addCampaigns({ crew, rowing, running }: Demo, { tables }: Backend) {
+  joinEarly(tables, [rowing, running], crew)
   const seasons = [
     {
       name: 'Boathouse Miles',
@@ -84,4 +87,11 @@ export async function addCampaigns(_: Demo, { tables }: Backend) {
       }),
     )
   }
+}
+
+/** Teams and members are older than their first challenge: otherwise they couldn't look back on it. */
+function joinEarly({ users, groups }: Tables, teams: readonly Group[], crew: readonly Member[]) {
+  const createdAt = timestampFromMs(at(-100))
+  for (const { id = 0 } of teams) groups.put(id, { ...groups.get(id), createdAt } as Group)
+  for (const { uid } of crew) users.put(uid, { ...users.get(uid), createdAt } as User)
 }

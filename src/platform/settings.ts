@@ -19,6 +19,8 @@ export interface Settings {
   readonly terms: string
   readonly privacy: string
   readonly releaseNotes: string
+  /** The profile of Halvex itself. */
+  readonly instagram: string
   /** Where rowing teams order their kit; without it the menu of teams has no such entry. */
   readonly shop?: string
 }
@@ -57,6 +59,7 @@ export function readSettings(
     terms: read('TERMS') ?? `${website}/terms`,
     privacy: read('PRIVACY') ?? `${website}/privacy`,
     releaseNotes: read('RELEASE_NOTES') ?? `${website}/updates`,
+    instagram: read('INSTAGRAM') ?? 'https://www.instagram.com/halvex',
     shop: read('SHOP'),
   }
 }

@@ -1,0 +1,59 @@
+import { useMemo } from 'react'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { selectGroupUserIds } from '../../groups/groupsSelectors'
+import { isAthlete } from '../../users/user'
+import { type Campaign, nameWithEmoji } from '../campaign'
+import { GetCampaignWorkoutsActivityCount } from '../campaignOperations'
+import { selectCampaignResults } from '../campaignSelectors'
+import { GetSummaries } from '../summaries/summariesOperations'
+import { selectSummaries } from '../summaries/summariesSelectors'
+import { CountedUp } from './CountedUp'
+import { FavoriteWorkoutsChart } from './FavoriteWorkoutsChart'
+import { RecapSection } from './RecapSection'
+import { engagementOf, lengthInWeeks, periodOf } from './recap'
+import styles from './recapTexts.module.css'
+
+/** How many of the team took part, and what they did. */
+export function CampaignRecapTeamEngagement({ campaign }: { campaign: Campaign }) {
+  const dispatch = useAppDispatch()
+  const period = periodOf(campaign)
+  const summaries = useAppSelector((state) => selectSummaries(state, period))
+  const { activitiesCount } = useAppSelector((state) => selectCampaignResults(state, campaign.id))
+  const { athletesEngaged, totalAthletes, totalWorkouts } = useEngagement(summaries)
+  return (
+    <RecapSection
+      isLoaded={summaries !== undefined && activitiesCount !== undefined}
+      operations={[GetSummaries.pendingId(period), GetCampaignWorkoutsActivityCount]}
+      load={() => {
+        void dispatch(GetSummaries(period))
+        void dispatch(GetCampaignWorkoutsActivityCount())
+      }}
+    >
+      <p className={styles.statement}>
+        <CountedUp value={athletesEngaged} />
+        <span className={styles.soft}>/{totalAthletes} of your teammates</span>
+        <br />
+        took part in
+        <br />
+        {nameWithEmoji(campaign)}
+      </p>
+      <p className={styles.statement}>
+        <CountedUp value={totalWorkouts} />
+        <span className={styles.soft}> workouts</span>
+        <br />
+        were logged over {lengthInWeeks(campaign)} weeks
+      </p>
+      <FavoriteWorkoutsChart workoutStats={activitiesCount ?? []} />
+    </RecapSection>
+  )
+}
+
+function useEngagement(summaries: Parameters<typeof engagementOf>[1] = []) {
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const members = useAppSelector(selectGroupUserIds)
+  const users = useAppSelector(({ auth }) => auth.users)
+  return useMemo(() => {
+    const athletes = members.filter((id) => users[id] && isAthlete(users[id], groupId))
+    return engagementOf(athletes, summaries)
+  }, [members, users, groupId, summaries])
+}

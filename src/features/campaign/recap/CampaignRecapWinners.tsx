@@ -1,0 +1,51 @@
+import { formatGrouped } from '../../../lib/numbers'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import type { Campaign } from '../campaign'
+import { GetCampaignSquads, GetSquadsPoints } from '../campaignOperations'
+import { type SquadStanding, selectCampaignLeaderboard, selectSquadsRanked } from '../campaignSelectors'
+import { GetSummaries } from '../summaries/summariesOperations'
+import { CampaignIndividualPodium } from './CampaignIndividualPodium'
+import styles from './CampaignRecapWinners.module.css'
+import { RecapSection } from './RecapSection'
+import { periodOf, podiumOf } from './recap'
+
+/** Where the squads ended, and who the best three were. */
+export function CampaignRecapWinners({ campaign }: { campaign: Campaign }) {
+  const dispatch = useAppDispatch()
+  const period = periodOf(campaign)
+  const { id: campaignId } = campaign
+  const squads = useAppSelector((state) => selectSquadsRanked(state, campaignId))
+  const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
+  return (
+    <RecapSection
+      isLoaded={squads !== undefined && leaderboard !== undefined}
+      operations={[GetCampaignSquads, GetSquadsPoints, GetSummaries.pendingId(period)]}
+      load={() => {
+        void dispatch(GetCampaignSquads({ campaignId }))
+        void dispatch(GetSquadsPoints({ campaignId }))
+        void dispatch(GetSummaries(period))
+      }}
+    >
+      <CampaignSquadsResults squads={squads ?? []} />
+      <CampaignIndividualPodium podium={podiumOf(leaderboard ?? [])} />
+    </RecapSection>
+  )
+}
+
+const CampaignSquadsResults = ({ squads }: { squads: readonly SquadStanding[] }) => (
+  <section>
+    <h2 className={styles.title}>Squad Results</h2>
+    <ol className={styles.squads}>
+      {squads.map(({ squad, rank, points }) => (
+        <li key={squad.id} className={styles.squad}>
+          <span className={styles.rank}>{rank}.</span>
+          <span className={styles.name}>{squad.name}</span>
+          <span>
+            {formatGrouped(points)}
+            <small> pts</small>
+          </span>
+        </li>
+      ))}
+    </ol>
+  </section>
+)

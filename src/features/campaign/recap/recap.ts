@@ -1,0 +1,94 @@
+import { calendarDaysBetween, inDays } from '../../../lib/dates'
+import { activities, type WorkoutActivity } from '../../workouts/activity'
+import type { WorkoutActivityCount, WorkoutSummary } from '../../workouts/workoutSummary'
+import { type Campaign, timeRange } from '../campaign'
+import type { LeaderboardRankedEntry } from '../summaries/leaderboard'
+import { type SummariesPeriod, totalsOf } from '../summaries/summaries'
+
+// What a recap works out from a finished campaign's results.
+
+/** The whole campaign, of the team or of one person. */
+export const periodOf = (campaign: Campaign, uid?: number): SummariesPeriod => ({
+  time: 'campaign',
+  range: timeRange(campaign),
+  campaignId: campaign.id,
+  uid,
+})
+
+/** A week that has begun counts as a whole. */
+export const lengthInWeeks = ({ start, end }: Campaign): number => Math.ceil(inDays(start, end) / 7)
+
+export interface Engagement {
+  readonly athletesEngaged: number
+  readonly totalAthletes: number
+  readonly totalWorkouts: number
+}
+
+/** How many of a team's athletes took part, and what they did together. */
+export function engagementOf(athletes: readonly number[], summaries: readonly WorkoutSummary[]): Engagement {
+  const theirs = summaries.filter(({ uid }) => athletes.includes(uid))
+  return {
+    athletesEngaged: new Set(theirs.map(({ uid }) => uid)).size,
+    totalAthletes: athletes.length,
+    totalWorkouts: totalsOf(theirs).workoutsCount,
+  }
+}
+
+export interface ActivityShare {
+  readonly label: string
+  /** Of a hundred. */
+  readonly percent: number
+}
+
+export const activityLabels: Readonly<Record<WorkoutActivity, string>> = {
+  rowingMachine: 'Rowing (machine)',
+  rowingOnWater: 'Rowing (on water)',
+  running: activities.running.title,
+  cycling: activities.cycling.title,
+  swimming: activities.swimming.title,
+  lifting: 'Lifting',
+  skiing: activities.skiing.title,
+  mobility: activities.mobility.title,
+  other: activities.other.title,
+}
+
+const mostShares = 5
+
+/** The shares of all workouts, the largest first; from the fifth activity on they are one. */
+export function activityShares(counts: readonly WorkoutActivityCount[]): readonly ActivityShare[] {
+  const shown = counts.length > mostShares ? mostShares - 1 : mostShares
+  const sum = (items: readonly WorkoutActivityCount[]) => items.reduce((total, { count }) => total + count, 0)
+  const total = sum(counts)
+  const rest = counts.slice(shown)
+  return [
+    ...counts.slice(0, shown).map(({ activity, count }) => ({ label: activityLabels[activity], count })),
+    ...(rest.length > 0 ? [{ label: 'Others', count: sum(rest) }] : []),
+  ]
+    .sort((one, other) => other.count - one.count)
+    .map(({ label, count }) => ({ label, percent: total === 0 ? 0 : (100 * count) / total }))
+}
+
+/** The best three as they stand on a podium: those in second place at the left, the others behind the first. */
+export function podiumOf(leaderboard: readonly LeaderboardRankedEntry[]): readonly LeaderboardRankedEntry[] {
+  const best = leaderboard.slice(0, 3)
+  return [...best.filter(({ rank }) => rank === 2), ...best.filter(({ rank }) => rank !== 2)]
+}
+
+/** The points of each week of a campaign, counted from its first day. */
+export function weeklyPoints(
+  { start, end }: Campaign,
+  summaries: readonly WorkoutSummary[],
+): readonly number[] {
+  const weeks = Array.from({ length: Math.ceil((calendarDaysBetween(start, end) + 1) / 7) }, () => 0)
+  for (const { date, points } of summaries) {
+    const week = Math.floor(calendarDaysBetween(start, date) / 7)
+    if (week in weeks) weeks[week] = (weeks[week] ?? 0) + points
+  }
+  return weeks
+}
+
+const seasons = ['winter', 'spring', 'summer', 'autumn'] as const
+
+/** When a campaign started. */
+export const seasonOf = ({ start }: Campaign): (typeof seasons)[number] =>
+  seasons[Math.floor((new Date(start).getMonth() + 1) / 3) % 4] ?? 'winter'
