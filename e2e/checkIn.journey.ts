@@ -2,8 +2,15 @@ import { button, expect, openAs, test } from './halvex'
 
 test.use({ hasCheckedIn: false })
 
-test('an athlete is asked how they are, once a day, and answers with a press each', async ({ page }) => {
+test('an athlete is thanked for the last challenge, then asked how they are, once a day', async ({ page }) => {
   await openAs(page, 'athlete')
+  await expect(page.getByRole('heading', { name: 'Cheers, Ann!' })).toBeVisible()
+  await button(page, "Let's go!").click()
+  await expect(page.getByText('of your teammates')).toBeInViewport()
+  await page.goBack()
+  await expect(button(page, 'Riverside Rowing')).toBeVisible()
+
+  await page.reload()
   await expect(page.getByRole('heading', { name: 'Hey Ann' })).toBeVisible()
   await button(page, 'Rad').click()
   await expect(page.getByRole('heading', { name: 'How did you sleep last night?' })).toBeInViewport()

@@ -45,11 +45,14 @@ export const test = base.extend<{ server: Server; hasCheckedIn: boolean }>({
   },
 })
 
-/** As if everybody had looked at the daily check-in already: it stays away from the home page. */
+/** As if everybody had looked at the daily check-in and the recap already: they stay away from the home page. */
 export const skipCheckIn = (page: Page) =>
   page.addInitScript(() => {
     const opened = JSON.stringify({ lastWellnessOpenDate: new Date().toISOString() })
-    for (let uid = 1; uid < 100; uid++) localStorage.setItem(`wellnessInteractions/${uid}`, opened)
+    for (let uid = 1; uid < 100; uid++) {
+      localStorage.setItem(`wellnessInteractions/${uid}`, opened)
+      localStorage.setItem(`showCampaignRecap/${uid}`, 'false')
+    }
   })
 
 /** The button with exactly this name. */

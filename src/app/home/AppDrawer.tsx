@@ -7,9 +7,12 @@ import {
   RosterIcon,
   SettingsIcon,
   ShirtIcon,
+  TrophyIcon,
   VideosIcon,
 } from '../../design/icons'
 import { HXDivider } from '../../design/views/HXDivider'
+import { CampaignRecapRoute } from '../../features/campaign/campaignRoutes'
+import { selectRecapCampaign } from '../../features/campaign/campaignSelectors'
 import { VideosRoute } from '../../features/feed/feedRoutes'
 import { InviteButton } from '../../features/groups/components/InviteButton'
 import { GroupDetailsRoute, GroupSettingsRoute } from '../../features/groups/groupsRoutes'
@@ -49,6 +52,7 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
   const navigate = useNavigation()
   const group = useAppSelector(selectSelectedGroup)
   const role = useAppSelector(selectRole)
+  const recapCampaign = useAppSelector(selectRecapCampaign)
   const { analytics, browser, remoteValues, settings } = useAppServices()
 
   /** The drawer closes under the page that comes in. */
@@ -95,6 +99,12 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
           <ButtonBase className={styles.row} onClick={openLineups}>
             <LineupIcon />
             Lineups
+          </ButtonBase>
+        )}
+        {recapCampaign && (
+          <ButtonBase className={styles.row} onClick={open(CampaignRecapRoute)}>
+            <TrophyIcon />
+            {recapCampaign.name}
           </ButtonBase>
         )}
         {group?.sport === 'rowing' && settings.shop && remoteValues.getValue('showTorvidButton') && (

@@ -1,4 +1,6 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { CampaignBriefRecapRoute } from '../../features/campaign/campaignRoutes'
+import { areCampaignsLoaded, isRecapDue } from '../../features/campaign/campaignSelectors'
 import { selectSelectedGroup } from '../../features/groups/groupsSelectors'
 import { SetTab } from '../../features/home/home'
 import { JournalPopupRoute } from '../../features/journal/journalRoutes'
@@ -6,20 +8,24 @@ import { isToday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { useNavigation, usePage } from '../../navigation'
 import type { Flags } from '../../platform/flags'
-import { useAppDispatch, useAppServices, useAppStore } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import type { AppState } from '../state'
 
-type FirstPage = 'checkIn' | 'calendar'
+type FirstPage = 'recap' | 'checkIn' | 'calendar'
 
 /** What the home page opens by itself when somebody comes to it: at most one thing. */
 export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefined {
   const { user } = state.auth
   if (!user) return undefined
+  if (isRecapDue(state, flags)) return 'recap'
   if (state.calendar.didCreateSchedule) return 'calendar'
   const { lastWellnessOpenDate } = flags.getWellnessInteractions(user.id)
   const isDue = lastWellnessOpenDate === undefined || !isToday(lastWellnessOpenDate)
   return isDue ? 'checkIn' : undefined
 }
+
+/** So long it waits to know whether the team has a campaign to look back on. */
+const longestWait = 2000
 
 /** Opens it, unless a notification or a link has led somewhere already. */
 export function useFirstPage(hasOpenedNotification: () => boolean): void {
@@ -32,16 +38,28 @@ export function useFirstPage(hasOpenedNotification: () => boolean): void {
   const open = useEffectEvent(() => {
     if (hasOpenedNotification() || !isTop) return
     const state = store.getState()
-    const first = firstPageOf(state, flags)
-    if (first === 'calendar') dispatch(SetTab('calendar'))
-    if (first !== 'checkIn' || !state.auth.user) return
-    flags.updateWellnessInteractions(state.auth.user.id, { lastWellnessOpenDate: now() })
-    // A public team's members don't check in; they aren't asked again today either.
-    if (selectSelectedGroup(state)?.permission !== 'public') void navigate.push(JournalPopupRoute)
+    const { user } = state.auth
+    if (!user) return
+    switch (firstPageOf(state, flags)) {
+      case 'recap':
+        flags.hide('showCampaignRecap', user.id)
+        void navigate.push(CampaignBriefRecapRoute)
+        break
+      case 'calendar':
+        dispatch(SetTab('calendar'))
+        break
+      case 'checkIn':
+        flags.updateWellnessInteractions(user.id, { lastWellnessOpenDate: now() })
+        // A public team's members don't check in; they aren't asked again today either.
+        if (selectSelectedGroup(state)?.permission !== 'public') void navigate.push(JournalPopupRoute)
+    }
   })
+  const areCampaignsKnown = useAppSelector(areCampaignsLoaded)
+  const [isReady, setReady] = useState(false)
+  if (areCampaignsKnown && !isReady) setReady(true)
   useEffect(() => {
     // Pages closed over it give their place up first.
-    const wait = setTimeout(open)
+    const wait = isReady ? setTimeout(open) : setTimeout(() => setReady(true), longestWait)
     return () => clearTimeout(wait)
-  }, [])
+  }, [isReady])
 }
