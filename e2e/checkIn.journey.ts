@@ -2,7 +2,7 @@ import { button, expect, openAs, test } from './halvex'
 
 test.use({ hasCheckedIn: false })
 
-test('an athlete is thanked for the last challenge, then asked how they are, once a day', async ({ page }) => {
+test('athletes look back on a challenge, and are asked how they are once a day', async ({ page }) => {
   await openAs(page, 'athlete')
   await expect(page.getByRole('heading', { name: 'Cheers, Ann!' })).toBeVisible()
   await button(page, "Let's go!").click()
