@@ -1,14 +1,9 @@
-import {
-  type ClipboardEventHandler,
-  type CSSProperties,
-  type FocusEvent,
-  type KeyboardEvent,
-  useState,
-} from 'react'
+import type { ClipboardEventHandler, CSSProperties, KeyboardEvent } from 'react'
 import { DrawnMentions } from './DrawnMentions'
 import styles from './HXCommentMessageField.module.css'
 import { InReplyIndicator } from './InReplyIndicator'
 import { AddButton, TextFieldButtons } from './TextFieldButtons'
+import { useFocusWithin } from './useFocusWithin'
 import { useLastShown } from './useLastShown'
 import type { MentionsController } from './useMentionsController'
 
@@ -51,7 +46,7 @@ export function HXCommentMessageField({
   onPaste,
   ...actions
 }: HXCommentMessageFieldProps) {
-  const [isWriting, setWriting] = useState(false)
+  const { isWithin: isWriting, ...focus } = useFocusWithin()
   const answered = useLastShown(replyTo)
   const { text } = controller.value
   const canSend = !isSending && (text !== '' || (isChat && hasMedia))
@@ -64,10 +59,6 @@ export function HXCommentMessageField({
     if (!event.ctrlKey && !event.metaKey && matchMedia('(pointer: coarse)').matches) return
     event.preventDefault()
     if (!isSending && (text.trim() !== '' || hasMedia)) onSubmit()
-  }
-
-  function leave({ currentTarget, relatedTarget }: FocusEvent) {
-    if (!currentTarget.contains(relatedTarget)) setWriting(false)
   }
 
   return (
@@ -83,8 +74,7 @@ export function HXCommentMessageField({
             <AddButton onPressed={actions.onAdd} />
           </div>
         )}
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: it only sees where the focus is */}
-        <div className={styles.writing} onFocus={() => setWriting(true)} onBlur={leave}>
+        <div className={styles.writing} {...focus}>
           <div
             className={isChat && !isWriting ? styles.text : styles.indentedText}
             style={{ '--max-lines': maxLines } as CSSProperties}
