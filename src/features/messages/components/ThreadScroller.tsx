@@ -10,10 +10,10 @@ import {
 } from 'react'
 import { ScrollArrow } from '../../../design/tables/ScrollArrow'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { usePull } from '../../../design/views/usePull'
 import { rowsNear } from '../rowsNear'
 import { DateDivider } from './DateDivider'
 import styles from './ThreadScroller.module.css'
-import { usePull } from './usePull'
 
 export interface ThreadRow {
   readonly key: string
@@ -72,7 +72,7 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
   const awaited = useRef<string>(undefined)
   const [day, setDay] = useState<number>()
   const [isMoving, setMoving] = useState(false)
-  const isLoading = usePull(scroller, onPull)
+  const isLoading = usePull({ scroller, isReversed: true, onPull })
 
   const heightOf = ({ key }: ThreadRow) => heights.get(key) ?? usualHeight
   const at = place * step

@@ -1,0 +1,61 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+
+/** In pixels: how far a finger takes the indicator along, and from where on it lets go into a refresh. */
+const longestPull = 96
+const neededPull = 56
+
+interface PullArgs {
+  /** Its parent gets `--pull`: how far the indicator has come. */
+  scroller: HTMLElement | null
+  /** The list begins at its end, and is pulled up there. */
+  isReversed?: boolean
+  onPull: () => Promise<unknown>
+}
+
+/** Loads a list again that is pulled beyond its beginning. Answers whether it loads. */
+export function usePull({ scroller, isReversed = false, onPull }: PullArgs): boolean {
+  const [isLoading, setLoading] = useState(false)
+  const load = useEffectEvent(() => {
+    setLoading(true)
+    void onPull().finally(() => setLoading(false))
+  })
+
+  useEffect(() => {
+    if (!scroller) return
+    const direction = isReversed ? -1 : 1
+    let start: Touch | undefined
+    let pulled = 0
+    const pull = (distance: number) => {
+      pulled = Math.max(0, Math.min(distance, longestPull))
+      scroller.parentElement?.style.setProperty('--pull', `${pulled}px`)
+    }
+    const begin = ({ touches }: TouchEvent) => {
+      start = direction * scroller.scrollTop <= 0 && touches.length === 1 ? touches[0] : undefined
+    }
+    const move = (event: TouchEvent) => {
+      const [touch] = event.touches
+      if (!start || !touch) return
+      const distance = direction * (touch.clientY - start.clientY)
+      const aside = Math.abs(touch.clientX - start.clientX)
+      // The first movement says whether this is a pull or a scroll, which may be that of a row of photos.
+      if (distance <= aside && pulled === 0) start = undefined
+      else if (event.cancelable) {
+        event.preventDefault()
+        pull(distance / 2)
+      }
+    }
+    const end = () => {
+      if (pulled >= neededPull) load()
+      start = undefined
+      pull(0)
+    }
+    const listening = new AbortController()
+    const { signal } = listening
+    scroller.addEventListener('touchstart', begin, { signal, passive: true })
+    scroller.addEventListener('touchmove', move, { signal, passive: false })
+    scroller.addEventListener('touchend', end, { signal })
+    scroller.addEventListener('touchcancel', end, { signal })
+    return () => listening.abort()
+  }, [scroller, isReversed])
+  return isLoading
+}
