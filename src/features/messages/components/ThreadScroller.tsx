@@ -48,6 +48,12 @@ const reach = 1500
 /** After so many pixels other rows are drawn. */
 const step = 500
 
+/** Whoever scrolls wants to read. */
+function putKeyboardAway() {
+  const { activeElement } = document
+  if (activeElement instanceof HTMLTextAreaElement) activeElement.blur()
+}
+
 /**
  * A long list that is read from its end. What is in sight stays where it is, whatever comes, goes or grows around it.
  * Only rows near it are drawn.
@@ -159,6 +165,7 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
         aria-label={label}
         // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
         tabIndex={0}
+        onTouchMove={putKeyboardAway}
       >
         <div ref={content} className={styles.content}>
           {beginning}
