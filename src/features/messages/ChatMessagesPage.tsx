@@ -31,6 +31,7 @@ export default function ChatMessagesPage({ chatId, messageId, pushedBySharing }:
   const { getState } = useAppStore()
   const input = useRef<ChatInput>(null)
   const scroller = useRef<HTMLDivElement>(null)
+  const { isBiggerThanMedium } = useWindowSize()
 
   useEffect(() => {
     const chat = selectChat(getState(), chatId)
@@ -48,7 +49,7 @@ export default function ChatMessagesPage({ chatId, messageId, pushedBySharing }:
 
   return (
     <div className={styles.page}>
-      <ChatMessagesAppBar chatId={chatId} />
+      <ChatMessagesAppBar chatId={chatId} hasBack={!isBiggerThanMedium || pushedBySharing} />
       <ChatMessagesList chatId={chatId} messageId={messageId} input={input} scroller={scroller} />
       <ChatsInputField
         ref={input}
@@ -60,10 +61,9 @@ export default function ChatMessagesPage({ chatId, messageId, pushedBySharing }:
   )
 }
 
-function ChatMessagesAppBar({ chatId }: { chatId: number }) {
+function ChatMessagesAppBar({ chatId, hasBack }: { chatId: number; hasBack: boolean | undefined }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
-  const { isBiggerThanMedium } = useWindowSize()
   const chat = useAppSelector((state) => selectChat(state, chatId))
   const title = useAppSelector((state) => (chat ? selectChatTitle(state, chatId) : 'Chat'))
   const users = useAppSelector(({ auth }) => auth.users)
@@ -71,7 +71,7 @@ function ChatMessagesAppBar({ chatId }: { chatId: number }) {
   const openDetails = () => void navigate.push(ChatDetailsRoute, { chatId })
   return (
     <HXAppBar
-      onBack={isBiggerThanMedium ? undefined : () => void dispatch(closeChat())}
+      onBack={hasBack ? () => void dispatch(closeChat()) : undefined}
       title={
         <button type="button" className={styles.title} onClick={openDetails}>
           {chat && (
