@@ -9,6 +9,7 @@ import { engagements } from './services/engagements'
 import { feed } from './services/feed'
 import { groups } from './services/groups'
 import { groupWorkouts } from './services/groupWorkouts'
+import { integrations } from './services/integrations'
 import { journalQuestions } from './services/journalQuestions'
 import { journalResponses } from './services/journalResponses'
 import { legal } from './services/legal'
@@ -42,6 +43,7 @@ export const services: readonly GatewayService[] = [
   feed,
   groups,
   groupWorkouts,
+  integrations,
   journalQuestions,
   journalResponses,
   legal,

@@ -4,6 +4,7 @@ import { addCalendar } from './calendar'
 import { addCampaigns } from './campaign'
 import { addChats } from './chats'
 import { addComments } from './comments'
+import { addIntegrations } from './integrations'
 import { addJournal } from './journal'
 import { addLineups } from './lineups'
 import { addMessages } from './messages'
@@ -27,6 +28,7 @@ const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = 
   addAnnouncements,
   addCalendar,
   addChats,
+  addIntegrations,
   addJournal,
   addLineups,
   addMessages,

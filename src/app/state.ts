@@ -14,6 +14,7 @@ import type { FilesState } from '../features/files/filesSlice'
 import type { OperationsState } from '../features/files/queueSlice'
 import type { GroupsState } from '../features/groups/groupsSlice'
 import type { NavigationState } from '../features/home/home'
+import type { IntegrationAuthInfo } from '../features/integrations/integrationsSlice'
 import type { JournalState } from '../features/journal/journalsSlice'
 import type { LikesState } from '../features/likes/likesSlice'
 import type { LineupsState } from '../features/lineups/lineupsSlice'
@@ -44,6 +45,7 @@ export interface AppState {
   readonly feeds: FeedsState
   readonly files: FilesState
   readonly groups: GroupsState
+  readonly integrations: IntegrationAuthInfo
   readonly journal: JournalState
   readonly likes: LikesState
   readonly lineups: LineupsState

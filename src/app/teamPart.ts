@@ -24,6 +24,9 @@ import { createFeedApi } from '../features/feed/feedApi'
 import { feedListeners } from '../features/feed/feedListeners'
 import { feedsReducer } from '../features/feed/feedSlice'
 import { operationsReducer } from '../features/files/queueSlice'
+import { createIntegrationsApi } from '../features/integrations/integrationsApi'
+import { integrationsListeners } from '../features/integrations/integrationsListeners'
+import { integrationsReducer } from '../features/integrations/integrationsSlice'
 import { createJournalsApi } from '../features/journal/journalsApi'
 import { journalsListeners } from '../features/journal/journalsListeners'
 import { journalsReducer } from '../features/journal/journalsSlice'
@@ -48,6 +51,7 @@ import { squadsReducer } from '../features/squads/squadsSlice'
 import { createStreaksApi } from '../features/streaks/streaksApi'
 import { streaksListeners } from '../features/streaks/streaksListeners'
 import { streaksReducer } from '../features/streaks/streaksSlice'
+import { summariesListeners } from '../features/summaries/summariesListeners'
 import { createTasksApi } from '../features/tasks/tasksApi'
 import { tasksReducer } from '../features/tasks/tasksSlice'
 import { createWorkoutsApi } from '../features/workouts/workoutsApi'
@@ -72,6 +76,7 @@ export const teamReducers = {
   engagements: engagementsReducer,
   eventResults: eventResultsReducer,
   feeds: feedsReducer,
+  integrations: integrationsReducer,
   journal: journalsReducer,
   likes: likesReducer,
   lineups: lineupsReducer,
@@ -96,6 +101,7 @@ export const createTeamServices = (gateway: Gateway) => ({
   comments: createCommentsApi(gateway),
   engagements: createEngagementsApi(gateway),
   feed: createFeedApi(gateway),
+  integrations: createIntegrationsApi(gateway),
   journals: createJournalsApi(gateway),
   likes: createLikesApi(gateway),
   lineups: createLineupsApi(gateway),
@@ -116,10 +122,12 @@ export const teamListeners: readonly Listeners[] = [
   chatsListeners,
   commentsListeners,
   feedListeners,
+  integrationsListeners,
   journalsListeners,
   likesListeners,
   notificationsListeners,
   reportsListeners,
   streaksListeners,
+  summariesListeners,
   workoutsListeners,
 ]

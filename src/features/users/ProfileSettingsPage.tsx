@@ -7,9 +7,14 @@ import { HalvexCard } from '../../design/views/HalvexCard'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { quietly } from '../../store/failures'
-import { useAppDispatch, useAppServices } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
 import { SignOut } from '../auth/authOperations'
 import { DeleteAccountRoute, PasswordResetRoute, UpdateEmailRoute } from '../auth/authRoutes'
+import { ListUserActiveIntegrationTypes } from '../integrations/integrationsOperations'
+import { IntegrationsRoute } from '../integrations/integrationsRoutes'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { NotificationSettingsRoute } from '../notifications/notificationsRoutes'
+import { selectCurrentDevice } from '../notifications/notificationsSelectors'
 import styles from './ProfileSettingsPage.module.css'
 
 export default function ProfileSettingsPage() {
@@ -18,7 +23,15 @@ export default function ProfileSettingsPage() {
   const dispatch = useAppDispatch()
   const { analytics, browser, settings, identity, remoteValues } = useAppServices()
   const hasPassword = identity.current?.providers[0] === 'password'
+  const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
+  const role = useAppSelector(selectRole)
+  const device = useAppSelector(selectCurrentDevice)
   const supportLink = remoteValues.getValue('supportLink')
+
+  function openIntegrations() {
+    void dispatch(ListUserActiveIntegrationTypes())
+    void navigate.push(IntegrationsRoute)
+  }
 
   async function logOut() {
     const isSure = await showNativeDialog({
@@ -43,6 +56,10 @@ export default function ProfileSettingsPage() {
       <HXAppBar title="Settings" onBack={navigate.back} />
       <main className={styles.menu}>
         <Card title="Account">
+          {hasTeam && (
+            <Row title="Notification Preferences" onTap={() => navigate.push(NotificationSettingsRoute)} />
+          )}
+          {hasTeam && role !== 'supporter' && <Row title="Connected Apps" onTap={openIntegrations} />}
           {hasPassword && (
             <>
               <Row title="Change Email" onTap={() => navigate.push(UpdateEmailRoute)} />
@@ -65,6 +82,7 @@ export default function ProfileSettingsPage() {
         <Card title="About">
           <Row title="See What's New" onTap={() => browser.open(settings.releaseNotes)} />
           <Row title="Version" value={__APP_VERSION__} />
+          {device && <Row title="Device" value={device.device} />}
         </Card>
       </main>
     </div>

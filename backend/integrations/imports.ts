@@ -1,0 +1,78 @@
+import { create, type MessageInitShape } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { Integration_Type } from '../../protocol/gen/halvex/app/v3/integration_type_pb'
+import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import {
+  Workout_Activity,
+  Workout_Type,
+  WorkoutSchema,
+} from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { notify } from '../notify'
+import { activeMemberships, levelOf } from '../rights'
+import { addWorkout } from '../services/workouts'
+
+type Imported = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'> & {
+  readonly uid: number
+  readonly integrationType: Integration_Type
+  /** The service's own id of the workout: the same one never comes twice. */
+  readonly integrationId: string
+}
+
+/** Keeps a workout that a service has sent, shows it in the athlete’s teams, and tells them. */
+export function importWorkout(backend: Backend, imported: Imported): void {
+  const { tables } = backend
+  const { uid, integrationType, integrationId } = imported
+  const isKnown = tables.workouts
+    .all()
+    .some(
+      (workout) =>
+        workout.uid === uid &&
+        workout.integrationType === integrationType &&
+        workout.integrationId === integrationId,
+    )
+  if (isKnown) return
+  const teams = activeMemberships(tables, Membership_Type.GROUP)
+    .filter((member) => member.uid === uid && levelOf(member.role) >= levelOf(MembershipRole.PARENT))
+    .flatMap(({ parentId }) => parentId ?? [])
+  const workout = create(WorkoutSchema, {
+    workoutType: Workout_Type.SINGLE_DISTANCE,
+    timestamp: timestampFromMs(now()),
+    sharedWith: [uid],
+    ...imported,
+  })
+  const { id, name } = addWorkout(tables, workout, teams)
+  notify(backend, [uid], {
+    type: Notification_Type.WORKOUT_SHARE,
+    groupId: teams[0],
+    title: 'New Workout',
+    body: name,
+    data: { case: 'workoutShare', value: { workoutShareId: id, workoutId: id } },
+  })
+}
+
+/** What each service has of an athlete's day. */
+const latest = {
+  [Integration_Type.GARMIN]: {
+    name: 'Run along the river',
+    activity: Workout_Activity.RUNNING,
+    meters: 6214.6,
+    workingSeconds: 1893.2,
+    avgHeartRate: 148,
+  },
+  [Integration_Type.CONCEPT2]: {
+    name: '5000 m on the machine',
+    activity: Workout_Activity.ROWING_MACHINE,
+    meters: 5000,
+    workingSeconds: 1204.3,
+    strokeRate: 24,
+  },
+}
+
+/** Gives an athlete the workout that a newly connected service has of today. */
+export function importLatest(backend: Backend, uid: number, type: keyof typeof latest): void {
+  const integrationId = new Date(now()).toISOString().slice(0, 10)
+  importWorkout(backend, { ...latest[type], uid, integrationType: type, integrationId })
+}

@@ -1,0 +1,49 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useNavigation, usePage } from '../../navigation'
+import { useAppDispatch, useAppStore } from '../../store/hooks'
+import { WorkoutFormBottomSheetRoute } from '../workoutForm/workoutFormRoutes'
+import { findImportedWorkout, type ImportedWorkout } from './importedWorkouts'
+
+/**
+ * Asks the user to complete workouts that came from a watch or a logbook: one that is unread when the home page opens
+ * or the app comes back, and those that the answer is called with. Each is asked about once, and one at a time.
+ * `isSettled`: what the home page opens by itself at the start is open, or there is nothing.
+ */
+export function useImportedWorkouts(isSettled: boolean): (workout: ImportedWorkout) => void {
+  const store = useAppStore()
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { isTop } = usePage()
+  const [found, setFound] = useState<ImportedWorkout>()
+  const asked = useRef(new Set<number>())
+
+  const complete = useCallback(
+    (workout: ImportedWorkout) => {
+      const isAsking = navigate.stack.open.some(({ route }) => route === WorkoutFormBottomSheetRoute)
+      if (isAsking || asked.current.has(workout.notificationId)) return
+      asked.current.add(workout.notificationId)
+      void navigate.push(WorkoutFormBottomSheetRoute, workout)
+    },
+    [navigate],
+  )
+
+  const search = useEffectEvent(async () => {
+    const isCovered = navigate.stack.open.length > 1
+    if (document.visibilityState !== 'visible' || isCovered) return
+    setFound(await findImportedWorkout(store, dispatch))
+  })
+  useEffect(() => {
+    const onChange = () => void search()
+    onChange()
+    document.addEventListener('visibilitychange', onChange)
+    return () => document.removeEventListener('visibilitychange', onChange)
+  }, [])
+
+  // What lies over the home page comes first.
+  useEffect(() => {
+    if (!found || !isTop || !isSettled) return
+    setFound(undefined)
+    complete(found)
+  }, [found, isTop, isSettled, complete])
+  return complete
+}
