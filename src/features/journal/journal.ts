@@ -42,6 +42,8 @@ export interface JournalResponse {
 
 export type UserJournalResponse = Pick<JournalResponse, 'questionId' | 'response'>
 
+export type DatedResponse = Pick<JournalResponse, 'questionId' | 'response' | 'createdAt'>
+
 /** What somebody answered in one check-in. */
 export interface JournalResponseSummary {
   readonly uid: number
@@ -120,7 +122,7 @@ export interface Wellness {
 export function wellnessOn(
   day: number,
   questions: readonly JournalQuestion[],
-  answers: readonly (UserJournalResponse & { readonly createdAt: number })[],
+  answers: readonly DatedResponse[],
 ): Wellness {
   const onDay = answers
     .filter(({ createdAt }) => isSameDayAs(createdAt, day))

@@ -78,7 +78,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
   const seen = async () => {
     await store.dispatch(ListJournalResponses(period)).unwrap()
     await store.dispatch(ListJournalResponsesSummary(period)).unwrap()
-    const { mood, sleep } = selectWellness(store.getState(), people.Ben.uid, now())
+    const { mood, sleep } = selectWellness(store.getState())(people.Ben.uid, now())
     return [selectCheckIns(store.getState(), period)?.length, mood?.title, sleep?.title]
   }
   await become(people.Cleo.firebaseUid)

@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { isToday } from '../../lib/dates'
 import { type CheckInsPeriod, checkInsKey, noTeam } from './checkIns'
-import { checkInCards, type JournalResponse, type Wellness, wellnessOn } from './journal'
+import { checkInCards, type DatedResponse, type JournalResponse, type Wellness, wellnessOn } from './journal'
 
 /** What the signed-in user answered to a question today, the last answer at the end. */
 export const todaysAnswers = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
@@ -30,23 +30,29 @@ export const selectCards = createSelector(
     checkInCards(ids.flatMap((id) => questions.find((question) => question.id === id) ?? [])),
 )
 
-const selectAnswersOf = createSelector(
-  ({ journal }: AppState) => journal,
-  (_: AppState, userId: number) => userId,
-  ({ responses, checkIns, userResponses }, userId) => [
-    ...(userResponses[userId] ?? []).flatMap(({ createdAt, userResponses }) =>
-      userResponses.map((response) => ({ ...response, createdAt })),
-    ),
-    ...[responses, ...Object.values(checkIns).flatMap((lists) => Object.values(lists))]
-      .flat()
-      .filter(({ uid }) => uid === userId),
-  ],
+/** All answers that are loaded, by person. */
+const selectAnswers = createSelector(
+  ({ journal }: AppState) => journal.responses,
+  ({ journal }: AppState) => journal.checkIns,
+  ({ journal }: AppState) => journal.userResponses,
+  (responses, checkIns, summaries) => {
+    const answers = new Map<number, DatedResponse[]>()
+    const add = (uid: number, response: DatedResponse) => {
+      const others = answers.get(uid)
+      if (others) others.push(response)
+      else answers.set(uid, [response])
+    }
+    for (const { uid, createdAt, userResponses } of Object.values(summaries).flat())
+      for (const response of userResponses) add(uid, { ...response, createdAt })
+    for (const response of [responses, ...Object.values(checkIns).flatMap(Object.values)].flat())
+      add(response.uid, response)
+    return answers
+  },
 )
 
-/** How somebody felt on a day, for instance that of a workout, as far as their answers are loaded. */
-export const selectWellness: (state: AppState, userId: number, day: number) => Wellness = createSelector(
+/** Tells how somebody felt on a day, for instance that of a workout, as far as their answers are loaded. */
+export const selectWellness: (state: AppState) => (userId: number, day: number) => Wellness = createSelector(
   ({ journal }: AppState) => journal.questions,
-  selectAnswersOf,
-  (_: AppState, __: number, day: number) => day,
-  (questions, answers, day) => wellnessOn(day, questions, answers),
+  selectAnswers,
+  (questions, answers) => (userId, day) => wellnessOn(day, questions, answers.get(userId) ?? []),
 )

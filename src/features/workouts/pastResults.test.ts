@@ -10,8 +10,13 @@ const workouts = [
   aWorkout({ id: 4, uid: 2, timestamp: 4, meters: 2000 }),
 ]
 
+const moods: Readonly<Record<number, number>> = { 1: 0.5, 2: 1, 3: 0 }
+const wellness = (_: number, day: number) => ({
+  mood: moods[day] === undefined ? undefined : { value: moods[day], title: '', emoji: '' },
+})
+
 test('everybody’s fastest is marked', () => {
-  const best = pastResultsOf(workouts, users, { column: 'rank', isAscending: true }).filter(
+  const best = pastResultsOf(workouts, users, { column: 'rank', isAscending: true }, wellness).filter(
     ({ isPrWorkout }) => isPrWorkout,
   )
   expect(best.map(({ workout }) => workout.id)).toEqual([2, 3])
@@ -23,13 +28,26 @@ test.each<[PastResultsTableColumn, readonly number[], readonly number[]]>([
   ['pace', [4, 1, 3, 2], [2, 3, 1, 4]],
   ['athlete', [2, 4, 1, 3], [1, 3, 2, 4]],
   ['effort', [2, 4, 1, 3], [3, 1, 2, 4]],
+  ['mood', [1, 2, 3, 4], [4, 3, 2, 1]],
 ])('in the order of %s', (column, ascending, descending) => {
   const ids = (isAscending: boolean) =>
-    pastResultsOf(workouts, users, { column, isAscending }).map(({ workout }) => workout.id)
+    pastResultsOf(workouts, users, { column, isAscending }, wellness).map(({ workout }) => workout.id)
   expect([ids(true), ids(false)]).toEqual([ascending, descending])
 })
 
-test('a personal table shows what the workout isn’t measured by', () => {
-  expect(columnsOf('personal', 'intervalsDistance')).toContain('time')
-  expect(columnsOf('personal', 'singleTime')).toContain('distance')
+test('a personal table shows what the workout isn’t measured by, and only to its athlete how they felt', () => {
+  expect(columnsOf('personal', 'intervalsDistance', false)).toEqual([
+    'rank',
+    'date',
+    'time',
+    'pace',
+    'effort',
+  ])
+  expect(columnsOf('personal', 'singleTime', true).slice(2)).toEqual([
+    'distance',
+    'pace',
+    'effort',
+    'mood',
+    'sleep',
+  ])
 })

@@ -1,3 +1,4 @@
+import type { Wellness } from '../journal/journal'
 import { displayName, type User } from '../users/user'
 import { paceValue, type Workout } from './workout'
 import { isDistance, type WorkoutType } from './workoutTypes'
@@ -15,6 +16,8 @@ export const pastResultsColumns = {
   time: 'Time',
   pace: 'Pace',
   effort: 'Effort',
+  mood: 'Mood',
+  sleep: 'Sleep',
 } as const
 
 export type PastResultsTableColumn = keyof typeof pastResultsColumns
@@ -26,13 +29,19 @@ export interface PastResultsOrder {
 
 export const newestFirst: PastResultsOrder = { column: 'date', isAscending: false }
 
-/** What a workout isn't measured by says more about it. */
-export const columnsOf = (tab: PastResultsTab, type: WorkoutType): readonly PastResultsTableColumn[] =>
-  tab === 'team'
-    ? ['rank', 'athlete', 'date', 'distance', 'pace']
-    : ['rank', 'date', isDistance(type) ? 'time' : 'distance', 'pace', 'effort']
+/** What a workout isn't measured by says more about it. How somebody felt is for themselves alone. */
+export function columnsOf(
+  tab: PastResultsTab,
+  type: WorkoutType,
+  isOwn: boolean,
+): readonly PastResultsTableColumn[] {
+  if (tab === 'team') return ['rank', 'athlete', 'date', 'distance', 'pace']
+  const columns = ['rank', 'date', isDistance(type) ? 'time' : 'distance', 'pace', 'effort'] as const
+  return isOwn ? [...columns, 'mood', 'sleep'] : columns
+}
 
-export interface PastResult {
+/** A workout, with how its athlete felt that day. */
+export interface PastResult extends Wellness {
   readonly workout: Workout
   /** Whose workout it is, once they are loaded. */
   readonly user?: User
@@ -50,6 +59,8 @@ const values: Readonly<Record<PastResultsTableColumn, Values>> = {
   time: ({ workout }) => workout.workingSeconds ?? Number.NEGATIVE_INFINITY,
   pace: ({ workout }) => paceValue(workout),
   effort: ({ workout }) => workout.effort ?? 0,
+  mood: ({ mood }) => mood?.value ?? Number.POSITIVE_INFINITY,
+  sleep: ({ sleep }) => sleep?.value ?? Number.POSITIVE_INFINITY,
 }
 
 /** The rows of a table in their order. */
@@ -57,6 +68,7 @@ export function pastResultsOf(
   workouts: readonly Workout[],
   users: Readonly<Record<number, User>>,
   { column, isAscending }: PastResultsOrder,
+  wellness: (userId: number, day: number) => Wellness,
 ): readonly PastResult[] {
   const best = new Map<number, Workout>()
   for (const workout of workouts) {
@@ -69,6 +81,11 @@ export function pastResultsOf(
     return a === b ? 0 : a < b ? -1 : 1
   }
   return workouts
-    .map((workout) => ({ workout, user: users[workout.uid], isPrWorkout: best.get(workout.uid) === workout }))
+    .map((workout) => ({
+      workout,
+      user: users[workout.uid],
+      isPrWorkout: best.get(workout.uid) === workout,
+      ...wellness(workout.uid, workout.timestamp),
+    }))
     .sort((one, other) => (isAscending ? compare(one, other) : compare(other, one)))
 }

@@ -3,6 +3,7 @@ import type { AppState } from '../../app/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
+import { selectWellness } from '../journal/journalsSelectors'
 import type { User } from '../users/user'
 import type { BenchmarkEntry, BenchmarkFilterUnit } from './benchmark'
 import type { LoadManagement } from './loadManagement'
@@ -242,10 +243,11 @@ export const selectPastResultRows: (
   (state: AppState, _: PastResultsTab, key: string) => selectTeam(state)?.pastResults[key],
   ({ auth }: AppState) => auth.users,
   ({ workouts }: AppState, tab: PastResultsTab) => workouts.pastResultsOrder[tab],
+  selectWellness,
   (_: AppState, _tab: PastResultsTab, _key: string, comparedId: number) => comparedId,
-  (workouts, list, users, order, comparedId) => {
+  (workouts, list, users, order, wellness, comparedId) => {
     const others = listOf(workouts, list)?.workouts.filter(({ id }) => id !== comparedId)
-    return others && pastResultsOf(others, users, order)
+    return others && pastResultsOf(others, users, order, wellness)
   },
 )
 

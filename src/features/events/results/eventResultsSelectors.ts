@@ -3,7 +3,7 @@ import type { AppState } from '../../../app/state'
 import { now } from '../../../lib/now'
 import { selectAvailabilities, selectCalendarEntry } from '../../calendar/calendarSelectors'
 import { selectActiveUserGroups } from '../../groups/groupsSelectors'
-import { wellnessOn } from '../../journal/journal'
+import { selectWellness } from '../../journal/journalsSelectors'
 import { selectCalendarResults } from '../../workouts/workoutsSelectors'
 import {
   bestWorkouts,
@@ -17,27 +17,13 @@ export type EventWorkoutResults = Readonly<
   Record<EventWorkoutResultsTab, readonly EventWorkoutResultsEntry[]>
 >
 
-/** How somebody felt on a day, as far as their check-ins are loaded. */
-const selectWellnessOn = createSelector(
-  ({ journal }: AppState) => journal.questions,
-  ({ journal }: AppState) => journal.userResponses,
-  (questions, responses) => (userId: number, day: number) =>
-    wellnessOn(
-      day,
-      questions,
-      (responses[userId] ?? []).flatMap(({ createdAt, userResponses }) =>
-        userResponses.map((response) => ({ ...response, createdAt })),
-      ),
-    ),
-)
-
 const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResults = createSelector(
   selectCalendarEntry,
   selectCalendarResults,
   selectActiveUserGroups,
   selectAvailabilities,
   ({ auth }: AppState) => auth.users,
-  selectWellnessOn,
+  selectWellness,
   (entry, results, teams, answers = [], users, wellness) => {
     const logged = (results?.workouts ?? []).flatMap((workout): readonly LoggedEntry[] => {
       const user = users[workout.uid]

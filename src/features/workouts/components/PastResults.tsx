@@ -65,6 +65,7 @@ export function PastResults(props: PastResultsProps) {
         tab={tab}
         comparedId={workoutId ?? -1}
         results={tab === 'team' ? { workout } : { workout, uid }}
+        isOwn={isOwn && workoutId !== undefined}
         emptyText={
           tab === 'team'
             ? 'No matching workouts found from your teammates'
@@ -80,11 +81,13 @@ interface TabProps {
   tab: PastResultsTab
   results: Results
   comparedId: number
+  /** Whether the workout that they are compared with is the signed-in user's. */
+  isOwn: boolean
   emptyText: string
   onUserTap: (userId: number) => void
 }
 
-function Tab({ tab, results, comparedId, emptyText, onUserTap }: TabProps) {
+function Tab({ tab, results, comparedId, isOwn, emptyText, onUserTap }: TabProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { workout, uid } = results
@@ -105,7 +108,7 @@ function Tab({ tab, results, comparedId, emptyText, onUserTap }: TabProps) {
     )
   return (
     <PastResultsTable
-      columns={columnsOf(tab, workout.workoutType)}
+      columns={columnsOf(tab, workout.workoutType, isOwn)}
       rows={rows}
       order={order}
       onSort={(column, isAscending) =>

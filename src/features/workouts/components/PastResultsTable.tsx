@@ -1,8 +1,11 @@
+import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import prRibbon from '../../../design/pictures/prRibbon.svg'
 import { HXTable } from '../../../design/tables/HXTable'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { useWindowSize } from '../../../design/windowSize'
+import { WellnessPill } from '../../journal/components/WellnessPill'
+import { displayChoice, getWellnessResponseColor, type QuestionChoice } from '../../journal/journal'
 import { displayName, type User } from '../../users/user'
 import {
   type PastResult,
@@ -30,38 +33,57 @@ interface PastResultsTableProps {
   onWorkoutTap: (workout: Workout) => void
 }
 
-const texts: Partial<Record<PastResultsTableColumn, (workout: Workout) => string>> = {
-  date: timeStampShortFormat,
-  distance: displayTotalDistance,
-  time: displayTotalTime,
-  pace: displayPaceWithUnit,
-  effort: effortOrDash,
+const choice = (picked: QuestionChoice | undefined) =>
+  picked && <WellnessPill text={displayChoice(picked)} color={getWellnessResponseColor(picked.value)} />
+
+const contents: Partial<Record<PastResultsTableColumn, (result: PastResult) => ReactNode>> = {
+  date: ({ workout }) => timeStampShortFormat(workout),
+  distance: ({ workout }) => displayTotalDistance(workout),
+  time: ({ workout }) => displayTotalTime(workout),
+  pace: ({ workout }) => displayPaceWithUnit(workout),
+  effort: ({ workout }) => effortOrDash(workout),
+  mood: ({ mood }) => choice(mood),
+  sleep: ({ sleep }) => choice(sleep),
 }
 
 /** Workouts of one kind, each a way to its page. */
 export function PastResultsTable(props: PastResultsTableProps) {
   const { columns, rows, order, onSort, emptyText, onUserTap, onWorkoutTap } = props
   const isNarrow = !useWindowSize().isBiggerThanMedium
-  const cellOf =
-    (column: PastResultsTableColumn) =>
-    ({ workout, user, isPrWorkout }: PastResult, index: number) => {
-      if (column === 'athlete') return user && <Athlete user={user} onTap={() => onUserTap(user.id)} />
-      const rank = isPrWorkout ? <img src={prRibbon} alt="Personal best" /> : index + 1
-      return (
-        // The date is enough for a keyboard; a finger may land anywhere.
-        <button
-          type="button"
-          className={styles.cell}
-          tabIndex={column === 'date' ? undefined : -1}
-          onClick={() => onWorkoutTap(workout)}
-        >
-          {column === 'rank' ? rank : texts[column]?.(workout)}
-        </button>
-      )
-    }
+  const cellOf = (column: PastResultsTableColumn) => (result: PastResult, index: number) => {
+    const { workout, user, isPrWorkout } = result
+    if (column === 'athlete') return user && <Athlete user={user} onTap={() => onUserTap(user.id)} />
+    const rank = isPrWorkout ? <img src={prRibbon} alt="Personal best" /> : index + 1
+    return (
+      // The date is enough for a keyboard; a finger may land anywhere.
+      <button
+        type="button"
+        className={styles.cell}
+        tabIndex={column === 'date' ? undefined : -1}
+        onClick={() => onWorkoutTap(workout)}
+      >
+        {column === 'rank' ? rank : contents[column]?.(result)}
+      </button>
+    )
+  }
   if (rows.length === 0)
     return (
       <div className={styles.empty}>
+        <div inert>
+          <HXTable
+            label="Past results"
+            columns={columns.map((column) => ({
+              value: column,
+              title: pastResultsColumns[column],
+              cell: () => null,
+            }))}
+            rows={emptyRows}
+            rowKey={(row) => row}
+            rowHeight={isNarrow ? 52 : 40}
+            cellPadding="0 8px"
+            headerPadding="8px"
+          />
+        </div>
         <HXEmptyState message={emptyText} />
       </div>
     )
@@ -93,4 +115,5 @@ const Athlete = ({ user, onTap }: { user: User; onTap: () => void }) => (
   </button>
 )
 
+const emptyRows = [1, 2, 3, 4, 5]
 const rowKey = ({ workout }: PastResult) => workout.id
