@@ -49,12 +49,9 @@ export const ReorderLineups = operation(
   ({ groupId, oldIndex, newIndex }: Reorder, context) => {
     let moved: number | undefined
     return save(context, groupId, async ({ lineups }, stored) => {
-      if (moved !== undefined) {
-        // The answer may be all that was lost, and a second time would move another line-up.
-        const listed = await lineups.listLineups(groupId)
-        if (listed[newIndex]?.id === moved) return listed
-      }
-      moved = stored[oldIndex]?.id
+      moved ??= stored[oldIndex]?.id
+      // A second time would move another one.
+      if (stored[newIndex]?.id === moved) return stored
       return lineups.reorderLineups(groupId, oldIndex, newIndex)
     })
   },
@@ -71,8 +68,9 @@ const patience = {
 }
 
 /**
- * Saves a change in its turn, which may have to reach the gateway twice. At a boathouse the connection comes and goes:
- * what a coach has done there isn't undone for that, but tried until it gets through.
+ * Saves a change in its turn. At a boathouse the connection comes and goes: what a coach has done there isn't undone for
+ * that, but tried until it gets through. `stored` is the board as the gateway has it, also when only its answer to the
+ * first try was lost.
  */
 function save<Answer>(
   { state, getState, services, dispatch }: OperationContext,
@@ -83,7 +81,11 @@ function save<Answer>(
     for (let attempt = 1; ; attempt++) {
       if (getState().auth.user?.id !== state.auth.user?.id) throw new Error('Somebody else has signed in')
       try {
-        return await call(services, selectStoredLineups(getState(), groupId) ?? [])
+        const stored =
+          attempt === 1
+            ? selectStoredLineups(getState(), groupId)
+            : await services.lineups.listLineups(groupId)
+        return await call(services, stored ?? [])
       } catch (error) {
         if (!['unavailable', 'deadlineExceeded'].includes(toFailure(error).code ?? '')) {
           // The board has changed meanwhile, most likely.

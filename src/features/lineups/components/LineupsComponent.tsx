@@ -74,7 +74,7 @@ export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
   const preferences = <ViewPreferencesCard />
   const creation = <CreateLineupsCard isSaving={isCreating} onCreate={create} />
   const grid = <LineupsGrid lineups={lineups} target={target} />
-  const ashore = (
+  const unassignedList = (
     <UnassignedDraggableUserList
       athletes={unassigned}
       isLoading={isLoading}
@@ -94,7 +94,7 @@ export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
             <div className={styles.columns}>
               <div className={styles.side}>
                 {preferences}
-                {ashore}
+                {unassignedList}
               </div>
               <main className={styles.board}>
                 {creation}
@@ -109,7 +109,7 @@ export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
               {preferences}
               {creation}
               {grid}
-              <div className={styles.ashore}>{ashore}</div>
+              <div className={styles.unassigned}>{unassignedList}</div>
             </main>
             <footer className={styles.footer}>
               <HXButton

@@ -47,7 +47,7 @@ function LineupsFilters() {
 
   return (
     <div className={styles.filters}>
-      <Filter label="Who’s Going?" isOn={showAvailability} onChanged={toggleAvailability} />
+      <Filter label="Who's Going?" isOn={showAvailability} onChanged={toggleAvailability} />
       {showAvailability && (
         <>
           <PracticeChoice events={events} selected={selected} />

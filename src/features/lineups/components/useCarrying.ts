@@ -1,4 +1,4 @@
-import type { CollisionDetection, DragEndEvent, DragMoveEvent, DragStartEvent } from '@dnd-kit/core'
+import type { CollisionDetection, DragMoveEvent, DragStartEvent } from '@dnd-kit/core'
 import { type KeyboardEvent, useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { type DropTarget, isSameTarget, type Stop, stopsFor, targetAt } from '../dropTarget'
 import type { Lineup } from '../lineup'
@@ -35,19 +35,19 @@ export function useCarrying(
     // Escape gives up what is carried, not the page.
     if (event.key === 'Escape') event.preventDefault()
     if (!carrying?.isByKeyboard) return
-    const { carried } = carrying
-    if (event.key === 'Tab') setCarrying(undefined)
-    else {
-      // The button in focus would take these keys for presses.
-      event.preventDefault()
-      event.stopPropagation()
+    if (event.key === 'Tab') {
+      setCarrying(undefined)
+      return
     }
+    // The button in focus would take these keys for presses.
+    event.preventDefault()
+    event.stopPropagation()
     if (event.key === 'Escape') setCarrying(undefined)
     if (event.key === ' ' || event.key === 'Enter') {
       drop()
-      focusOn(carried)
+      focusOn(carrying.carried)
     }
-    const stop = nextStop(stopsOf(carried, lineups), carrying.target, event.key)
+    const stop = nextStop(stopsOf(carrying.carried, lineups), carrying.target, event.key)
     if (!stop) return
     setCarrying({ ...carrying, target: stop.target })
     show(stop.target ?? {})
@@ -77,7 +77,7 @@ export function useCarrying(
           old && isSameTarget(old.target, target) ? old : { carried, target, isByKeyboard: false },
         )
       },
-      onDragEnd: (_: DragEndEvent) => drop(),
+      onDragEnd: drop,
       onDragCancel: () => setCarrying(undefined),
     },
   }
@@ -91,17 +91,15 @@ const stopsOf = (carried: Carried, lineups: readonly Lineup[]): readonly Stop[] 
         target: lineupId === carried.lineupId ? undefined : { lineupId },
       }))
 
-/** Where an arrow key leads: up and down to the next place, to the sides to the next line-up. */
+/** Where an arrow key leads: up and down to the next place, to the sides to the first of the next line-up. */
 function nextStop(stops: readonly Stop[], target: DropTarget | undefined, key: string): Stop | undefined {
   const index = stops.findIndex((stop) => isSameTarget(stop.target, target))
-  const firstOf = (lineupId: number | undefined) => stops.find((stop) => stop.lineupId === lineupId)
-  const here = stops[index]?.lineupId
-  const isElsewhere = (stop: Stop) => stop.lineupId !== here
+  const isElsewhere = ({ lineupId }: Stop) => lineupId !== stops[index]?.lineupId
   if (key === 'ArrowDown') return stops[index + 1]
   if (key === 'ArrowUp') return stops[index - 1]
   if (key === 'ArrowRight') return stops.slice(index).find(isElsewhere)
   const before = key === 'ArrowLeft' ? stops.slice(0, index).findLast(isElsewhere) : undefined
-  return before && firstOf(before.lineupId)
+  return before && stops.find(({ lineupId }) => lineupId === before.lineupId)
 }
 
 /** Brings a place into sight that the keyboard has reached. */
