@@ -29,7 +29,7 @@ export default function LeaderboardPage() {
       <HXAppBar title="Leaderboard" centered onBack={navigate.back} />
       <PullToRefresh label="Leaderboard" onRefresh={() => dispatch(loadLeaderboard(period))}>
         <div className={styles.content}>
-          <PeriodHeader shown={shown} totals={totalsOf(summaries ?? [])} />
+          <PeriodHeader shown={shown} totals={summaries && totalsOf(summaries)} />
           <Leaderboard
             period={period}
             metric={metric}

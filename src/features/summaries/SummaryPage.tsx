@@ -15,6 +15,7 @@ import { nameWithEmoji } from '../campaign/campaign'
 import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
 import { areCampaignsLoaded, selectActiveCampaign } from '../campaign/campaignSelectors'
 import { CampaignProgressBar } from '../campaign/components/CampaignProgressBar'
+import { CampaignRecapResultsModule } from '../campaign/recap/CampaignRecapResultsModule'
 import { JournalTile } from '../journal/components/JournalTile'
 import { JournalResultsRoute } from '../journal/journalRoutes'
 import { ProfileDashboardComponentWidget } from '../profile/components/ProfileDashboardComponentWidget'
@@ -92,6 +93,7 @@ function Components({ user: { id: userId } }: { user: User }) {
   return (
     <PullToRefresh label="Analytics" onRefresh={() => dispatch(refreshSummary())}>
       <div className={styles.components}>
+        <CampaignRecapResultsModule />
         <JournalTile />
         {hasCampaign && (
           <ProfileDashboardComponentWidget

@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { addDays } from '../../lib/dates'
 import { setNow } from '../../lib/now'
@@ -19,6 +19,9 @@ import { freshPeriod } from './periods'
 import { loadLeaderboard, refreshSummary } from './refreshSummary'
 import { squadTrends } from './squadTrends'
 import { trainingBars } from './trainingBars'
+
+// Its clocks changed ten days before.
+vi.stubEnv('TZ', 'Europe/Berlin')
 
 const day = (text: string) => new Date(`${text}T00:00`).getTime()
 const today = day('2025-11-05')

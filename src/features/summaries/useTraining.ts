@@ -20,7 +20,7 @@ export function useTraining(period: TrainingPeriod) {
   const { start, end } = range
   const summaries = loaded ?? nothing
   const bars = useMemo(() => trainingBars(time, { start, end }, summaries), [time, start, end, summaries])
-  const totals = useMemo(() => totalsOf(summaries), [summaries])
+  const totals = useMemo(() => loaded && totalsOf(loaded), [loaded])
   return {
     bars,
     totals,

@@ -29,12 +29,12 @@ export function MyTrainingBarChart({ period, metric, isTile }: MyTrainingBarChar
   const { bars, totals, isLoading, failure, load } = useTraining(period)
   const values = bars.map((bar) => barValue(bar, metric, sport))
   const count = bars.length
-  const isEmpty = totals.workoutsCount === 0 && !(metric === 'points' && totals.points > 0)
+  const isEmpty = !totals?.workoutsCount && !(metric === 'points' && totals?.points)
   const dates = ({ date, dateTime }: BarGraphStat) =>
     isByWeek(time) ? `${date} - ${formatLabelDate(time, addDays(dateTime, 6))}` : date
   return (
     <HXBarChart
-      className={isTile ? undefined : styles.low}
+      className={isTile ? styles.chart : styles.lowChart}
       label={`${metricTitles[metric]} by ${partNames[time]}`}
       leftAxisName={axisName(metric, sport)}
       {...(isEmpty ? { maxY: 4, interval: 1 } : axisOf(metric, Math.max(0, ...values)))}

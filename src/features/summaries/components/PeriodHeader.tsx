@@ -6,8 +6,8 @@ import { SummaryMetricTabs } from './SummaryMetricTabs'
 
 interface PeriodHeaderProps {
   shown: ReturnType<typeof usePeriod>
-  /** Of the period that is shown. */
-  totals: TrainingTotals
+  /** Of the period that is shown; nothing until it was loaded. */
+  totals: TrainingTotals | undefined
 }
 
 /** What and which period a page shows, and the way to others. */

@@ -60,7 +60,7 @@ export function SquadTraining(props: SquadTrainingProps) {
     onStep(to)
   }
   const swipe = useSwipe(step)
-  const { members = [], totalPoints = 0, activeTime = 0, distance = 0 } = board ?? {}
+  const members = board?.members ?? []
   const entries = members.flatMap(({ userId, activeTime: time, ...member }) => {
     const user = users[userId]
     return user ? [{ ...member, user, time, workoutsCount: 0 }] : []
@@ -74,7 +74,14 @@ export function SquadTraining(props: SquadTrainingProps) {
         <div className={styles.top}>
           <SummaryMetricTabs
             metrics={offeredMetrics(true)}
-            totals={{ points: totalPoints, time: activeTime, distance, workoutsCount: 0 }}
+            totals={
+              board && {
+                points: board.totalPoints,
+                time: board.activeTime,
+                distance: board.distance,
+                workoutsCount: 0,
+              }
+            }
             selectedMetric={metric}
             onMetricTap={setMetric}
           />

@@ -3,7 +3,7 @@ import ButtonBase from '@mui/material/ButtonBase'
 import { DistanceIcon, DurationIcon, TrophyFilledIcon, WorkoutIcon } from '../../../design/icons'
 import type { TrainingTotals } from '../../campaign/summaries/summaries'
 import { metricTitles, type SummaryMetric } from '../metrics'
-import { MetricValueText } from './MetricValueText'
+import { FittedValue, MetricValueText } from './MetricValueText'
 import styles from './SummaryMetricTabs.module.css'
 
 const icons: Readonly<Record<SummaryMetric, SvgIconComponent>> = {
@@ -15,7 +15,8 @@ const icons: Readonly<Record<SummaryMetric, SvgIconComponent>> = {
 
 interface SummaryMetricTabsProps {
   metrics: readonly SummaryMetric[]
-  totals: TrainingTotals
+  /** Nothing until they were loaded. */
+  totals: TrainingTotals | undefined
   selectedMetric: SummaryMetric
   onMetricTap: (metric: SummaryMetric) => void
 }
@@ -37,7 +38,11 @@ export const SummaryMetricTabs = (props: SummaryMetricTabsProps) => (
           </span>
           <span className={styles.total}>
             <span className={styles.title}>{metricTitles[metric]}</span>
-            <MetricValueText metric={metric} total={props.totals[metric]} />
+            {props.totals ? (
+              <MetricValueText metric={metric} total={props.totals[metric]} />
+            ) : (
+              <FittedValue value="-" />
+            )}
           </span>
         </ButtonBase>
       )

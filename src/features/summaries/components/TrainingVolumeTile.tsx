@@ -20,7 +20,7 @@ export default function TrainingVolumeTile({ userId, showPoints }: TrainingVolum
   const { totals } = useTraining(period)
   const stats = offeredMetrics(hasCampaign).map((metric) => [
     metric === 'time' ? 'Time' : metricTitles[metric],
-    totals[metric] > 0 ? <MetricValueText key={metric} metric={metric} total={totals[metric]} /> : '-',
+    totals?.[metric] ? <MetricValueText key={metric} metric={metric} total={totals[metric]} /> : '-',
   ])
   return (
     <>
