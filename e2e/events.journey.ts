@@ -41,3 +41,19 @@ test('a coach plans a weekly workout, moves it, and marks who is there', async (
   await expect(toast(page, 'Event deleted successfully')).toBeVisible()
   await expect(event).toBeHidden()
 })
+
+test('an athlete says in the calendar that they can’t come, and why', async ({ page }) => {
+  await openAs(page, 'athlete')
+  await page.getByRole('button', { name: 'Calendar' }).click()
+  const event = page.getByRole('article').filter({ has: button(page, 'Erg Pieces') })
+  await event.getByRole('button', { name: 'No', exact: true }).click()
+  const sheet = page.getByRole('dialog', { name: 'RSVP' })
+  await expect(button(page, 'Save RSVP')).toBeDisabled()
+  await sheet.getByRole('textbox', { name: 'Reason' }).fill('Exam')
+  await button(page, 'Save RSVP').click()
+  await expect(toast(page, 'Submitted')).toBeVisible()
+  await expect(event.getByText("RSVP'd No")).toBeVisible()
+
+  await button(page, 'Erg Pieces').click()
+  await expect(page.getByRole('cell', { name: 'Exam', exact: true })).toBeVisible()
+})
