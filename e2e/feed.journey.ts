@@ -13,6 +13,7 @@ test('a captain likes a photo with two taps, and a post of theirs comes and goes
   await expect(trailer.getByRole('button', { name: 'Like post' })).toHaveAttribute('aria-pressed', 'true')
 
   await button(page, 'Post').click()
+  await expect(button(page, 'Event')).toBeVisible()
   await button(page, 'Post').last().click()
   await page.getByRole('textbox', { name: 'Title' }).fill('Boat house cleaning')
   await button(page, 'Share Post').click()
