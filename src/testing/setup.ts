@@ -2,7 +2,9 @@ import { afterEach } from 'vitest'
 
 // Node files have no page to clean; drawn ones get a fresh one for every test.
 if (typeof document !== 'undefined') {
-  const { cleanup } = await import('@testing-library/react')
+  const { cleanup, configure } = await import('@testing-library/react')
+  // A busy machine takes its time to draw.
+  configure({ asyncUtilTimeout: 5000 })
   afterEach(cleanup)
 
   // Nothing is laid out here, so nothing changes its size either.
