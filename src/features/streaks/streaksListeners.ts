@@ -1,7 +1,7 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { hasSignedIn } from '../auth/authSelectors'
-import { CreateJournalResponse } from '../journal/journalsOperations'
+import { BatchCreateResponses, CreateJournalResponse } from '../journal/journalsOperations'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { ListStreaks } from './streaksOperations'
 
@@ -16,7 +16,11 @@ export const streaksListeners: Listeners = (listen) => {
 
   // A new day can't be added to streaks that aren't loaded.
   listen({
-    matcher: isAnyOf(CreateWorkout.fulfilled, CreateJournalResponse.fulfilled),
+    matcher: isAnyOf(
+      CreateWorkout.fulfilled,
+      CreateJournalResponse.fulfilled,
+      BatchCreateResponses.fulfilled,
+    ),
     effect(_, { dispatch, getState }) {
       if (!getState().streaks.overallStreaks) void dispatch(ListStreaks())
     },

@@ -1,6 +1,6 @@
 import { createReducer } from '@reduxjs/toolkit'
 import { toCalendarDate } from '../../lib/dates'
-import { CreateJournalResponse } from '../journal/journalsOperations'
+import { BatchCreateResponses, CreateJournalResponse } from '../journal/journalsOperations'
 import type { Workout } from '../workouts/workout'
 import { CreateWorkout } from '../workouts/workoutsOperations'
 import { addDate, type StreakData } from './streak'
@@ -25,5 +25,8 @@ export const streaksReducer = createReducer<StreaksState>({}, (builder) =>
     .addCase(CreateWorkout.fulfilled, (state, { payload: { workout } }) =>
       tookPart(workout) ? withDayOf(state, workout.timestamp) : state,
     )
-    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => withDayOf(state, payload.createdAt)),
+    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => withDayOf(state, payload.createdAt))
+    .addCase(BatchCreateResponses.fulfilled, (state, { payload: [first] }) =>
+      first ? withDayOf(state, first.createdAt) : state,
+    ),
 )

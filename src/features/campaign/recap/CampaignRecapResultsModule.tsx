@@ -30,8 +30,8 @@ export function CampaignRecapResultsModule() {
           </p>
         </div>
         <IconButton
+          className={styles.close}
           edge="end"
-          color="primary"
           aria-label="Close"
           onClick={() => dispatch(HideRecapModule({ groupId }))}
         >
