@@ -1,9 +1,10 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { showNativeDialog } from '../../../design/dialogs/NativeDialog'
-import { activities } from '../../workouts/activity'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
+import { WorkoutInformationTile } from '../../workouts/components/WorkoutInformationTile'
 import { integrationTypes } from '../../workouts/integrationType'
-import { generateName, type Workout, type WorkoutSpec } from '../../workouts/workout'
+import type { Workout, WorkoutSpec } from '../../workouts/workout'
+import { activityNames } from '../../workouts/workoutRecordsApi'
 import styles from './WorkoutAssignmentTile.module.css'
 
 interface WorkoutAssignmentTileProps {
@@ -54,9 +55,9 @@ export function WorkoutAssignmentTile({ workout, onEdit }: WorkoutAssignmentTile
       <p className={styles.subtitle}>{subtitle}</p>
       <p className={styles.activity}>
         <WorkoutActivityIcon activity={workout.activity} size={22} />
-        {activities[workout.activity].title}
+        {activityNames[workout.activity]}
       </p>
-      <p className={styles.summary}>{generateName(workout)}</p>
+      <WorkoutInformationTile workout={workout} />
       <HXButton type="tertiary" label={button} height={44} expand={false} onPressed={() => void ask()} />
     </section>
   )
