@@ -6,7 +6,7 @@ export const StreakCompletionCheckRoute = route<{ delayAnimation?: boolean }>('S
 })
 export const StreakCompletionRoute = route<{ onContinue?: () => void }>('StreakCompletionRoute', {
   page: () => import('./StreakCompletionPage'),
-  transition: fade({ forward: 500, back: 500 }),
+  transition: fade({ forward: 500 }),
 })
 
 export const streaksRoutes = [StreakCompletionCheckRoute, StreakCompletionRoute]
