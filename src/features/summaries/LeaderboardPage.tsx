@@ -20,7 +20,7 @@ export default function LeaderboardPage() {
   const shown = usePeriod('last7Days')
   const { period, metric } = shown
   const summaries = useAppSelector((state) => selectSummaries(state, period))
-  const load = useEffectEvent(() => void dispatch(loadLeaderboard(period)))
+  const load = useEffectEvent(() => void dispatch(loadLeaderboard(period, { onlyMissing: true })))
   const key = summariesKey(period)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each period that is shown
   useEffect(() => load(), [key])

@@ -8,7 +8,9 @@ import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import type { Campaign } from '../campaign/campaign'
 import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperations'
 import { selectActiveCampaign, selectSquadsRanked } from '../campaign/campaignSelectors'
+import { KnownCampaigns } from './components/KnownCampaigns'
 import { SquadTraining } from './components/SquadTraining'
+import { loadSquads } from './refreshSummary'
 import { MyTrainingRoute } from './summariesRoutes'
 import styles from './TrainingPages.module.css'
 
@@ -20,13 +22,15 @@ export default function SquadsTrainingPage() {
   return (
     <div className={styles.page}>
       <HXAppBar title="Squads Training" centered onBack={navigate.back} />
-      {campaign ? (
-        <Squads campaign={campaign} />
-      ) : (
-        <div className={styles.middle}>
-          <HXEmptyState message="Squads compete while a challenge is under way." />
-        </div>
-      )}
+      <KnownCampaigns>
+        {campaign ? (
+          <Squads campaign={campaign} />
+        ) : (
+          <div className={styles.middle}>
+            <HXEmptyState message="Squads compete while a challenge is under way." />
+          </div>
+        )}
+      </KnownCampaigns>
     </div>
   )
 }
@@ -58,13 +62,7 @@ function Squads({ campaign }: { campaign: Campaign }) {
       {squads ? (
         <HXEmptyState message="Add squads to compete with your teammates!" />
       ) : failure ? (
-        <HXFailedState
-          message={failure.message}
-          onRetry={() => {
-            void dispatch(GetCampaignSquads({ campaignId }))
-            void dispatch(GetSquadsPoints({ campaignId }))
-          }}
-        />
+        <HXFailedState message={failure.message} onRetry={() => void dispatch(loadSquads(campaignId))} />
       ) : (
         <HXLoadingIndicator />
       )}

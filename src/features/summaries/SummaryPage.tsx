@@ -3,17 +3,14 @@ import { useEffect } from 'react'
 import { ProfileButton } from '../../design/avatars/ProfileButton'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { midnight } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { useNavigation } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { nameWithEmoji } from '../campaign/campaign'
-import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
-import { areCampaignsLoaded, selectActiveCampaign } from '../campaign/campaignSelectors'
+import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import { CampaignProgressBar } from '../campaign/components/CampaignProgressBar'
 import { CampaignRecapResultsModule } from '../campaign/recap/CampaignRecapResultsModule'
 import { JournalTile } from '../journal/components/JournalTile'
@@ -21,6 +18,7 @@ import { JournalResultsRoute } from '../journal/journalRoutes'
 import { ProfileDashboardComponentWidget } from '../profile/components/ProfileDashboardComponentWidget'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { displayName, type User } from '../users/user'
+import { KnownCampaigns } from './components/KnownCampaigns'
 import { refreshSummary } from './refreshSummary'
 import styles from './SummaryPage.module.css'
 import { LeaderboardRoute, MyTrainingRoute, SquadsTrainingRoute } from './summariesRoutes'
@@ -28,13 +26,9 @@ import { LeaderboardRoute, MyTrainingRoute, SquadsTrainingRoute } from './summar
 /** The analytics tab: how the team and the signed-in user train and feel. */
 export default function SummaryPage() {
   const navigate = useNavigation()
-  const dispatch = useAppDispatch()
   const { browser } = useAppServices()
   const user = useAppSelector(selectCurrentUser)
   const campaign = useAppSelector(selectActiveCampaign)
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  const isKnown = useAppSelector(areCampaignsLoaded) || groupId === undefined
-  const failure = useFailure(GetActiveAndAdjacentCampaigns)
   return (
     <div className={styles.page}>
       <HXAppBar
@@ -61,20 +55,7 @@ export default function SummaryPage() {
         }
       />
       {campaign && <CampaignProgressBar campaign={campaign} />}
-      {isKnown && user ? (
-        <Components user={user} />
-      ) : (
-        <div className={styles.middle}>
-          {failure && groupId !== undefined ? (
-            <HXFailedState
-              message={failure.message}
-              onRetry={() => void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))}
-            />
-          ) : (
-            <HXLoadingIndicator />
-          )}
-        </div>
-      )}
+      <KnownCampaigns>{user && <Components user={user} />}</KnownCampaigns>
     </div>
   )
 }

@@ -4,6 +4,7 @@ import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperatio
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import type { SummariesPeriod } from '../campaign/summaries/summaries'
 import { GetSummaries } from '../campaign/summaries/summariesOperations'
+import { selectSummaries } from '../campaign/summaries/summariesSelectors'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { ListUnansweredQuestions, refreshJournal } from '../journal/journalsOperations'
 import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
@@ -13,10 +14,18 @@ import { dayBefore, freshPeriod } from './periods'
 
 /** Loads what the team trained in a period and, where places are compared, how it stood the day before. */
 export const loadLeaderboard =
-  (period: SummariesPeriod) => (dispatch: AppDispatch, getState: () => AppState) => {
-    const earlier = dayBefore(period, selectActiveCampaign(getState()))
-    return Promise.all([period, ...(earlier ? [earlier] : [])].map((each) => dispatch(GetSummaries(each))))
+  (period: SummariesPeriod, { onlyMissing = false } = {}) =>
+  (dispatch: AppDispatch, getState: () => AppState) => {
+    const state = getState()
+    const earlier = dayBefore(period, selectActiveCampaign(state))
+    const periods = [period, ...(earlier ? [earlier] : [])]
+    const wanted = periods.filter((each) => !onlyMissing || !selectSummaries(state, each))
+    return Promise.all(wanted.map((each) => dispatch(GetSummaries(each))))
   }
+
+/** Loads the squads of a campaign with their points. */
+export const loadSquads = (campaignId: number) => (dispatch: AppDispatch) =>
+  Promise.all([dispatch(GetCampaignSquads({ campaignId })), dispatch(GetSquadsPoints({ campaignId }))])
 
 /** Loads what the analytics tab shows. */
 export const refreshSummary = () => (dispatch: AppDispatch, getState: () => AppState) => {
@@ -30,13 +39,10 @@ export const refreshSummary = () => (dispatch: AppDispatch, getState: () => AppS
   ]
   if (state.groups.selectedGroup !== undefined)
     loads.push(dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days'))))
-  if (campaign) {
-    const { id: campaignId } = campaign
+  if (campaign)
     loads.push(
       dispatch(ListUsersSquadMemberships({ userIds: selectGroupUserIds(state) })),
-      dispatch(GetCampaignSquads({ campaignId })),
-      dispatch(GetSquadsPoints({ campaignId })),
+      dispatch(loadSquads(campaign.id)),
     )
-  }
   return Promise.all(loads)
 }

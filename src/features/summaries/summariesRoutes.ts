@@ -1,8 +1,5 @@
 import { route } from '../../navigation'
 
-export const SummaryRoute = route('SummaryRoute', {
-  page: () => import('./SummaryPage'),
-})
 export const MyTrainingRoute = route<{ uid?: number }>('MyTrainingRoute', {
   page: () => import('./MyTrainingPage'),
 })
@@ -13,4 +10,4 @@ export const LeaderboardRoute = route('LeaderboardRoute', {
   page: () => import('./LeaderboardPage'),
 })
 
-export const summariesRoutes = [SummaryRoute, MyTrainingRoute, SquadsTrainingRoute, LeaderboardRoute]
+export const summariesRoutes = [MyTrainingRoute, SquadsTrainingRoute, LeaderboardRoute]

@@ -16,6 +16,7 @@ import {
 } from '../../campaign/campaignSelectors'
 import { TrendChart } from '../../journal/components/TrendChart'
 import { getColorValue } from '../../squads/squad'
+import { loadSquads } from '../refreshSummary'
 import { squadTrends, weeksOf } from '../squadTrends'
 import { EmptyStateWidget } from './EmptyStateWidget'
 import styles from './SquadsStatsLineChart.module.css'
@@ -74,10 +75,7 @@ export default function SquadsStatsLineChart({
             ) : failure ? (
               <HXFailedState
                 message={failure.message}
-                onRetry={() => {
-                  void dispatch(GetCampaignSquads({ campaignId }))
-                  void dispatch(GetSquadsPoints({ campaignId }))
-                }}
+                onRetry={() => void dispatch(loadSquads(campaignId))}
               />
             ) : (
               <HXLoadingIndicator />

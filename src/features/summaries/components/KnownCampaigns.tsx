@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { GetActiveAndAdjacentCampaigns } from '../../campaign/campaignOperations'
+import { areCampaignsLoaded } from '../../campaign/campaignSelectors'
+import styles from '../TrainingPages.module.css'
+
+/** Waits until it is known whether the selected team has a campaign, on which the content depends. */
+export function KnownCampaigns({ children }: { children: ReactNode }) {
+  const dispatch = useAppDispatch()
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const isKnown = useAppSelector(areCampaignsLoaded)
+  const failure = useFailure(GetActiveAndAdjacentCampaigns)
+  if (isKnown || groupId === undefined) return children
+  return (
+    <div className={styles.middle}>
+      {failure ? (
+        <HXFailedState
+          message={failure.message}
+          onRetry={() => void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))}
+        />
+      ) : (
+        <HXLoadingIndicator />
+      )}
+    </div>
+  )
+}
