@@ -51,9 +51,9 @@ async function measureFirstScreens() {
   await page.getByRole('textbox', { name: 'Email' }).fill('athlete@halvex.test')
   await page.getByLabel('Password', { exact: true }).fill('halvex-demo')
   await page.keyboard.press('Enter')
-  await page.getByRole('rowheader').first().waitFor()
+  await page.locator('article').first().waitFor({ state: 'attached' })
   await page.reload()
-  await printScripts(page, 'a member', 'th[scope=row]')
+  await printScripts(page, 'a member', 'article')
   await browser.close()
   server.kill()
 }

@@ -1,4 +1,5 @@
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
+import { useElement } from '../useElement'
 import { HXLoadingIndicator } from './HXLoadingIndicator'
 import styles from './PullToRefresh.module.css'
 import { usePull } from './usePull'
@@ -13,11 +14,11 @@ interface PullToRefreshProps {
 
 /** A scrolled area that loads again when it is pulled down at its top. */
 export function PullToRefresh({ onRefresh, label, children }: PullToRefreshProps) {
-  const [scroller, setScroller] = useState<HTMLElement | null>(null)
+  const [scroller, ref] = useElement()
   const isRefreshing = usePull({ scroller, onPull: onRefresh })
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
-    <section ref={setScroller} className={styles.scroller} tabIndex={0} aria-label={label}>
+    <section ref={ref} className={styles.scroller} tabIndex={0} aria-label={label}>
       <div className={`${styles.edge} ${isRefreshing ? styles.refreshing : ''}`} aria-hidden={!isRefreshing}>
         <span className={styles.indicator}>
           <HXLoadingIndicator size={24} />

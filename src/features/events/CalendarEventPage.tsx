@@ -1,7 +1,8 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useLayoutEffect, useState } from 'react'
+import { useEffect, useLayoutEffect } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
+import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
@@ -34,7 +35,7 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
   const entry = isGone(failure) ? undefined : (stored ?? actions.deleted)
   const canEdit = useAppSelector((state) => entry !== undefined && isAuthorizedToEdit(state, entry))
   const isWide = useWindowSize().isBiggerThanMedium
-  const [scroller, setScroller] = useState<HTMLElement | null>(null)
+  const [scroller, ref] = useElement()
 
   // One that is known may have changed since. Another one counts as loading from the first picture on.
   const load = () => void dispatch(GetEvent({ calendarId }))
@@ -45,7 +46,7 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
   return (
     <div className={styles.page}>
       {!(isWide && entry) && <TopBar {...bar} />}
-      <main ref={setScroller} className={styles.body}>
+      <main ref={ref} className={styles.body}>
         {entry ? (
           <>
             {isWide && <WideHeader {...bar} />}

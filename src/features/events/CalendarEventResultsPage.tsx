@@ -1,8 +1,9 @@
 import IconButton from '@mui/material/IconButton'
-import { type ReactNode, useLayoutEffect, useState } from 'react'
+import { type ReactNode, useLayoutEffect } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { ShareIcon } from '../../design/icons'
+import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
@@ -36,7 +37,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   const { back } = useNavigation()
   const entry = useAppSelector((state) => selectCalendarEntry(state, calendarId))
   const isWide = useWindowSize().isBiggerThanMedium
-  const [scroller, setScroller] = useState<HTMLElement | null>(null)
+  const [scroller, ref] = useElement()
   const load = useLoad(calendarId)
   const { isLoading, failure } = useProgress(calendarId)
   const share = useShare(calendarId)
@@ -49,7 +50,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   return (
     <div className={styles.page}>
       {!isWide && <HXAppBar title="Event Results" centered onBack={back} actions={shareButton} />}
-      <main ref={setScroller} className={styles.body}>
+      <main ref={ref} className={styles.body}>
         {isWide && <WideHeader action={shareButton} />}
         {isLoading || failure || !entry ? (
           <div className={styles.middle}>

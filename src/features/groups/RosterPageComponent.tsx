@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from 'react'
+import { useElement } from '../../design/useElement'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
@@ -33,7 +34,7 @@ export function RosterPageComponent() {
   )
   const roster = useRoster(openProfile)
   const { isBiggerThanCompact } = useWindowSize()
-  const [scroller, setScroller] = useState<HTMLElement | null>(null)
+  const [scroller, ref] = useElement()
   const [chosen, setChosen] = useState<RosterTab>('overview')
   const tabs = tabsFor(roster.role)
   const tab = tabs.includes(chosen) ? chosen : 'overview'
@@ -41,7 +42,7 @@ export function RosterPageComponent() {
 
   return (
     <section
-      ref={setScroller}
+      ref={ref}
       className={styles.scroller}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
       tabIndex={0}

@@ -2,6 +2,7 @@ import IconButton from '@mui/material/IconButton'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { BellOffIcon, SettingsIcon } from '../../design/icons'
+import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXFailedState } from '../../design/views/HXFailedState'
@@ -65,7 +66,7 @@ function NotificationsList() {
   const failure = useFailure(ListNotifications)
   const sections = useAppSelector(selectGroupedNotifications)
   const goesOn = useAppSelector(hasMore)
-  const [content, setContent] = useState<HTMLElement | null>(null)
+  const [content, ref] = useElement()
   const scroller = content?.parentElement
 
   if (isLoading) return <HXLoadingIndicator />
@@ -80,7 +81,7 @@ function NotificationsList() {
     )
   return (
     <PullToRefresh label="Notifications" onRefresh={() => dispatch(ListNotificationsMore({ refresh: true }))}>
-      <div ref={setContent} className={styles.content}>
+      <div ref={ref} className={styles.content}>
         {sections.length > 0 && <NotificationsHeader />}
         {scroller && <Rows scroller={scroller} />}
         {sections.length > 0 && <HXDivider />}

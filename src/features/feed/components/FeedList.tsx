@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
+import { useElement } from '../../../design/useElement'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
@@ -33,7 +34,7 @@ interface FeedListProps {
 export function FeedList(props: FeedListProps) {
   const { label, top, isLoaded, firstPage, onLoad, onRefresh } = props
   const failure = useFailure(firstPage)
-  const [content, setContent] = useState<HTMLElement | null>(null)
+  const [content, ref] = useElement()
   const scroller = content?.parentElement
 
   if (!isLoaded)
@@ -45,7 +46,7 @@ export function FeedList(props: FeedListProps) {
   return (
     <PullToRefresh label={label} onRefresh={onRefresh}>
       {/* It stays the same while the page is covered, when there is nothing to refer to. */}
-      <div ref={(element) => void (element && setContent(element))} className={styles.content}>
+      <div ref={ref} className={styles.content}>
         {scroller && (
           <>
             {top?.(scroller)}
