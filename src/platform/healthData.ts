@@ -3,6 +3,9 @@ import { isPhone } from './device'
 import type { Unsubscribe } from './inbox'
 import type { Settings } from './settings'
 
+/** Plain JSON, as the phone gives it. */
+type Data = Readonly<Record<string, unknown>>
+
 /** The phone's own part: it watches the health store, also while the app is closed. */
 export interface HealthSync {
   isHealthKitAvailable(): Promise<{ readonly value?: boolean }>
@@ -11,11 +14,11 @@ export interface HealthSync {
   startHealthKitSync(): Promise<void>
   startBackgroundSync(): Promise<void>
   /** All workouts that weren't committed yet, under `workouts`. */
-  syncAllDataAndReturn(): Promise<Readonly<Record<string, unknown>> | undefined>
+  syncAllDataAndReturn(): Promise<Data | undefined>
   commitPendingAnchors(): Promise<void>
   addListener(
     event: 'onHealthDataUpdate' | 'onHealthKitError',
-    listener: (data: Readonly<Record<string, unknown>>) => void,
+    listener: (data: Data) => void,
   ): Promise<unknown>
 }
 
@@ -35,7 +38,7 @@ export interface HealthKitApi {
   initializeForwardOnlySync(): Promise<void>
   /** Tells of new workouts from now on. What goes wrong here, listeners hear of. */
   startNativeBackgroundSync(): Promise<void>
-  syncAllDataAndReturn(): Promise<Readonly<Record<string, unknown>>>
+  syncAllDataAndReturn(): Promise<Data>
   /** What was pulled last doesn't come again. */
   commitPendingAnchors(): Promise<void>
 }
@@ -141,8 +144,6 @@ export function createHealthKitApi(sync: HealthSync): HealthKitApi {
     commitPendingAnchors: () => run('Commit pending anchors', () => sync.commitPendingAnchors()),
   }
 }
-
-type Data = Readonly<Record<string, unknown>>
 
 let opened: Promise<HealthKitApi | undefined> | undefined
 

@@ -20,8 +20,8 @@ export function useImportedWorkouts(isSettled: boolean): (workout: ImportedWorko
   const complete = useCallback(
     (workout: ImportedWorkout) => {
       const isAsking = navigate.stack.open.some(({ route }) => route === WorkoutFormBottomSheetRoute)
-      if (isAsking || asked.current.has(workout.notificationId)) return
-      asked.current.add(workout.notificationId)
+      if (isAsking || asked.current.has(workout.workoutId)) return
+      asked.current.add(workout.workoutId)
       void navigate.push(WorkoutFormBottomSheetRoute, workout)
     },
     [navigate],
