@@ -1,7 +1,7 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import IconButton from '@mui/material/IconButton'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
-import { RemovePersonIcon } from '../../../design/icons'
+import { TakeOutIcon } from '../../../design/icons'
 import { MembershipRoleTag } from '../../groups/components/roster/MembershipRoleTag'
 import { displayName, type User } from '../../users/user'
 import styles from './ChatMemberTile.module.css'
@@ -28,7 +28,7 @@ export function ChatMemberTile({ user, isCaptain, isTinted, onTap, onRemove }: C
       </ButtonBase>
       {onRemove && (
         <IconButton aria-label={`Remove ${name}`} onClick={onRemove}>
-          <RemovePersonIcon />
+          <TakeOutIcon />
         </IconButton>
       )}
     </div>
