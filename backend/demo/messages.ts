@@ -44,6 +44,14 @@ const conversations: readonly Conversation[] = [
     ],
   },
   {
+    chat: called('Coaches & Captains'),
+    on: [-6, 19, 30],
+    said: [
+      { by: 'Jonah Whitfield', text: 'Two novices still need their swim test. Thursday after weights?' },
+      { by: 'Maren Holt', text: 'Thursday works. I’ll book a lane.', likes: 1 },
+    ],
+  },
+  {
     chat: called('Varsity Eight'),
     on: [-1, 19, 40],
     said: [
