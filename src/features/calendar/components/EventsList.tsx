@@ -1,4 +1,12 @@
-import { type ReactNode, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react'
+import {
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react'
 import { type Components, GroupedVirtuoso, type GroupedVirtuosoHandle } from 'react-virtuoso'
 import { monday, toCalendarDate } from '../../../lib/dates'
 import type { EventsDay, EventsEntry } from '../eventWeeks'
@@ -106,10 +114,13 @@ export function EventsList(props: EventsListProps) {
     }
   }, [])
 
+  /** Changes while days are drawn for the first time, and when their answers come. */
+  const [height, setHeight] = useState(0)
   const settle = useEffectEvent(() => {
     if (target.current !== undefined)
       virtuoso.current?.scrollToIndex({ index: placeOf(target.current), align: 'start' })
   })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another height may have moved the day away
   useEffect(() => {
     const settling = setTimeout(settle, 200)
     // What has come may not fill the screen yet.
@@ -121,7 +132,7 @@ export function EventsList(props: EventsListProps) {
       clearTimeout(settling)
       clearTimeout(looking)
     }
-  }, [known])
+  }, [known, height])
 
   const firstItemIndex = anchorIndex - earlier
   return (
@@ -135,6 +146,9 @@ export function EventsList(props: EventsListProps) {
       firstItemIndex={firstItemIndex}
       initialTopMostItemIndex={{ index: placeOf(anchorDate), align: 'start' }}
       increaseViewportBy={600}
+      totalListHeightChanged={(changed) => {
+        if (target.current !== undefined) setHeight(changed)
+      }}
       groupContent={(index) => weeks[index] && <EventsHeader monday={weeks[index].entryDate} />}
       itemContent={(index, groupIndex) => {
         const day = days[index - firstItemIndex]
