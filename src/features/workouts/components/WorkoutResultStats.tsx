@@ -1,5 +1,12 @@
 import { CheckIcon } from '../../../design/icons'
 import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { WellnessPill } from '../../journal/components/WellnessPill'
+import {
+  displayChoice,
+  getWellnessResponseColor,
+  type QuestionChoice,
+  type Wellness,
+} from '../../journal/journal'
 import { activities } from '../activity'
 import {
   accuracy,
@@ -43,8 +50,14 @@ function figuresOf(workout: Workout): readonly (readonly [string, string])[] {
   return figures.flatMap(([isShown, label, value]) => (isShown ? [[label, value] as const] : []))
 }
 
+interface WorkoutResultStatsProps {
+  workout: Workout
+  /** How its athlete felt that day, which they alone see. */
+  wellness?: Wellness | undefined
+}
+
 /** All results of a workout. */
-export function WorkoutResultStats({ workout }: { workout: Workout }) {
+export function WorkoutResultStats({ workout, wellness }: WorkoutResultStatsProps) {
   const { integrationType } = workout
   const isOnTarget = Math.abs(accuracy(workout) ?? Number.NaN) <= 10
   return (
@@ -66,7 +79,26 @@ export function WorkoutResultStats({ workout }: { workout: Workout }) {
             </dd>
           </div>
         ))}
+        {wellness && (
+          <>
+            <Answer label="Mood" choice={wellness.mood} />
+            <Answer label="Sleep" choice={wellness.sleep} />
+          </>
+        )}
       </dl>
     </HxComponentNoOverlay>
   )
 }
+
+const Answer = ({ label, choice }: { label: string; choice: QuestionChoice | undefined }) => (
+  <div>
+    <dt className={styles.label}>{label}</dt>
+    {choice ? (
+      <dd className={styles.answer}>
+        <WellnessPill text={displayChoice(choice)} color={getWellnessResponseColor(choice.value)} />
+      </dd>
+    ) : (
+      <dd className={styles.value}>-</dd>
+    )}
+  </div>
+)

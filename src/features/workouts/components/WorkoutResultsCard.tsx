@@ -10,6 +10,7 @@ import { WrittenText } from '../../comments/components/WrittenText'
 import { CalendarEventRoute } from '../../events/eventsRoutes'
 import { HXCardActions } from '../../feed/components/HXCardActions'
 import { HXCardHeader } from '../../feed/components/HXCardHeader'
+import { selectWellness } from '../../journal/journalsSelectors'
 import { LikesRoute } from '../../likes/likesRoutes'
 import { useLike } from '../../likes/useLike'
 import { selectUser } from '../../users/usersSelectors'
@@ -83,7 +84,8 @@ function LinkedEvent({ entry: { id: calendarId, title } }: { entry: CalendarEntr
 function Results({ workout, workoutSpec }: { workout: Workout; workoutSpec: WorkoutSpec | undefined }) {
   const navigate = useNavigation()
   const isOwn = useAppSelector(({ auth }) => auth.user?.id === workout.uid)
-  const { id: workoutId, workoutSpecId, notes, mentions, images } = workout
+  const wellnessOf = useAppSelector(selectWellness)
+  const { id: workoutId, uid, workoutSpecId, timestamp, notes, mentions, images } = workout
   const hasNotes = Boolean(notes?.trim())
   const edit = (what: { focusNotes: true } | { addPhotosPush: true }) =>
     void navigate.push(CreateWorkoutRoute, { workoutId, workoutSpecId, ...what })
@@ -99,7 +101,7 @@ function Results({ workout, workoutSpec }: { workout: Workout; workoutSpec: Work
           <WorkoutSpecTile workout={workout} workoutSpec={workoutSpec} />
         </HxComponentNoOverlay>
       )}
-      <WorkoutResultStats workout={workout} />
+      <WorkoutResultStats workout={workout} wellness={isOwn ? wellnessOf(uid, timestamp) : undefined} />
       {isOwn && !hasNotes && (
         <Prompt
           text="Reflect on your workout"

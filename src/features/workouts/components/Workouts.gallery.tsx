@@ -38,7 +38,7 @@ export default function Workouts() {
   return (
     <>
       <Sample name="All results of a workout, which met its target" width={400}>
-        <WorkoutResultStats workout={workout} />
+        <WorkoutResultStats workout={workout} wellness={{ mood: { value: 1, title: 'rad', emoji: '🤩' } }} />
       </Sample>
       <Sample name="What a card shows of it; small and large" width={400}>
         <FeedWorkoutStats workout={workout} />
