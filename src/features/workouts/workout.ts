@@ -3,7 +3,6 @@ import { formattedTime, secondsToTime } from '../../lib/durations'
 import { now } from '../../lib/now'
 import { withoutNoise } from '../../lib/numbers'
 import { isNullOrEmpty } from '../../lib/texts'
-import type { User } from '../users/user'
 import { activities, type WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
 import { defaultPaceSplit, splitOfMeters, withSuffix } from './pace'
@@ -95,15 +94,6 @@ export interface GroupWorkout {
   readonly groupId: number
   readonly createdAt: number
   readonly updatedAt: number
-}
-
-/** An athlete among the results of an assigned workout, which they may not have done. */
-export interface UserWorkoutCompletedEntry {
-  readonly user: User
-  readonly workout?: Workout
-  readonly targetWatts?: number
-  /** 0 until the entries are ranked. */
-  readonly rank: number
 }
 
 export const intervalTotalMeters = ({ workoutType, meters = 0, intervalCount }: CoreWorkout): number =>
