@@ -20,15 +20,25 @@ test('a coach plans a weekly workout, moves it, and marks who is there', async (
   await button(page, 'This and all following events').click()
   await expect(toast(page, 'Event created')).toBeVisible()
 
-  await event.click()
-  await button(page, 'More').click()
-  await button(page, 'Edit event').click()
+  const edit = async () => {
+    await event.click()
+    await button(page, 'More').click()
+    await button(page, 'Edit event').click()
+  }
+  await edit()
   await page.getByRole('textbox', { name: 'Location' }).fill('At the old bridge')
   await button(page, 'Update Event').click()
   await button(page, 'This event').click()
   await expect(toast(page, 'Event updated')).toBeVisible()
 
-  await event.click()
+  await edit()
+  await page.getByRole('switch', { name: 'Repeat Weekly' }).click()
+  await button(page, 'Update Event').click()
+  await button(page, 'This event, and delete all following').click()
+  await edit()
+  await expect(page.getByText('Edits 1 event.')).toBeVisible()
+  await page.goBack()
+
   await expect(page.getByText('At the old bridge').last()).toBeVisible()
   await button(page, 'Elif Demir: No answer').click()
   await button(page, 'Elif Demir: Yes').click()
