@@ -5,7 +5,7 @@ import { addResponse } from '../services/journalResponses'
 import { at, when } from './days'
 import type { Demo } from './team'
 
-const days = 42
+const days = 49
 
 /** How well somebody feels on a day, as the number of the choice from the top: it comes and goes in waves. */
 function choiceOn(person: number, day: number, question: number): number {
@@ -15,12 +15,12 @@ function choiceOn(person: number, day: number, question: number): number {
   return person === 4 && day < 6 ? Math.max(usual, question === 1 ? 4 : 3) : usual
 }
 
-/** What the crew answered in the last six weeks. One of them never does, the others now and then forget. */
+/** What the crew answered in the last seven weeks. One of them never does, the others now and then forget. */
 export async function addJournal({ rowing, athletes, member }: Demo, { tables }: Backend) {
   const me = member('athlete').uid
   for (let day = days; day >= 0; day--)
     for (const [person, { uid }] of athletes.entries()) {
-      const forgets = (person * 5 + day * 3) % 7 === 0 || person === 9
+      const forgets = (person * 5 + day * 3) % 7 === 1 || person === 9
       const time = at(-day, 6, 5 + ((person * 11 + day * 7) % 90))
       // Today is left to whoever tries the app.
       if (forgets || time > now() || (uid === me && day === 0)) continue
