@@ -6,7 +6,7 @@ import { AddAnnouncements } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { AddComments } from '../comments/commentsOperations'
-import type { NotificationType } from '../notifications/notification'
+import { notificationTypes } from '../notifications/notification'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ListUsers } from '../users/usersOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
@@ -60,19 +60,7 @@ function loadSpecs(
     void dispatch(ListWorkoutSpecs({ groupId, workoutSpecIds }))
 }
 
-const allButPosts: readonly NotificationType[] = [
-  'comment',
-  'announcement',
-  'workout',
-  'message',
-  'note',
-  'like',
-  'workoutShare',
-  'report',
-  'calendar',
-  'availability',
-  'user',
-]
+const allButPosts = notificationTypes.filter((type) => type !== 'post')
 
 /** Loads the newest posts of a feed. Whoever gets a team's has then seen the news of its posts. */
 export const GetFeed = operation(

@@ -7,7 +7,8 @@ import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import type { Message, MessageInfo, MessageInfoData, MessageInfoType } from './message'
 
-const messageInfoTypes = wireEnum<MessageInfoType>({
+/** Notifications of messages name the change too. */
+export const messageInfoTypes = wireEnum<MessageInfoType>({
   imageChange: Message_InfoType.IMAGE_CHANGE,
   nameChange: Message_InfoType.NAME_CHANGE,
   descriptionChange: Message_InfoType.DESCRIPTION_CHANGE,

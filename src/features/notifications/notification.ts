@@ -2,6 +2,7 @@ import type { AnnouncementType } from '../announcements/announcement'
 import type { AvailabilityType } from '../calendar/availability'
 import type { LikeType } from '../likes/like'
 import type { MessageInfoType } from '../messages/message'
+import type { ReportType } from '../reports/report'
 
 /** What a notification is about, with the ids that lead there. */
 export type NotificationData =
@@ -60,8 +61,6 @@ export type NotificationData =
       readonly type: AvailabilityType
     }
   | { readonly runtimeType: 'user'; readonly userId: number }
-
-type ReportType = 'comment' | 'workout' | 'user' | 'announcement' | 'message'
 
 export const notificationTypes = [
   'comment',

@@ -1,17 +1,17 @@
 import { Announcement_Type } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
-import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
 import { Like_Type } from '../../../protocol/gen/halvex/app/v3/likes_pb'
-import { Message_InfoType } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import {
   Notification_Type,
   type Notification as NotificationMessage,
   Notifications,
   type UnreadNotificationCount as UnreadCountMessage,
 } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
-import { Report_Type } from '../../../protocol/gen/halvex/app/v3/reports_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, UnreadableRecord, wireEnum } from '../../gateway/wire'
+import { wireAvailabilityType } from '../calendar/availabilitiesApi'
 import { likeTypes } from '../likes/likesApi'
+import { messageInfoTypes } from '../messages/messagesApi'
+import { reportTypes } from '../reports/reportsApi'
 import type {
   Notification,
   NotificationData,
@@ -100,27 +100,6 @@ const announcementType = wireEnum({
   video: Announcement_Type.VIDEO,
   workout: Announcement_Type.WORKOUT,
 })
-const availabilityType = wireEnum({
-  available: Availability_Type.AVAILABLE,
-  unavailable: Availability_Type.UNAVAILABLE,
-  toBeDetermined: Availability_Type.TO_BE_DETERMINED,
-})
-const reportType = wireEnum({
-  comment: Report_Type.COMMENT,
-  workout: Report_Type.WORKOUT,
-  user: Report_Type.USER,
-  announcement: Report_Type.ANNOUNCEMENT,
-  message: Report_Type.MESSAGE,
-})
-const infoType = wireEnum({
-  imageChange: Message_InfoType.IMAGE_CHANGE,
-  nameChange: Message_InfoType.NAME_CHANGE,
-  descriptionChange: Message_InfoType.DESCRIPTION_CHANGE,
-  userAdded: Message_InfoType.USER_ADDED,
-  userRemoved: Message_InfoType.USER_REMOVED,
-  userJoinedTeam: Message_InfoType.USER_JOINED_TEAM,
-  userLeftTeam: Message_InfoType.USER_LEFT_TEAM,
-})
 
 function dataFrom({ data, id }: NotificationMessage): NotificationData {
   switch (data.case) {
@@ -144,7 +123,7 @@ function dataFrom({ data, id }: NotificationMessage): NotificationData {
         messageId,
         chatId,
         mentions,
-        infoType: infoType.from(data.value.infoType),
+        infoType: messageInfoTypes.from(data.value.infoType),
         addedOrRemovedUsers,
       }
     }
@@ -156,7 +135,7 @@ function dataFrom({ data, id }: NotificationMessage): NotificationData {
     }
     case 'report': {
       const { reportId, reportedUid = 0, commentId, workoutId, announcementId, messageId } = data.value
-      const type = reportType.need(data.value.type, 'kind of report')
+      const type = reportTypes.need(data.value.type, 'kind of report')
       const about = { commentId, workoutId, announcementId, messageId }
       return { runtimeType: data.case, reportId, type, reportedUid, ...about }
     }
@@ -171,7 +150,7 @@ function dataFrom({ data, id }: NotificationMessage): NotificationData {
       return { runtimeType: data.case, calendarId: data.value.calendarId ?? 0 }
     case 'availability': {
       const { calendarId = 0, availabilityId = 0 } = data.value
-      const type = availabilityType.need(data.value.type, 'answer')
+      const type = wireAvailabilityType.need(data.value.type, 'answer')
       return { runtimeType: data.case, calendarId, availabilityId, type }
     }
     case 'user':

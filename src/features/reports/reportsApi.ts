@@ -7,7 +7,8 @@ import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import type { Report, Reportable, ReportType } from './report'
 
-const reportTypes = wireEnum<ReportType>({
+/** Notifications of reports name the kind of what was reported too. */
+export const reportTypes = wireEnum<ReportType>({
   comment: Report_Type.COMMENT,
   workout: Report_Type.WORKOUT,
   user: Report_Type.USER,
