@@ -1,6 +1,7 @@
 import { LineChart } from '@mui/x-charts/LineChart'
 import type { ReactNode } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
+import { withoutNoise } from '../../../lib/numbers'
 import type { Trend } from '../trends'
 import styles from './TrendChart.module.css'
 
@@ -27,8 +28,10 @@ interface TrendChartProps {
   showMarks?: boolean
   /** Joins the values by straight lines. */
   isStraight?: boolean
-  /** Leaves a twentieth of the width free on both sides. */
-  hasMargin?: boolean
+  /** Fills what lies below the lines with a tint of their colour. */
+  hasArea?: boolean
+  /** The part of the width that stays free on each side. */
+  margin?: number
   /** Drawn into the chart. */
   children?: ReactNode
 }
@@ -37,14 +40,14 @@ const tickStyle = { fontSize: 12, fill: HXPalette.neutral[700] }
 
 /** Values over time, as curves that join the days on both sides of a gap. */
 export function TrendChart(props: TrendChartProps) {
-  const { lines, height, scale, leftAxisName, labelOf, dateOf, formatValue, showMarks, hasMargin } = props
-  const { formatStep = String, isStraight } = props
+  const { lines, height, scale, leftAxisName, labelOf, dateOf, formatValue, showMarks } = props
+  const { formatStep = String, isStraight, hasArea = false } = props
   const places = (lines[0]?.trend ?? []).map((_, index) => index)
   const last = Math.max(places.length - 1, 0)
   // A single place stands in the middle.
-  const margin = last === 0 ? 1 : hasMargin ? 0.05 * last : 0
+  const margin = last === 0 ? 1 : (props.margin ?? 0) * last
   const steps = Array.from(
-    { length: Math.floor((scale.max - scale.min) / scale.step) + 1 },
+    { length: Math.floor(withoutNoise((scale.max - scale.min) / scale.step)) + 1 },
     (_, step) => scale.min + step * scale.step,
   )
   return (
@@ -62,6 +65,7 @@ export function TrendChart(props: TrendChartProps) {
         curve: isStraight ? ('linear' as const) : ('monotoneX' as const),
         connectNulls: true,
         showMark: showMarks ?? false,
+        area: hasArea,
         shape: 'circle' as const,
         valueFormatter: (value: number | null) => (value === null ? null : formatValue(value)),
       }))}

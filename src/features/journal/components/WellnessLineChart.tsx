@@ -76,7 +76,7 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
           dateOf={dateText}
           formatValue={(value) => value.toFixed(isAverage ? 1 : 0)}
           showMarks={!isAverage}
-          hasMargin
+          margin={0.05}
         />
         {responses.length === 0 && (
           <div className={styles.notice}>
