@@ -5,10 +5,10 @@ import { useAppSelector } from '../../../store/hooks'
 import type { CalendarEntry } from '../../calendar/calendarEntry'
 import { EventTimeLocationDetails } from '../../calendar/components/EventTimeLocationDetails'
 import { WrittenText } from '../../comments/components/WrittenText'
+import { ImageGallery } from '../../files/components/ImageGallery'
 import { displayName, isBot } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
 import styles from './EventDetailsCard.module.css'
-import { EventPhotosCard } from './EventPhotosCard'
 
 /** What an event is about. */
 export const EventDetailsCard = ({ entry }: { entry: CalendarEntry }) => (
@@ -21,7 +21,7 @@ export const EventDetailsCard = ({ entry }: { entry: CalendarEntry }) => (
           <WrittenText text={entry.notes} mentions={entry.mentions} />
         </p>
       )}
-      <EventPhotosCard media={entry.media} />
+      <ImageGallery of="event" images={entry.media} />
     </div>
   </HxComponentNoOverlay>
 )

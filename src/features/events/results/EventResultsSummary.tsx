@@ -5,12 +5,12 @@ import { useAppSelector } from '../../../store/hooks'
 import type { CalendarEntry } from '../../calendar/calendarEntry'
 import { selectPlannedWorkout } from '../../calendar/calendarSelectors'
 import { EventTimeLocationDetails } from '../../calendar/components/EventTimeLocationDetails'
+import { ImageGallery } from '../../files/components/ImageGallery'
 import { TileItem } from '../../profile/components/TileItem'
 import { EffortBarChart } from '../../workouts/components/EffortBarChart'
 import { WorkoutSpecTile } from '../../workouts/components/WorkoutSpecTile'
 import type { Workout } from '../../workouts/workout'
 import { WorkoutRoute } from '../../workouts/workoutsRoutes'
-import { EventPhotosCard } from '../components/EventPhotosCard'
 import { CalendarEventRoute } from '../eventsRoutes'
 import styles from './EventResultsSummary.module.css'
 import { selectBestWorkouts, selectEventWorkoutResults } from './eventResultsSelectors'
@@ -60,7 +60,7 @@ function EventResultsSummaryCard({ entry, best }: EventResultsSummaryCardProps) 
             }
           />
         )}
-        <EventPhotosCard media={[...new Set(best.flatMap(({ images }) => images))]} />
+        <ImageGallery of="event" images={[...new Set(best.flatMap(({ images }) => images))]} />
         {/* On wide windows the tabs of the results say it. */}
         {!isWide && (
           <ResultsCompletionCard

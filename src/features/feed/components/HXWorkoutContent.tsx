@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react'
+import { ImageGallery } from '../../files/components/ImageGallery'
 import { FeedWorkoutStats } from '../../workouts/components/FeedWorkoutStats'
 import type { Workout } from '../../workouts/workout'
 import styles from './HXWorkoutContent.module.css'
-import { ImageGallery } from './ImageGallery'
 import { PostTexts } from './PostTexts'
 
 interface HXWorkoutContentProps {

@@ -10,13 +10,13 @@ import { WrittenText } from '../../comments/components/WrittenText'
 import { CalendarEventRoute } from '../../events/eventsRoutes'
 import { HXCardActions } from '../../feed/components/HXCardActions'
 import { HXCardHeader } from '../../feed/components/HXCardHeader'
+import { ImageGallery } from '../../files/components/ImageGallery'
 import { selectWellness } from '../../journal/journalsSelectors'
 import { LikesRoute } from '../../likes/likesRoutes'
 import { useLike } from '../../likes/useLike'
 import { selectUser } from '../../users/usersSelectors'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import type { Workout, WorkoutSpec } from '../workout'
-import { WorkoutPhotos } from './WorkoutPhotos'
 import { WorkoutResultStats } from './WorkoutResultStats'
 import styles from './WorkoutResultsCard.module.css'
 import { WorkoutSpecTile } from './WorkoutSpecTile'
@@ -36,7 +36,7 @@ export function WorkoutResultsCard(props: WorkoutResultsCardProps) {
   const { workout, workoutSpec, linkedEntry, post, onUserTap } = props
   return (
     <article className={styles.card}>
-      {workout && workout.images.length > 0 && <WorkoutPhotos images={workout.images} />}
+      {workout && <ImageGallery of="workout" images={workout.images} />}
       {workout && post && <Author workout={workout} onUserTap={onUserTap} />}
       <div className={styles.content}>
         <header>
