@@ -1,18 +1,16 @@
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
-import { CommentsRoute } from '../../comments/commentsRoutes'
 import { RecentComment } from '../../comments/components/RecentComment'
 import { selectUpdateOperation } from '../../files/queueSelectors'
-import { LikesRoute } from '../../likes/likesRoutes'
 import { useLike } from '../../likes/useLike'
+import { ProfileRoute } from '../../profile/profileRoutes'
 import type { User } from '../../users/user'
 import type { Workout } from '../../workouts/workout'
 import { WorkoutRoute } from '../../workouts/workoutsRoutes'
 import { FeedCardContent } from './FeedCardContent'
-import { HXCardActions } from './HXCardActions'
 import { HXCardHeader } from './HXCardHeader'
-import { useOpenProfile } from './useOpenProfile'
+import { PostActions } from './PostActions'
 
 interface FeedCardProps {
   /** The author. */
@@ -25,7 +23,7 @@ interface FeedCardProps {
 
 /** A post, or a workout, with what can be done with it and its newest comment. */
 export function FeedCard({ user, post, workout, onShare, onMoreTap }: FeedCardProps) {
-  const openProfile = useOpenProfile()
+  const navigate = useNavigation()
   const like = useLike()
   const openWorkout = useOpenWorkout()
   const update = useAppSelector(
@@ -41,7 +39,7 @@ export function FeedCard({ user, post, workout, onShare, onMoreTap }: FeedCardPr
         time={workout?.timestamp ?? post?.timestamp ?? 0}
         type={type}
         workout={workout}
-        onProfileTap={() => openProfile(user.id)}
+        onProfileTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
         onWorkoutTap={workout && (() => openWorkout(workout))}
         onMoreTap={update ? undefined : onMoreTap}
       />
@@ -66,22 +64,4 @@ export function useOpenWorkout() {
   const navigate = useNavigation()
   return ({ id: workoutId, workoutSpecId }: Workout): void =>
     void navigate.push(WorkoutRoute, { workoutId, workoutSpecId })
-}
-
-/** The likes and comments of a post, and what adds to them. */
-export function PostActions({ post, onShare }: { post: Announcement; onShare?: (() => void) | undefined }) {
-  const navigate = useNavigation()
-  const like = useLike()
-  const { id, uid, liked, likeCount, commentCount } = post
-  return (
-    <HXCardActions
-      liked={liked}
-      likeCount={likeCount}
-      commentCount={commentCount}
-      onLike={() => void like('announcement', post)}
-      onLikesTap={() => void navigate.push(LikesRoute, { type: 'announcement', id, uid })}
-      onComment={() => void navigate.push(CommentsRoute, { announcementId: id })}
-      onShare={onShare}
-    />
-  )
 }

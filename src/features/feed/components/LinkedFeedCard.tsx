@@ -2,18 +2,19 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import { ImageGallery } from '../../files/components/ImageGallery'
+import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName, isCoach, type User } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { FeedWorkoutStats } from '../../workouts/components/FeedWorkoutStats'
 import type { Workout } from '../../workouts/workout'
 import { selectWorkoutPost } from '../../workouts/workoutsSelectors'
-import { PostActions, useOpenWorkout } from './FeedCard'
+import { useOpenWorkout } from './FeedCard'
 import { HXCardActions } from './HXCardActions'
 import { HXLinkedCardHeader } from './HXCardHeader'
 import styles from './LinkedFeedCard.module.css'
+import { PostActions } from './PostActions'
 import { PostTexts } from './PostTexts'
-import { useOpenProfile } from './useOpenProfile'
 
 interface LinkedFeedCardProps {
   /** Whose workout comes first. */
@@ -27,7 +28,7 @@ interface LinkedFeedCardProps {
 
 /** A workout that several did together: what they share once, then how it was for each of them. */
 export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeedCardProps) {
-  const openProfile = useOpenProfile()
+  const navigate = useNavigation()
   const openWorkout = useOpenWorkout()
   const [workout] = workouts
   return (
@@ -36,7 +37,7 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
         author={user}
         others={others}
         workout={workout}
-        onProfileTap={() => openProfile(user.id)}
+        onProfileTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
         onWorkoutTap={() => openWorkout(workout)}
         onMoreTap={onMoreTap}
       />
@@ -57,7 +58,6 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
 
 /** How it was for one of them. */
 function LinkedChildCard({ workout }: { workout: Workout }) {
-  const openProfile = useOpenProfile()
   const openWorkout = useOpenWorkout()
   const navigate = useNavigation()
   const athlete = useAppSelector((state) => selectUser(state, workout.uid))
@@ -74,7 +74,7 @@ function LinkedChildCard({ workout }: { workout: Workout }) {
           type="button"
           className={styles.picture}
           aria-label={`Profile of ${fullName}`}
-          onClick={() => openProfile(athlete.id)}
+          onClick={() => void navigate.push(ProfileRoute, { userId: athlete.id })}
         >
           <ProfilePicture
             name={fullName}

@@ -1,18 +1,19 @@
+import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { ImageGallery } from '../../files/components/ImageGallery'
 import type { Operation } from '../../files/queue'
+import { ProfileRoute } from '../../profile/profileRoutes'
 import { VideoThumbnail } from '../../videos/components/VideoThumbnail'
 import { HXCardHeader } from './HXCardHeader'
 import styles from './LoadingFeedCard.module.css'
 import { OperationVeil } from './OperationVeil'
 import { PostTexts } from './PostTexts'
-import { useOpenProfile } from './useOpenProfile'
 
 /** A post or a workout that is still on its way to the team. */
 export function LoadingFeedCard({ operation }: { operation: Operation }) {
   const user = useAppSelector(selectCurrentUser)
-  const openProfile = useOpenProfile()
+  const navigate = useNavigation()
   if (!user) return null
   return (
     <article className={styles.card}>
@@ -20,7 +21,7 @@ export function LoadingFeedCard({ operation }: { operation: Operation }) {
         user={user}
         time={operation.createdAt}
         type="plain"
-        onProfileTap={() => openProfile(user.id)}
+        onProfileTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
       />
       <div className={styles.content}>
         <Preview operation={operation} />

@@ -5,15 +5,12 @@ import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
 import type { CalendarEntry } from '../../calendar/calendarEntry'
-import { CommentsRoute } from '../../comments/commentsRoutes'
 import { WrittenText } from '../../comments/components/WrittenText'
 import { CalendarEventRoute } from '../../events/eventsRoutes'
-import { HXCardActions } from '../../feed/components/HXCardActions'
 import { HXCardHeader } from '../../feed/components/HXCardHeader'
+import { PostActions } from '../../feed/components/PostActions'
 import { ImageGallery } from '../../files/components/ImageGallery'
 import { selectWellness } from '../../journal/journalsSelectors'
-import { LikesRoute } from '../../likes/likesRoutes'
-import { useLike } from '../../likes/useLike'
 import { selectUser } from '../../users/usersSelectors'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import type { Workout, WorkoutSpec } from '../workout'
@@ -49,7 +46,7 @@ export function WorkoutResultsCard(props: WorkoutResultsCardProps) {
           <Plan workoutSpec={workoutSpec} linkedEntry={linkedEntry} />
         )}
       </div>
-      {workout && post && <Actions post={post} />}
+      {workout && post && <PostActions post={post} />}
     </article>
   )
 }
@@ -148,21 +145,5 @@ function Plan({ workoutSpec, linkedEntry }: Pick<WorkoutResultsCardProps, 'worko
         />
       )}
     </>
-  )
-}
-
-function Actions({ post }: { post: Announcement }) {
-  const navigate = useNavigation()
-  const like = useLike()
-  const { id, uid, liked, likeCount, commentCount } = post
-  return (
-    <HXCardActions
-      liked={liked}
-      likeCount={likeCount}
-      commentCount={commentCount}
-      onLike={() => void like('announcement', post)}
-      onLikesTap={() => void navigate.push(LikesRoute, { type: 'announcement', id, uid })}
-      onComment={() => void navigate.push(CommentsRoute, { announcementId: id })}
-    />
   )
 }
