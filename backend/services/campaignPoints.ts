@@ -2,12 +2,11 @@ import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
 import type { Campaign } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { activityNames, wireActivity } from '../../src/features/workouts/workoutRecordsApi'
 import { isSameDayAs, midnight } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { activeMemberships } from '../rights'
 import type { Tables } from '../tables'
-import { timeOf, totalsOf } from '../training/results'
+import { activityOf, timeOf, totalsOf } from '../training/results'
 
 // How people earn points while a campaign runs.
 
@@ -38,12 +37,10 @@ function bonusOf({ rules }: Campaign, { notes, images, effort = 0 }: Workout): n
   )
 }
 
-const nameOf = ({ activity }: Workout) => activityNames[wireActivity.from(activity) ?? 'other']
-
 /** What the training itself earns: up to a maximum for each activity and day. */
 function trainingPoints(tables: Tables, campaign: Campaign, workout: Workout): number {
   const { points, pointsPerMinute, thresholds, max, pointsMultiplier = 1 } = campaign.rules ?? {}
-  const name = nameOf(workout)
+  const name = activityOf(workout)
   const minutes = totalsOf(workout).seconds / 60
   if (minutes < (thresholds?.[name] ?? 0)) return 0
   const earned = ((points?.[name] ?? 0) + minutes * (pointsPerMinute?.[name] ?? 0)) * pointsMultiplier
@@ -56,7 +53,7 @@ function trainingPoints(tables: Tables, campaign: Campaign, workout: Workout): n
         other.id !== workout.id &&
         other.uid === workout.uid &&
         other.campaignId === campaign.id &&
-        nameOf(other) === name &&
+        activityOf(other) === name &&
         isSameDayAs(timeOf(other), timeOf(workout)),
     )
     .reduce((sum, other) => sum + (other.points ?? 0) - bonusOf(campaign, other), 0)

@@ -7,15 +7,13 @@ import {
   CampaignShoutOut_ShoutOutType as ShoutOut,
 } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { activityNames, wireActivity } from '../../src/features/workouts/workoutRecordsApi'
 import { addDays, endOfDay, sunday } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { visibleTo } from '../people'
 import { activeMemberships, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
-import { timeOf, totalsOf } from '../training/results'
+import { activityOf, timeOf, totalsOf } from '../training/results'
 import { membersOf } from '../training/sharing'
 import { campaignsFor, dailyPoints } from './campaignPoints'
 
@@ -214,12 +212,10 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       const counts = new Map<string, number>()
       for (const workout of results(tables, find(id)).workouts) {
         if (!members.has(workout.uid)) continue
-        const name = nameOf(workout)
+        const name = activityOf(workout)
         counts.set(name, (counts.get(name) ?? 0) + 1)
       }
       return { counts: [...counts].map(([activity, count]) => ({ activity, count })) }
     },
   }
 })
-
-const nameOf = ({ activity }: Workout) => activityNames[wireActivity.from(activity) ?? 'other']

@@ -5,15 +5,20 @@ import {
   ListWorkoutsRequest_OrderBy_Direction,
   type ListWorkoutsRequest_Where,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { activityNames } from '../../src/features/workouts/activity'
 import {
   intervalTotalMeters,
   intervalTotalWorkingSeconds,
   paceValue,
 } from '../../src/features/workouts/workout'
-import { workoutFrom } from '../../src/features/workouts/workoutRecordsApi'
+import { wireActivity, workoutFrom } from '../../src/features/workouts/workoutRecordsApi'
 import { whereLike } from '../../src/features/workouts/workoutRequestsApi'
 
 export const timeOf = ({ timestamp }: Workout): number => (timestamp ? timestampMs(timestamp) : 0)
+
+/** What counts and rules call its activity. */
+export const activityOf = ({ activity }: Workout): string =>
+  activityNames[wireActivity.from(activity) ?? 'other']
 
 /** Meters and seconds of all intervals together. */
 export function totalsOf(workout: Workout): { readonly meters: number; readonly seconds: number } {

@@ -7,14 +7,13 @@ import {
   ListWorkoutSummariesRequest_Time,
   type Workouts,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { activityNames, wireActivity } from '../../src/features/workouts/workoutRecordsApi'
 import type { Backend } from '../backend'
 import { pageOf } from '../pages'
 import { refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
 import { dailyPoints } from '../services/campaignPoints'
 import { benchmarksOf, entriesFor } from './benchmarks'
-import { comparisons, inOrder, isLike, timeOf, totalsOf } from './results'
+import { activityOf, comparisons, inOrder, isLike, timeOf, totalsOf } from './results'
 import { membersOf, visibleWorkouts } from './sharing'
 
 type Range = Pick<ListWorkoutActivitiesRequest, 'startTime' | 'endTime'>
@@ -97,8 +96,8 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         .filter((workout) => isWithin(timeOf(workout), { startTime: start, endTime: end }))
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
       const counts = new Map<string, number>()
-      for (const { activity } of found) {
-        const name = activityNames[wireActivity.from(activity) ?? 'other']
+      for (const workout of found) {
+        const name = activityOf(workout)
         counts.set(name, (counts.get(name) ?? 0) + 1)
       }
       const [top] = [...counts].sort(([, one], [, other]) => other - one)

@@ -99,3 +99,16 @@ export const activities = {
 } as const satisfies Record<string, Activity>
 
 export type WorkoutActivity = keyof typeof activities
+
+/** What lists and charts call them. The gateway names them so too, in filters, counts and campaigns. */
+export const activityNames: Readonly<Record<WorkoutActivity, string>> = {
+  rowingMachine: 'Rowing (machine)',
+  rowingOnWater: 'Rowing (on water)',
+  running: 'Running',
+  cycling: 'Cycling',
+  swimming: 'Swimming',
+  lifting: 'Lifting',
+  skiing: 'Skiing',
+  mobility: 'Mobility',
+  other: 'Other',
+}

@@ -9,7 +9,7 @@ import {
   type WorkoutSpec as WorkoutSpecMessage,
 } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { timeFrom, UnreadableRecord, wireEnum } from '../../gateway/wire'
-import type { WorkoutActivity } from './activity'
+import { activityNames, type WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
 import type { GroupWorkout, Workout, WorkoutActivityDetailsFormat, WorkoutSpec } from './workout'
 import type { ActivityType, WorkoutType } from './workoutTypes'
@@ -57,19 +57,6 @@ const wireDetailsFormat = wireEnum<WorkoutActivityDetailsFormat>({
   formatGarminFitFile: Workout_ActivityDetailsFormat.GARMIN_FIT_FILE,
   formatAppleHealthJson: Workout_ActivityDetailsFormat.APPLE_HEALTH_JSON,
 })
-
-/** Where the gateway names an activity by a text, in filters, counts and campaigns, it is one of these. */
-export const activityNames: Readonly<Record<WorkoutActivity, string>> = {
-  rowingMachine: 'Rowing (machine)',
-  rowingOnWater: 'Rowing (on water)',
-  running: 'Running',
-  cycling: 'Cycling',
-  swimming: 'Swimming',
-  lifting: 'Lifting',
-  skiing: 'Skiing',
-  mobility: 'Mobility',
-  other: 'Other',
-}
 
 export function activityFromName(name: string | undefined): WorkoutActivity {
   const found = Object.entries(activityNames).find(([, each]) => each === name)

@@ -8,9 +8,10 @@ import { timestampOf } from '../../gateway/wire'
 import { sqlTimezone } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { nullIfEmpty } from '../../lib/texts'
+import { activityNames } from './activity'
 import { type CoreWorkout, generateName, nameOrGenerated, type Workout } from './workout'
 import { taggedAthletes, type WorkoutInfo } from './workoutInfo'
-import { activityNames, wireActivity, wireActivityType, wireWorkoutType } from './workoutRecordsApi'
+import { wireActivity, wireActivityType, wireWorkoutType } from './workoutRecordsApi'
 import { activityTypes, isDistance, isInterval, workoutTypes } from './workoutTypes'
 
 // What the gateway is sent of a workout.

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { singleDigitTime } from '../../../lib/durations'
 import { formatGrouped } from '../../../lib/numbers'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { activityNames } from '../../workouts/activity'
 import { type Campaign, nameWithEmoji } from '../campaign'
 import { GetTopWorkoutActivity } from '../campaignOperations'
 import { selectCampaignResults } from '../campaignSelectors'
@@ -9,7 +10,7 @@ import { totalsOf } from '../summaries/summaries'
 import { GetSummaries } from '../summaries/summariesOperations'
 import { selectSummaries } from '../summaries/summariesSelectors'
 import { RecapSection } from './RecapSection'
-import { activityLabels, periodOf, weeklyPoints } from './recap'
+import { periodOf, weeklyPoints } from './recap'
 import texts from './recapTexts.module.css'
 import { WeeklyPointsChart } from './WeeklyPointsChart'
 import styles from './YourCampaignTraining.module.css'
@@ -49,7 +50,7 @@ export function YourCampaignTraining({ campaign }: { campaign: Campaign }) {
       {topActivity && (
         <p className={`${styles.block} ${styles.top}`}>
           <span className={texts.figure}>{Math.trunc(topActivity.percentOfTotal)}%</span> of YOUR active time
-          was spent {activityLabels[topActivity.activity]}
+          was spent {activityNames[topActivity.activity]}
         </p>
       )}
     </RecapSection>

@@ -1,5 +1,5 @@
 import { calendarDaysBetween, inDays } from '../../../lib/dates'
-import { activities, type WorkoutActivity } from '../../workouts/activity'
+import { activityNames } from '../../workouts/activity'
 import type { WorkoutActivityCount, WorkoutSummary } from '../../workouts/workoutSummary'
 import { type Campaign, timeRange } from '../campaign'
 import type { LeaderboardRankedEntry } from '../summaries/leaderboard'
@@ -40,18 +40,6 @@ export interface ActivityShare {
   readonly percent: number
 }
 
-export const activityLabels: Readonly<Record<WorkoutActivity, string>> = {
-  rowingMachine: 'Rowing (machine)',
-  rowingOnWater: 'Rowing (on water)',
-  running: activities.running.title,
-  cycling: activities.cycling.title,
-  swimming: activities.swimming.title,
-  lifting: 'Lifting',
-  skiing: activities.skiing.title,
-  mobility: activities.mobility.title,
-  other: activities.other.title,
-}
-
 const mostShares = 5
 
 /** The shares of all workouts, the largest first; from the fifth activity on they are one. */
@@ -61,7 +49,7 @@ export function activityShares(counts: readonly WorkoutActivityCount[]): readonl
   const total = sum(counts)
   const rest = counts.slice(shown)
   return [
-    ...counts.slice(0, shown).map(({ activity, count }) => ({ label: activityLabels[activity], count })),
+    ...counts.slice(0, shown).map(({ activity, count }) => ({ label: activityNames[activity], count })),
     ...(rest.length > 0 ? [{ label: 'Others', count: sum(rest) }] : []),
   ]
     .sort((one, other) => other.count - one.count)

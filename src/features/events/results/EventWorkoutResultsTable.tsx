@@ -13,6 +13,7 @@ import { getWellnessResponseColor, type QuestionChoice } from '../../journal/jou
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
+import { activityNames } from '../../workouts/activity'
 import { defaultPaceSplit, paceUnit } from '../../workouts/pace'
 import {
   displayPace,
@@ -22,7 +23,6 @@ import {
   timeStampShortFormat,
   type Workout,
 } from '../../workouts/workout'
-import { activityNames } from '../../workouts/workoutRecordsApi'
 import { WorkoutRoute } from '../../workouts/workoutsRoutes'
 import { AvailabilityCheckBox } from '../components/AvailabilityCheckBox'
 import styles from './EventWorkoutResultsTable.module.css'

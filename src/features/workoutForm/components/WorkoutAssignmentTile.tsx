@@ -1,10 +1,10 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { showNativeDialog } from '../../../design/dialogs/NativeDialog'
+import { activityNames } from '../../workouts/activity'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
 import { WorkoutInformationTile } from '../../workouts/components/WorkoutInformationTile'
 import { integrationTypes } from '../../workouts/integrationType'
 import type { Workout, WorkoutSpec } from '../../workouts/workout'
-import { activityNames } from '../../workouts/workoutRecordsApi'
 import styles from './WorkoutAssignmentTile.module.css'
 
 interface WorkoutAssignmentTileProps {
