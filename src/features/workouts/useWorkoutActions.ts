@@ -1,11 +1,9 @@
-import { showDeleteDialog, showErrorDialog } from '../../design/dialogs/dialogs'
+import { showDeleteDialog } from '../../design/dialogs/dialogs'
 import { DeleteIcon, EditIcon, ShareIcon } from '../../design/icons'
 import { HXOptionsModal } from '../../design/sheets/HXOptionsModal'
 import { useNavigation, usePage } from '../../navigation'
-import { quietly } from '../../store/failures'
-import { useAppDispatch, useAppServices } from '../../store/hooks'
-import { CreatePostLink } from '../links/linksOperations'
-import { shareLink } from '../links/shareLinks'
+import { useAppDispatch } from '../../store/hooks'
+import { shareItem } from '../feed/feedItemActions'
 import { CreateWorkoutRoute } from '../workoutForm/workoutFormRoutes'
 import type { Workout } from './workout'
 import { DeleteWorkout } from './workoutsOperations'
@@ -13,15 +11,10 @@ import { DeleteWorkout } from './workoutsOperations'
 /** What can be done with a workout on its page. */
 export function useWorkoutActions() {
   const dispatch = useAppDispatch()
-  const services = useAppServices()
   const navigate = useNavigation()
   const { close } = usePage()
 
-  async function share({ id: postId }: Workout) {
-    const result = await dispatch(quietly(CreatePostLink({ postId, type: 'workout' })))
-    if (CreatePostLink.fulfilled.match(result)) await shareLink(services, 'workout', result.payload.link)
-    else await showErrorDialog('Error', 'Please try again later.')
-  }
+  const share = (workout: Workout) => dispatch(shareItem({ workout }))
 
   const edit = ({ id: workoutId, workoutSpecId }: Workout) =>
     navigate.push(CreateWorkoutRoute, { workoutId, workoutSpecId })
