@@ -9,6 +9,3 @@ export interface CheckInsPeriod {
 
 export const checkInsKey = ({ range: { start, end }, onlyOwn }: CheckInsPeriod): string =>
   `${start}-${end}${onlyOwn ? '-own' : ''}`
-
-/** Where the answers of somebody without a team are kept. */
-export const noTeam = 0

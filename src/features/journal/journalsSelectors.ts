@@ -1,7 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { isToday } from '../../lib/dates'
-import { type CheckInsPeriod, checkInsKey, noTeam } from './checkIns'
+import { noTeam } from '../workouts/workoutLists'
+import { type CheckInsPeriod, checkInsKey } from './checkIns'
 import { checkInCards, type DatedResponse, type JournalResponse, type Wellness, wellnessOn } from './journal'
 
 /** What the signed-in user answered to a question today, the last answer at the end. */

@@ -1,6 +1,7 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { noTeam } from '../workouts/workoutLists'
 import type { CheckInsOrder } from './checkInRows'
-import { checkInsKey, noTeam } from './checkIns'
+import { checkInsKey } from './checkIns'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary } from './journal'
 import {
   AnswerJournalQuestion,
