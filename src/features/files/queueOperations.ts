@@ -26,6 +26,8 @@ interface EnqueueArgs {
 }
 
 export const StartOperation = createAction<{ readonly id: string }>('StartOperation')
+/** Gives up what couldn't be sent or saved. */
+export const DiscardOperation = createAction<{ readonly id: string }>('DiscardOperation')
 
 /**
  * Sends something as soon as its files are uploaded, while whoever wrote it goes on. The uploads have to be under way:

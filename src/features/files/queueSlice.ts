@@ -1,6 +1,6 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import type { Operation } from './queue'
-import { EnqueueOperation, StartOperation } from './queueOperations'
+import { DiscardOperation, EnqueueOperation, StartOperation } from './queueOperations'
 
 /** What waits for its uploads, and what failed, in the order in which it was written. */
 export interface OperationsState {
@@ -14,6 +14,10 @@ function setStatus({ operations }: Draft<OperationsState>, id: string, status: O
   if (operation) operation.status = status
 }
 
+function remove(state: Draft<OperationsState>, id: string) {
+  state.operations = state.operations.filter((operation) => operation.id !== id)
+}
+
 export const operationsReducer = createReducer(empty, (builder) =>
   builder
     .addCase(EnqueueOperation.pending, ({ operations }, { meta }) => {
@@ -22,9 +26,8 @@ export const operationsReducer = createReducer(empty, (builder) =>
       operations.splice(index < 0 ? operations.length : index, 1, operation)
     })
     .addCase(StartOperation, (state, { payload: { id } }) => setStatus(state, id, 'inProgress'))
-    .addCase(EnqueueOperation.fulfilled, (state, { meta }) => {
-      state.operations = state.operations.filter(({ id }) => id !== meta.arg.operation.id)
-    })
+    .addCase(EnqueueOperation.fulfilled, (state, { meta }) => remove(state, meta.arg.operation.id))
+    .addCase(DiscardOperation, (state, { payload: { id } }) => remove(state, id))
     .addCase(EnqueueOperation.rejected, (state, { meta }) =>
       setStatus(state, meta.arg.operation.id, 'error'),
     ),

@@ -1,9 +1,9 @@
 import { memo, type RefObject } from 'react'
 import { shallowEqual } from 'react-redux'
-import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { isSameDayAs } from '../../lib/dates'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { DiscardOperation } from '../files/queueOperations'
 import { LikesRoute } from '../likes/likesRoutes'
 import { useLike } from '../likes/useLike'
 import { ProfileRoute } from '../profile/profileRoutes'
@@ -15,7 +15,7 @@ import { CommentMessageTile } from './components/CommentMessageTile'
 import { DateDivider } from './components/DateDivider'
 import { InfoMessageTile } from './components/InfoMessageTile'
 import { type Message, messageLikeType } from './message'
-import { discardMessage, RemoveMessage, resendMessage } from './messagesOperations'
+import { RemoveMessage, resendMessage } from './messagesOperations'
 import { selectAttachments, selectMessageOperation } from './messagesSelectors'
 
 interface MessageListEntryProps {
@@ -42,17 +42,6 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
   const { text = '', mentions } = operation?.type === 'update' ? operation.info : message
   const onLike = () => void like(messageLikeType, message)
   const onShowLikes = () => void navigate.push(LikesRoute, { type: messageLikeType, id, uid })
-
-  async function remove() {
-    const isSure = await showHXDialog({
-      title: 'Delete',
-      bodyText: 'Are you sure you want to delete this?',
-      acceptText: 'Delete',
-      acceptTextRed: true,
-      denyText: 'Cancel',
-    })
-    if (isSure) void dispatch(RemoveMessage({ id }))
-  }
 
   return (
     <>
@@ -88,9 +77,9 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           onReply={() => input.current?.reply(message)}
           onEdit={() => input.current?.edit(message)}
           onReport={() => void dispatch(reportContent({ type: 'message', reportedId: id }))}
-          onDelete={remove}
+          onDelete={() => void dispatch(RemoveMessage({ id }))}
           onRetry={hasFailed ? () => void dispatch(resendMessage(operation)) : undefined}
-          onDiscard={hasFailed ? () => void dispatch(discardMessage(operation)) : undefined}
+          onDiscard={hasFailed ? () => void dispatch(DiscardOperation(operation)) : undefined}
         />
       )}
     </>

@@ -3,10 +3,10 @@ import { expect, test, vi } from 'vitest'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { createTestApp } from '../../testing/app'
 import { newUpload, UploadFile } from '../files/filesOperations'
+import { DiscardOperation } from '../files/queueOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { emptyMessageInfo, type MessageInfo } from './message'
 import {
-  discardMessage,
   editMessage,
   GetMessage,
   GetMessages,
@@ -81,7 +81,7 @@ test('what could not be sent can be given up', async () => {
   await send({ text: 'Hello' })
   const [operation] = store.getState().operations.operations
   if (operation?.parent !== 'message') throw new Error('It is gone')
-  await store.dispatch(discardMessage(operation))
+  store.dispatch(DiscardOperation(operation))
   expect(thread()).toEqual([])
 })
 

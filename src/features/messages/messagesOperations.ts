@@ -128,7 +128,3 @@ export function resendMessage(operation: MessageOperation) {
     type === 'create' ? CreateMessage({ operationId, info }) : UpdateMessage({ operationId, info })
   return EnqueueOperation({ operation, start })
 }
-
-/** Gives up what couldn't be sent or saved: the queue forgets what has ended well, and this has nothing to do. */
-export const discardMessage = (operation: MessageOperation) =>
-  EnqueueOperation({ operation: { ...operation, files: [] }, start: () => ({ unwrap: async () => {} }) })

@@ -1,11 +1,11 @@
 import { memo, useEffect, useRef } from 'react'
-import { showHXDialog } from '../../../design/dialogs/HXDialog'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
 import { selectFile } from '../../files/filesSelectors'
 import { isUnderWay } from '../../files/queue'
+import { DiscardOperation } from '../../files/queueOperations'
 import { LikesRoute } from '../../likes/likesRoutes'
 import { useLike } from '../../likes/useLike'
 import { addressOf } from '../../messages/attachments'
@@ -74,6 +74,7 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
   const like = useLike()
   const isSaving = usePending(UpdateComment.pendingId(comment))
   const sending = useAppSelector((state) => selectCommentOperation(state, comment))
+  const hasFailed = sending?.status === 'error'
   const picture = useAppSelector((state) => selectFile(state, image))
   const media = picture ? addressOf(picture) : image
   const row = useRef<HTMLLIElement>(null)
@@ -81,17 +82,6 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
   useEffect(() => {
     if (isNew) row.current?.scrollIntoView({ block: 'nearest' })
   }, [isNew])
-
-  async function remove() {
-    const isSure = await showHXDialog({
-      title: 'Delete',
-      bodyText: 'Are you sure you want to delete this?',
-      acceptText: 'Delete',
-      acceptTextRed: true,
-      denyText: 'Cancel',
-    })
-    if (isSure) void dispatch(DeleteComment({ comment }))
-  }
 
   return (
     <li ref={row}>
@@ -113,8 +103,9 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
         onReply={() => onReply(comment)}
         onEdit={() => onEdit(comment)}
         onReport={() => void dispatch(reportContent({ type: 'comment', reportedId: id, image }))}
-        onDelete={remove}
-        onRetry={sending?.status === 'error' ? () => void dispatch(resendComment(sending)) : undefined}
+        onDelete={() => void dispatch(DeleteComment({ comment }))}
+        onRetry={hasFailed ? () => void dispatch(resendComment(sending)) : undefined}
+        onDiscard={hasFailed ? () => void dispatch(DiscardOperation(sending)) : undefined}
       />
     </li>
   )

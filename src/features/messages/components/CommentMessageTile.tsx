@@ -1,4 +1,5 @@
 import { useRef } from 'react'
+import { showHXDialog } from '../../../design/dialogs/HXDialog'
 import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
 import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
@@ -78,6 +79,17 @@ export function CommentMessageTile(props: CommentMessageTileProps) {
     showToast(files.length < links.length ? 'Failed to download media' : 'Download successful')
   }
 
+  async function remove() {
+    const isSure = await showHXDialog({
+      title: 'Delete',
+      bodyText: 'Are you sure you want to delete this?',
+      acceptText: 'Delete',
+      acceptTextRed: true,
+      denyText: 'Cancel',
+    })
+    if (isSure) onDelete()
+  }
+
   async function showOptions(position: { x: number; y: number }) {
     const state = getState()
     const links = media.filter(isValidLink)
@@ -95,7 +107,7 @@ export function CommentMessageTile(props: CommentMessageTileProps) {
       edit: onEdit,
       report: onReport,
       reply: onReply,
-      delete: onDelete,
+      delete: () => void remove(),
     }
     if (chosen && element.current) actions[chosen.action]()
   }
