@@ -9,6 +9,7 @@ import { createFaults } from './faults'
 import { filesHttp } from './files/filesHttp'
 import { HttpError, type HttpHandler, sendJson } from './http'
 import { identityHttp } from './identity/identityHttp'
+import { consentPage } from './integrations/consentPage'
 import { website } from './website'
 
 export interface ServerSettings {
@@ -48,6 +49,7 @@ export async function startServer({ port, dataFolder, delay = 0, page }: ServerS
     identityHttp(backend),
     filesHttp(backend, dataFolder && join(dataFolder, 'files')),
     portraits,
+    consentPage(backend),
     website,
     page,
   ]

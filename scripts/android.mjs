@@ -86,7 +86,9 @@ function applySettings({ VITE_LINK_HOST: linkHost, VITE_WEBSITE: website, LINK_K
     ...shareFilters,
     ...(linkHost ? linkFilter(linkHost) : []),
     // The website's other pages belong in the browser, also when the app itself opens them.
-    ...(website ? linkFilter(new URL(website).host, ['/groupInvite', '/openPost', '/openRoute']) : []),
+    ...(website
+      ? linkFilter(new URL(website).host, ['/groupInvite', '/openPost', '/openRoute', '/integrationCallback'])
+      : []),
   ]
   const key = `<meta-data android:name="io.branch.sdk.BranchKey" android:value="${linkKey}" />`
   const needed = permissions.map((name) => `<uses-permission android:name="android.permission.${name}" />`)

@@ -3,9 +3,9 @@ import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { reselectChats } from '../../features/chats/chatsOperations'
 import { GetFeed } from '../../features/feed/feedOperations'
 import { type HomeTab, SetHomeDrawer, SetTab } from '../../features/home/home'
+import { useImportedWorkouts } from '../../features/integrations/useImportedWorkouts'
 import { selectRole } from '../../features/memberships/membershipsSelectors'
 import { useIncomingNotifications } from '../../features/notifications/useIncomingNotifications'
-import { WorkoutFormBottomSheetRoute } from '../../features/workoutForm/workoutFormRoutes'
 import { Kept, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import styles from './HomePage.module.css'
@@ -28,9 +28,9 @@ export default function HomePage() {
   const shown = pageOf(pages, tab)?.tab ?? tab
   const hasOpenedNotification = useIncomingNotifications({
     refreshFeed: () => groupId !== undefined && void dispatch(GetFeed({ groupId })),
-    completeWorkout: (workout) => void navigate.push(WorkoutFormBottomSheetRoute, workout),
+    completeWorkout: (workout) => completeWorkout(workout),
   })
-  useFirstPage(hasOpenedNotification)
+  const completeWorkout = useImportedWorkouts(useFirstPage(hasOpenedNotification))
   useSharedContent()
 
   const select = (next: HomeTab) => {

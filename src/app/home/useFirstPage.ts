@@ -27,8 +27,10 @@ export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefine
 /** So long it waits to know whether the team has a campaign to look back on. */
 const longestWait = 2000
 
-/** Opens it, unless a notification or a link has led somewhere already. */
-export function useFirstPage(hasOpenedNotification: () => boolean): void {
+/**
+ * Opens it, unless a notification or a link has led somewhere already. The answer says whether that has been settled.
+ */
+export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
   const store = useAppStore()
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
@@ -56,10 +58,16 @@ export function useFirstPage(hasOpenedNotification: () => boolean): void {
   })
   const areCampaignsKnown = useAppSelector(areCampaignsLoaded)
   const [isReady, setReady] = useState(false)
+  const [isSettled, setSettled] = useState(false)
   if (areCampaignsKnown && !isReady) setReady(true)
   useEffect(() => {
     // Pages closed over it give their place up first.
-    const wait = isReady ? setTimeout(open) : setTimeout(() => setReady(true), longestWait)
+    const decide = () => {
+      open()
+      setSettled(true)
+    }
+    const wait = isReady ? setTimeout(decide) : setTimeout(() => setReady(true), longestWait)
     return () => clearTimeout(wait)
   }, [isReady])
+  return isSettled
 }

@@ -1,3 +1,4 @@
+import { isIntegrationLink } from '../../features/integrations/integrationLinks'
 import { isAppLink, type LinkData, readLink } from '../../features/links/link'
 import type { Navigation } from '../../navigation'
 import type { Platform } from '../../platform'
@@ -6,7 +7,7 @@ import { openInvitation } from './openInvitation'
 
 /** What a link is opened with. */
 export interface OpeningApp {
-  readonly platform: Pick<Platform, 'links' | 'crashReports'>
+  readonly platform: Pick<Platform, 'links' | 'crashReports' | 'boxes'>
   readonly store: AppStore
   readonly navigation: Navigation
 }
@@ -29,9 +30,14 @@ export function openLinks(app: OpeningApp): void {
 }
 
 async function open(address: string, app: OpeningApp) {
-  if (!isAppLink(address)) return
+  const isIntegration = isIntegrationLink(address)
+  if (!isIntegration && !isAppLink(address)) return
   // In a browser it may be the page's own address, and a reload would open it again.
   if (address === window.location.href) window.history.replaceState(window.history.state, '', '/')
+  if (isIntegration) {
+    const { finishConnecting } = await import('../../features/integrations/finishConnecting')
+    return finishConnecting(address, app)
+  }
   const link = readLink(address)
   await openers[link.path](link as never, app)
 }

@@ -1,12 +1,8 @@
-import appleHealth from '../../design/pictures/appleHealth.svg'
-import concept2 from '../../design/pictures/concept2.svg'
-import garmin from '../../design/pictures/garmin.svg'
 import { now } from '../../lib/now'
+import { integrationPictures } from '../integrations/integrationPictures'
 import { displayName, isBot, type User } from '../users/user'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
 import type { Notification } from './notification'
-
-const integrationPictures: Readonly<Record<IntegrationType, string>> = { garmin, concept2, appleHealth }
 
 const minute = 60
 const hour = 60 * minute
