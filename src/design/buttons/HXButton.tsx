@@ -17,6 +17,8 @@ interface HXButtonProps {
   /** Shows progress in place of the content and takes no presses. */
   isLoading?: boolean
   isEnabled?: boolean
+  /** For a choice that stays: whether it is the chosen one. */
+  isPressed?: boolean
   /** As wide as there is room (the default), or only as wide as its content. */
   expand?: boolean
   height?: number
@@ -78,6 +80,7 @@ export function HXButton(props: HXButtonProps) {
       aria-disabled={isLoading || undefined}
       aria-busy={isLoading || undefined}
       aria-label={props.ariaLabel}
+      aria-pressed={props.isPressed}
       onClick={isLoading ? undefined : onPressed}
     >
       {content}

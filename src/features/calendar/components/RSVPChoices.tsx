@@ -16,6 +16,7 @@ export function RSVPChoices({ type, onChosen }: RSVPChoicesProps) {
       type="tertiary"
       label={label}
       height={40}
+      isPressed={type === value}
       backgroundColor={type === value ? HXPalette.primary[100] : undefined}
       onPressed={() => onChosen(value)}
     />
