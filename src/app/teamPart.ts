@@ -55,7 +55,6 @@ import { summariesListeners } from '../features/summaries/summariesListeners'
 import { createTasksApi } from '../features/tasks/tasksApi'
 import { tasksReducer } from '../features/tasks/tasksSlice'
 import { createWorkoutsApi } from '../features/workouts/workoutsApi'
-import { workoutsListeners } from '../features/workouts/workoutsListeners'
 import { workoutsReducer } from '../features/workouts/workoutsSlice'
 import type { Gateway } from '../gateway/gateway'
 import type { Listeners } from '../store/listeners'
@@ -129,5 +128,4 @@ export const teamListeners: readonly Listeners[] = [
   reportsListeners,
   streaksListeners,
   summariesListeners,
-  workoutsListeners,
 ]

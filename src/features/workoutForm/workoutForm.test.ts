@@ -1,12 +1,16 @@
 import { expect, test } from 'vitest'
 import { aCalendarEntry, aWorkout } from '../../testing/records'
-import { specFromWorkout } from '../workouts/workout'
+import type { WorkoutSpec } from '../workouts/workout'
 import { emptyWorkoutInfo, taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
 import { datesOf, findAssociations } from './association'
 import { formComponents } from './formComponents'
 import { editedWorkout, newWorkout, tagAthlete, toggleGroup } from './workoutForm'
 
-const aSpec = (fields: Parameters<typeof aWorkout>[0] = {}) => specFromWorkout(aWorkout(fields), 1)
+const aSpec = (fields: Parameters<typeof aWorkout>[0] = {}): WorkoutSpec => ({
+  ...aWorkout(fields),
+  isTest: false,
+  groupId: 1,
+})
 
 test('people are tagged in all common teams, and a team goes with its last athlete', () => {
   const start = { groups: [3], tags: { 3: [1] } }

@@ -6,12 +6,6 @@ export type BenchmarkFilterUnit = 'meters' | 'miles' | 'yards' | 'workingSeconds
 /** What its results are compared by. */
 export type BenchmarkEntryUnit = 'pace' | 'watts'
 
-/** A standard test: 2000 meters, 3600 seconds. */
-export interface BenchmarkParam {
-  readonly unit: BenchmarkFilterUnit
-  readonly value: number
-}
-
 /** An athlete's and their team's results in one benchmark, best and average in `entryUnit`. */
 export interface BenchmarkEntry {
   readonly filterUnit: BenchmarkFilterUnit

@@ -5,12 +5,12 @@ import {
   getDistanceFrom,
   getTimeInSecondsFrom,
   type PaceSplit,
-  split,
   splitNullable,
+  splitOfMeters,
   splitToWatts,
-  splitWithUnit,
   targetWatts,
   wattsToSplit,
+  withSuffix,
 } from './pace'
 
 test.each([
@@ -22,8 +22,8 @@ test.each([
   ['kilometersPerHour', 5, 1500, '12.0 km/h'],
   ['c2ErgWatts', 2000, 480, '203 W'],
 ] as const)('%s for %d in %d seconds is %s, and back', (paceSplit, distance, seconds, pace) => {
-  expect(splitWithUnit(paceSplit, distance, seconds)).toBe(pace)
   const text = splitNullable(paceSplit, distance, seconds) ?? ''
+  expect(withSuffix(text, paceSplit)).toBe(pace)
   // Whole watts are not exact.
   const digits = paceSplit === 'c2ErgWatts' ? -1 : 9
   expect(getDistanceFrom(paceSplit, text, seconds)).toBeCloseTo(distance, digits)
@@ -31,8 +31,8 @@ test.each([
 })
 
 test('distances in meters are shown in the unit of the split', () => {
-  expect(splitWithUnit('minutesPerMile', 3218.68, 960, 'miles')).toBe('8:00 /mi')
-  expect(splitWithUnit('minutesPer100yds', 91.44, 75, 'yards')).toBe('1:15 /100yds')
+  expect(splitOfMeters('minutesPerMile', 3218.68, 960)).toBe('8:00')
+  expect(splitOfMeters('minutesPer100yds', 91.44, 75)).toBe('1:15')
 })
 
 test('no pace without a distance and a time, and neither from a pace that says nothing', () => {
@@ -40,8 +40,6 @@ test('no pace without a distance and a time, and neither from a pace that says n
     undefined,
     undefined,
   ])
-  expect([split('minutesPer500m', 0, 480), split('milesPerHour', 0, 480)]).toEqual(['0:00', '0.0'])
-  expect(splitWithUnit('minutesPer500m', 2000, 0)).toBe('0 /500m')
 
   const unreadable: [PaceSplit, string][] = [
     ['minutesPer500m', ''],

@@ -76,30 +76,6 @@ export const paceUnit = (paceSplit: PaceSplit): string => paceSplits[paceSplit].
 
 export const withSuffix = (text: string, paceSplit: PaceSplit): string => `${text} ${paceUnit(paceSplit)}`
 
-export const split = (paceSplit: PaceSplit, distance: number, seconds: number): string =>
-  splitNullable(paceSplit, distance, seconds) ?? (paceSplits[paceSplit].kind === 'time' ? '0:00' : '0.0')
-
-/** 2:00 /500m; 203 W; nothing without a distance and a time */
-export function splitWithUnitNullable(
-  paceSplit: PaceSplit,
-  distance: number,
-  seconds: number,
-): string | undefined {
-  const text = splitNullable(paceSplit, distance, seconds)
-  return text && withSuffix(text, paceSplit)
-}
-
-/** With a unit the distance is given in meters and shown in that unit. */
-export function splitWithUnit(
-  paceSplit: PaceSplit,
-  distance: number,
-  seconds: number,
-  unit?: DistanceUnit,
-): string {
-  const inUnit = unit ? metersToUnit(distance, unit) : distance
-  return splitWithUnitNullable(paceSplit, inUnit, seconds) ?? withSuffix('0', paceSplit)
-}
-
 /** How far one gets in a time at a typed pace; 0 when the pace can't be read. */
 export function getDistanceFrom(paceSplit: PaceSplit, pace: string, seconds: number): number {
   const each = readPace(paceSplit, pace)
@@ -147,7 +123,3 @@ export function targetWatts(
       : powerGoal * benchmark
   return Math.ceil(withoutNoise(watts))
 }
-
-/** 1 when the watts are those asked for, 0.95 when they are 5 % off in either direction. */
-export const targetAccuracy = (targetWatts: number, watts: number): number =>
-  1 - Math.abs(watts - targetWatts) / targetWatts

@@ -1,6 +1,5 @@
 import { format } from 'date-fns'
 import { formattedTime, secondsToTime } from '../../lib/durations'
-import { now } from '../../lib/now'
 import { withoutNoise } from '../../lib/numbers'
 import { isNullOrEmpty } from '../../lib/texts'
 import { activities, type WorkoutActivity } from './activity'
@@ -214,9 +213,6 @@ export const displayAverageHeartRate = ({ avgHeartRate }: Workout): string => he
 export const accuracy = ({ watts, targetMetric }: Workout): number | undefined =>
   watts && targetMetric ? ((watts - targetMetric) / targetMetric) * 100 : undefined
 
-/** Whether the owner took part in it, and didn't only post it for others. */
-export const completedByPoster = ({ sharedWith, uid }: Workout): boolean => sharedWith.includes(uid)
-
 /** 3/05/24 */
 export const timeStampShortFormat = ({ timestamp }: Workout): string => format(timestamp, 'M/dd/yy')
 
@@ -225,54 +221,4 @@ export function titleHint(activity: WorkoutActivity, time: number): string {
   const hour = new Date(time).getHours()
   const part = hour < 12 ? 'Morning' : hour < 15 ? 'Lunch' : hour < 18 ? 'Afternoon' : 'Evening'
   return `${part} ${activity === 'other' ? 'Workout' : activities[activity].noun}`
-}
-
-/** A planned workout as a logged one that nobody has done yet. */
-export function toWorkout(spec: WorkoutSpec, calendarId: number): Workout {
-  const { uid, activity, workoutType, createdAt, updatedAt } = spec
-  return {
-    id: -1,
-    uid,
-    timestamp: now(),
-    name: generateName(spec),
-    activity,
-    workoutType,
-    meters: spec.meters ?? 0,
-    workingSeconds: spec.workingSeconds ?? 0,
-    restSeconds: spec.restSeconds ?? 0,
-    intervalCount: spec.intervalCount ?? 0,
-    workoutSpecId: spec.id,
-    calendarId,
-    images: [],
-    mentions: [],
-    sharedWith: [uid],
-    trainingLoad: 0,
-    points: 0,
-    timezone: 'UTC',
-    createdAt,
-    updatedAt,
-  }
-}
-
-/** A logged workout as one that can be planned. */
-export function specFromWorkout(workout: Workout, groupId: number): WorkoutSpec {
-  const { id, parentId, uid, name, activity, workoutType, meters, workingSeconds } = workout
-  const { intervalCount, restSeconds, effort, createdAt, updatedAt } = workout
-  return {
-    id,
-    parentId,
-    uid,
-    isTest: false,
-    name,
-    activity,
-    workoutType,
-    meters,
-    workingSeconds,
-    intervalCount,
-    restSeconds,
-    effort,
-    groupId,
-    createdAt,
-    updatedAt,
-  }
 }

@@ -9,7 +9,6 @@ export const workoutTypes = {
 export type WorkoutType = keyof typeof workoutTypes
 
 export const isInterval = (type: WorkoutType) => type === 'intervalsDistance' || type === 'intervalsTime'
-export const isSingle = (type: WorkoutType) => !isInterval(type)
 export const isTime = (type: WorkoutType) => type === 'singleTime' || type === 'intervalsTime'
 export const isDistance = (type: WorkoutType) => !isTime(type)
 

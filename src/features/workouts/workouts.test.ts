@@ -3,6 +3,7 @@ import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
 import { createTestApp } from '../../testing/app'
 import { currentRange } from './timeSeries'
 import { emptyWorkoutInfo, type WorkoutInfo } from './workoutInfo'
+import { pastResultsKey } from './workoutLists'
 import {
   CreateWorkout,
   DeleteWorkout,
@@ -20,11 +21,9 @@ import {
   selectCalendarResults,
   selectLinkedWorkouts,
   selectLoadManagements,
-  selectPastResults,
   selectUserBenchmarkEntries,
   selectUserWorkouts,
   selectWorkout,
-  selectWorkoutGroups,
   selectWorkoutPost,
 } from './workoutsSelectors'
 
@@ -77,7 +76,7 @@ test('a workout that two did together is logged for both, shown as one, changed 
 
   await store.dispatch(UpdateWorkout({ info: { ...edited, targetMetric: 91, removedGroups: [1] } })).unwrap()
   await store.dispatch(ListGroupWorkouts({ workoutId: workout.id })).unwrap()
-  expect(selectWorkoutGroups(state(), workout.id)).toEqual([])
+  expect(state().workouts.workoutGroups[workout.id]).toEqual([])
 
   await store.dispatch(DeleteWorkout({ workoutId: workout.id })).unwrap()
   expect(selectWorkout(state(), workout.id)).toBeUndefined()
@@ -110,8 +109,9 @@ test('results are compared with those of the same kind only, the fastest first',
 
   const results = { workout: now, uid: me }
   await store.dispatch(ListPastWorkoutResults(results)).unwrap()
-  expect(selectPastResults(state(), results)?.workouts).toEqual([best, now, last])
-  expect(selectPastResults(state(), { workout: now })).toBeUndefined()
+  const { pastResults } = state().workouts.teams[1] ?? {}
+  expect(pastResults?.[pastResultsKey(results)]?.ids).toEqual([best.id, now.id, last.id])
+  expect(pastResults?.[pastResultsKey({ workout: now })]).toBeUndefined()
 
   await store.dispatch(ListCalendarWorkoutResults({ calendarId: 7 })).unwrap()
   expect(selectCalendarResults(state(), 7)).toEqual({

@@ -34,7 +34,7 @@ import { groupWorkoutFrom, workoutFrom, workoutSpecFrom } from './workoutRecords
 import { createRequest, type NewWorkout, updateRequest, whereLike } from './workoutRequestsApi'
 import type { WorkoutSummary } from './workoutSummary'
 
-const { ASCENDING, DESCENDING } = ListWorkoutsRequest_OrderBy_Direction
+const { DESCENDING } = ListWorkoutsRequest_OrderBy_Direction
 
 /** Part of somebody's workouts; without another page the token is empty. */
 export interface WorkoutsPage {
@@ -88,12 +88,6 @@ export function createWorkoutsApi(gateway: Gateway) {
     getWorkout: async (which: { readonly id: number } | { readonly groupWorkoutId: number }) =>
       workoutFrom(await workouts.getWorkout(which)),
 
-    batchGetWorkouts: async (groupWorkoutIds: readonly number[]) =>
-      gateway.records(
-        (await workouts.batchGetWorkouts({ groupWorkoutIds: [...groupWorkoutIds] })).workouts,
-        workoutFrom,
-      ),
-
     /** Somebody's workouts, the newest first. */
     listWorkouts: async (uid: number, pageToken?: string) =>
       pageFrom(await workouts.listWorkouts({ uid, orderBy: { timestamp: DESCENDING }, pageToken })),
@@ -121,16 +115,6 @@ export function createWorkoutsApi(gateway: Gateway) {
         lastAttempt: gateway.records(answer.lastAttempt, workoutFrom),
         personalBest: gateway.records(answer.personalBest, workoutFrom),
       }
-    },
-
-    async getEarliestWorkoutDate(groupId: number, uid: number) {
-      const answer = await workouts.listWorkouts({
-        groupId,
-        uid,
-        orderBy: { timestamp: ASCENDING },
-        pageSize: 1,
-      })
-      return timeFrom(answer.workouts[0]?.timestamp)
     },
 
     async listActivities({ uid, groupId, campaignId, range, pageToken }: ActivitiesQuery) {

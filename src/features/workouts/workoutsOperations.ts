@@ -5,7 +5,6 @@ import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { PastResultsOrder, PastResultsTab } from './pastResults'
-import { readSharingPermission } from './sharingPermission'
 import { currentRange } from './timeSeries'
 import type { GroupWorkout, Workout } from './workout'
 import type { WorkoutInfo } from './workoutInfo'
@@ -91,14 +90,6 @@ export const GetWorkout = operation(
   { pendingId: (which) => `GetWorkout-${Object.entries(which).join()}`, failure: 'page' },
 )
 
-/** Loads the workouts that posts show. */
-export const BatchGetWorkouts = operation(
-  'BatchGetWorkouts',
-  async ({ groupWorkoutIds }: { groupWorkoutIds: readonly number[] }, { services }) =>
-    groupWorkoutIds.length === 0 ? [] : services.workouts.batchGetWorkouts(groupWorkoutIds),
-  { failure: 'page' },
-)
-
 interface ListWorkoutsArgs {
   readonly uid: number
   /** Begins with the newest; otherwise the page after those that are loaded comes. */
@@ -134,14 +125,6 @@ export const GetWorkoutActivities = operation(
     return { ...(await services.workouts.listActivities({ ...list, groupId, pageToken })), groupId }
   },
   { pendingId: (list) => `GetWorkoutActivities-${activitiesKey(list)}`, scope: 'team', failure: 'page' },
-)
-
-/** Finds out how far back a user's training in a team goes. */
-export const GetEarliestWorkoutDate = operation(
-  'GetEarliestWorkoutDate',
-  ({ groupId }: { groupId: number }, { state, services }) =>
-    services.workouts.getEarliestWorkoutDate(groupId, signedIn(state).id),
-  { failure: 'page' },
 )
 
 /** Loads how the team, or one of its athletes, did in workouts of the same kind. */
@@ -216,13 +199,6 @@ export const GetGroupWorkout = operation(
   ({ workoutId }: { workoutId: number }, { state, services }) =>
     services.workouts.getGroupWorkout(selectedTeam(state), workoutId),
   { pendingId: ({ workoutId }) => `GetGroupWorkout-${workoutId}`, failure: 'page' },
-)
-
-/** Reads where workouts may be shared. */
-export const GetWorkoutSharingPermission = operation(
-  'GetWorkoutSharingPermission',
-  (_, { services }) => readSharingPermission(services.remoteValues.getValue('workoutSharingPermission')),
-  { failure: 'page' },
 )
 
 /** Loads an athlete's daily loads of the last 30 days. */

@@ -9,15 +9,7 @@ import type { BenchmarkEntry, BenchmarkFilterUnit } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { type PastResult, type PastResultsTab, pastResultsOf } from './pastResults'
 import type { GroupWorkout, Workout } from './workout'
-import {
-  type ActivitiesList,
-  activitiesKey,
-  hasMore,
-  noTeam,
-  type PaginatedItems,
-  type PastResults,
-  pastResultsKey,
-} from './workoutLists'
+import { type ActivitiesList, activitiesKey, hasMore, noTeam, type PaginatedItems } from './workoutLists'
 import type { TeamTraining } from './workoutsSlice'
 
 export const selectWorkout = ({ workouts }: AppState, workoutId: number | undefined): Workout | undefined =>
@@ -61,14 +53,6 @@ export const selectActivities: (state: AppState, list: ActivitiesList) => Workou
     listOf,
   )
 
-/** How the team, or one of its athletes, did in workouts of this kind; nothing until it was loaded. */
-export const selectPastResults: (state: AppState, results: PastResults) => WorkoutsList | undefined =
-  createSelector(
-    selectWorkouts,
-    (state: AppState, results: PastResults) => selectTeam(state)?.pastResults[pastResultsKey(results)],
-    listOf,
-  )
-
 interface CalendarResults {
   readonly workouts: readonly Workout[]
   readonly lastAttempt: readonly Workout[]
@@ -91,16 +75,6 @@ export const selectCalendarResults: (state: AppState, calendarId: number) => Cal
       )
     },
   )
-
-/** The teams that a workout is shown in; nothing until they were listed. */
-export const selectWorkoutGroups = (
-  { workouts }: AppState,
-  workoutId: number,
-): readonly number[] | undefined => workouts.workoutGroups[workoutId]
-
-/** When the signed-in user's training in the selected team began. */
-export const selectEarliestWorkoutDate = (state: AppState): number | undefined =>
-  selectTeam(state)?.earliestWorkoutDate
 
 /** An athlete's daily loads; nothing until they were listed. */
 export const selectLoadManagements = (state: AppState, uid: number): readonly LoadManagement[] | undefined =>

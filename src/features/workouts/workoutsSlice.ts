@@ -2,21 +2,17 @@ import { createReducer, type Draft } from '@reduxjs/toolkit'
 import type { BenchmarkEntry, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { newestFirst, type PastResultsOrder, type PastResultsTab } from './pastResults'
-import { everywhere, type WorkoutSharingPermission } from './sharingPermission'
 import type { GroupWorkout, Workout } from './workout'
 import { activitiesKey, noTeam, type PaginatedItems, pastResultsKey } from './workoutLists'
 import type { WorkoutsPage } from './workoutsApi'
 import {
   AddWorkouts,
-  BatchGetWorkouts,
   CreateWorkout,
   DeleteWorkout,
-  GetEarliestWorkoutDate,
   GetGroupWorkout,
   GetWorkout,
   GetWorkoutActivities,
   GetWorkoutBenchmarks,
-  GetWorkoutSharingPermission,
   GetWorkoutsByBenchmark,
   ListCalendarWorkoutResults,
   ListGroupBenchmarks,
@@ -48,8 +44,6 @@ export interface TeamTraining {
   readonly activities: Readonly<Record<string, PaginatedItems>>
   /** By `pastResultsKey`. */
   readonly pastResults: Readonly<Record<string, PaginatedItems>>
-  /** When the signed-in user's training began. */
-  readonly earliestWorkoutDate?: number
 }
 
 /** Lists hold ids. Those of workouts that were deleted may stay in them: who reads a list skips them. */
@@ -61,7 +55,6 @@ export interface WorkoutsState {
   readonly workoutGroups: Readonly<Record<number, readonly number[]>>
   readonly calendarResults: Readonly<Record<number, CalendarWorkoutResults>>
   readonly teams: Readonly<Record<number, TeamTraining>>
-  readonly sharingPermission: WorkoutSharingPermission
   /** How the user last ordered the tables of past results. */
   readonly pastResultsOrder: Readonly<Record<PastResultsTab, PastResultsOrder>>
 }
@@ -73,7 +66,6 @@ const empty: WorkoutsState = {
   workoutGroups: {},
   calendarResults: {},
   teams: {},
-  sharingPermission: everywhere,
   pastResultsOrder: { personal: newestFirst, team: newestFirst },
 }
 
@@ -142,7 +134,6 @@ export const workoutsReducer = createReducer(empty, (builder) =>
       delete state.workouts[meta.arg.workoutId]
     })
     .addCase(GetWorkout.fulfilled, (state, { payload }) => put(state, [payload]))
-    .addCase(BatchGetWorkouts.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(ListWorkouts.fulfilled, (state, { payload: page, meta: { arg } }) => {
       put(state, page.workouts)
       state.userWorkouts[arg.uid] = withPage(arg.refresh ? undefined : state.userWorkouts[arg.uid], page)
@@ -166,9 +157,6 @@ export const workoutsReducer = createReducer(empty, (builder) =>
         personalBest: idsOf(personalBest),
       }
     })
-    .addCase(GetEarliestWorkoutDate.fulfilled, (state, { payload, meta: { arg } }) => {
-      teamOf(state, arg.groupId).earliestWorkoutDate = payload
-    })
     .addCase(ListGroupBenchmarks.fulfilled, (state, { payload: { groupId, users } }) => {
       teamOf(state, groupId).userBenchmarks = Object.fromEntries(
         users.map((user) => [user.uid, user as Draft<UserBenchmark>]),
@@ -190,9 +178,6 @@ export const workoutsReducer = createReducer(empty, (builder) =>
     })
     .addCase(ListGroupWorkouts.fulfilled, (state, { payload, meta: { arg } }) => {
       state.workoutGroups[arg.workoutId] = payload.map(({ groupId }) => groupId)
-    })
-    .addCase(GetWorkoutSharingPermission.fulfilled, (state, { payload }) => {
-      state.sharingPermission = payload as Draft<WorkoutSharingPermission>
     })
     .addCase(GetGroupWorkout.fulfilled, (state, { payload: groupWorkout }) => {
       state.groupWorkouts[groupWorkout.id] = groupWorkout
