@@ -5,6 +5,7 @@ import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import type { Services } from '../../app/services'
+import { PresentedViews } from '../../design/present'
 import { type GuardContext, Navigation, NavigationView, preload, route } from '../../navigation'
 import { ServicesContext } from '../../store/hooks'
 import { createTestApp } from '../../testing/app'
@@ -12,17 +13,18 @@ import { sendComment } from './commentsOperations'
 import { CommentsRoute } from './commentsRoutes'
 import './CommentsSheet' // Loaded before the test's time counts.
 
-test('an answer to a reply joins its thread, and stands alone once “Replying to” is closed', async () => {
+/** Somebody's post with one comment, and the sheet once it shows that. */
+async function openComments(text: string) {
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }))
   Element.prototype.scrollIntoView = () => {}
-  const { store, platform, backend } = await createTestApp()
+  const app = await createTestApp()
+  const { store, platform, backend } = app
   const { id: announcementId = 0 } = addAnnouncement(backend.tables, {
     uid: 1,
     groupId: 1,
     content: { case: 'plain', value: {} },
   })
-  const first = await store.dispatch(sendComment({ announcementId, text: 'First', mentions: [] }))
-  await store.dispatch(sendComment({ announcementId, text: 'Reply', mentions: [], replyTo: first?.id }))
+  const first = await store.dispatch(sendComment({ announcementId, text, mentions: [] }))
 
   const home = route('HomeRoute', { path: '/', page: async () => ({ default: () => 'Home' }) })
   const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
@@ -30,6 +32,7 @@ test('an answer to a reply joins its thread, and stands alone once “Replying t
     <Provider store={store}>
       <ServicesContext value={platform as unknown as Services}>
         <NavigationView navigation={navigation} loading="" failed={() => ''} />
+        <PresentedViews />
       </ServicesContext>
     </Provider>,
   )
@@ -39,18 +42,27 @@ test('an answer to a reply joins its thread, and stands alone once “Replying t
 
   // Within its page, the sheet is covered by whatever it opens.
   expect((await screen.findByRole('dialog')).closest('.page')).not.toBeNull()
+  await screen.findByText(text)
+  return { ...app, announcementId, first }
+}
+
+const field = () => screen.getByRole<HTMLTextAreaElement>('textbox')
+
+test('an answer to a reply joins its thread, and stands alone once “Replying to” is closed', async () => {
+  const { store, backend, announcementId, first } = await openComments('First')
+  await store.dispatch(sendComment({ announcementId, text: 'Reply', mentions: [], replyTo: first?.id }))
 
   const answer = async (text: string, steps = async () => {}) => {
     const comment = (await screen.findByText('Reply', { selector: 'article span' })).closest('article')
     await userEvent.click(within(comment as HTMLElement).getByRole('button', { name: 'Reply' }))
     await steps()
-    await userEvent.type(await screen.findByRole('textbox'), `${text}{Enter}`)
+    await userEvent.type(field(), `${text}{Enter}`)
     await screen.findByText(text)
   }
   await answer('Joined')
   await answer('Alone', () => userEvent.click(screen.getByRole('button', { name: "Don't reply" })))
 
-  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('')
+  expect(field().value).toBe('')
   await vi.waitFor(() =>
     expect(
       backend.tables.comments.all().map(({ text, replyTo, mentions }) => [text, replyTo, mentions]),
@@ -61,4 +73,15 @@ test('an answer to a reply joins its thread, and stands alone once “Replying t
       ['\\{0} Alone', undefined, [1]],
     ]),
   )
+})
+
+test('a change that can’t be saved comes back into the field', async () => {
+  const { backend, first, failures } = await openComments('Helo')
+  backend.tables.comments.delete(first?.id ?? 0)
+  await userEvent.click(screen.getByRole('button', { name: 'Comment options' }))
+  await userEvent.click(await screen.findByText('Edit'))
+  await vi.waitFor(() => expect(field().value).toBe('Helo'))
+  await userEvent.type(field(), '!{Enter}')
+  await vi.waitFor(() => expect(failures).toHaveLength(1))
+  await vi.waitFor(() => expect(field().value).toBe('Helo!'))
 })

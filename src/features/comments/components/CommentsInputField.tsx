@@ -11,8 +11,9 @@ import { pointsGainedToast } from '../../likes/pointsGainedToast'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
-import { type CommentInfo, threadOf } from '../comment'
+import { type Comment, type CommentInfo, threadOf } from '../comment'
 import { sendComment, UpdateComment } from '../commentsOperations'
+import type { StoredText } from '../mentions'
 import { selectMentionableUsers, selectSearchableUsers } from '../mentionsSelectors'
 import type { Answered } from './CommentsComponent'
 import styles from './CommentsInputField.module.css'
@@ -41,6 +42,7 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
   const users = useAppSelector(selectMentionableUsers)
   const searchableUsers = useAppSelector(selectSearchableUsers)
   const controller = useMentionsController({ users, searchableUsers })
+  const { ref: field } = controller.inputProps
   const isEditing = answered?.isEditing ?? false
 
   const begin = useEffectEvent(({ comment: { text = '', mentions }, isEditing }: Answered) => {
@@ -66,13 +68,19 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
     if (comment?.points !== undefined) pointsGainedToast(comment.points)
   }
 
+  async function change(comment: Comment, written: StoredText) {
+    end()
+    const result = await dispatch(UpdateComment({ id: comment.id, ...written }))
+    // What couldn't be saved comes back, unless something else is being written by now.
+    if (UpdateComment.rejected.match(result) && field.current?.value === '')
+      onAnswered({ comment: { ...comment, ...written }, isEditing: true })
+  }
+
   function send() {
     haptics.impact()
     const { text, mentions } = controller.encode()
-    if (answered?.isEditing) {
-      end()
-      void dispatch(UpdateComment({ id: answered.comment.id, text, mentions }))
-    } else void create({ text }, mentions)
+    if (answered?.isEditing) void change(answered.comment, { text, mentions })
+    else void create({ text }, mentions)
   }
 
   async function addPhoto() {
