@@ -126,13 +126,15 @@ function NoNotes({ userId }: { userId: number }) {
   const isOwn = useAppSelector(({ auth }) => auth.user?.id === userId)
   const name = useAppSelector((state) => selectUser(state, userId)?.firstName)
   return (
-    <HXEmptyState
-      message={
-        isOwn
-          ? 'Content will appear here once a coach writes a note and shares it with you'
-          : `Add a note below to share feedback with ${name} or document thoughts only viewable by coaches`
-      }
-    />
+    <div className={styles.empty}>
+      <HXEmptyState
+        message={
+          isOwn
+            ? 'Content will appear here once a coach writes a note and shares it with you'
+            : `Add a note below to share feedback with ${name} or document thoughts only viewable by coaches`
+        }
+      />
+    </div>
   )
 }
 
