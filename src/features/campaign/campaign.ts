@@ -2,7 +2,7 @@ import { addDays, isSameOrBetween } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { GroupSport } from '../groups/group'
 import type { Squad } from '../squads/squad'
-import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 
 /** What earns points beside the time of a workout. */
 export interface CampaignRules {

@@ -8,7 +8,7 @@ import {
 } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { MembershipRole } from '../memberships/membership'
-import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 
 /** What is counted: everything together, or one kind of taking part. */
 export type EngagementType =

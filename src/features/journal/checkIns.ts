@@ -1,4 +1,4 @@
-import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 
 /** Which answers are loaded together. */
 export interface CheckInsPeriod {

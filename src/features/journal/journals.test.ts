@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { now, setNow } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
-import { currentRange } from '../workouts/timeSeries'
+import { currentRange } from '../timeSeries/timeSeries'
 import {
   AnswerJournalQuestion,
   BatchCreateResponses,

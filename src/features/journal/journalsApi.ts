@@ -13,7 +13,7 @@ import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { addDays, sqlTimezone, toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { TaskQueue } from '../../lib/taskQueue'
-import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary, QuestionType } from './journal'
 
 interface Answer {

@@ -5,7 +5,7 @@ import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { hasTaskOfType } from '../tasks/task'
 import { CreateTask } from '../tasks/tasksOperations'
-import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { Workout } from '../workouts/workout'
 import { ListCalendarWorkoutResults, ListPastWorkoutResults } from '../workouts/workoutsOperations'
 import {

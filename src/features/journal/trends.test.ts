@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { xAxisSpots } from '../timeSeries/timeSeriesAxis'
 import type { LoadManagement } from '../workouts/loadManagement'
 import type { JournalQuestion, JournalResponse } from './journal'
-import { xAxisSpots } from './timeSeries/timeSeriesAxis'
 import { ratingsOf, readinessOf, sharesOf } from './trends'
 
 const day = (date: number, hour = 8) => new Date(2027, 0, date, hour).getTime()

@@ -1,11 +1,9 @@
 import { calendarDaysBetween } from '../../lib/dates'
+import type { Trend } from '../timeSeries/components/TrendChart'
+import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
+import { spotOf } from '../timeSeries/timeSeriesAxis'
 import type { LoadManagement } from '../workouts/loadManagement'
-import type { TimeSeriesFilter, TimeSeriesRange } from '../workouts/timeSeries'
 import type { JournalQuestion, JournalResponse } from './journal'
-import { spotOf } from './timeSeries/timeSeriesAxis'
-
-/** A value for each place on the axis of a chart, or none. */
-export type Trend = readonly (number | null)[]
 
 /** How a question was answered over time: ratings from 1 to 5, the average where a place has several. */
 export function ratingsOf(

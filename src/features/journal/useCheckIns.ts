@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { useAppSelector, useFailure, usePending } from '../../store/hooks'
-import type { TimeSeriesRange } from '../workouts/timeSeries'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { JournalResponse } from './journal'
 import { ListJournalQuestions, ListJournalResponses } from './journalsOperations'
 import { selectCheckIns } from './journalsSelectors'

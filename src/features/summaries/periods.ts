@@ -2,7 +2,7 @@ import { endOfDay, isSameOrBetween } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { type Campaign, timeRange } from '../campaign/campaign'
 import type { SummariesPeriod } from '../campaign/summaries/summaries'
-import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../workouts/timeSeries'
+import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
 
 /** What a page shows when it opens: the campaign under way, or else the last days. */
 export const freshPeriod = (

@@ -8,8 +8,8 @@ import { selectSummaries } from '../campaign/summaries/summariesSelectors'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { ListUnansweredQuestions, refreshJournal } from '../journal/journalsOperations'
 import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
+import { currentRange } from '../timeSeries/timeSeries'
 import { signedIn } from '../users/usersOperations'
-import { currentRange } from '../workouts/timeSeries'
 import { dayBefore, freshPeriod } from './periods'
 
 /** Loads what the team trained in a period and, where places are compared, how it stood the day before. */

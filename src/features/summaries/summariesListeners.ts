@@ -4,7 +4,7 @@ import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import type { SummariesPeriod } from '../campaign/summaries/summaries'
 import { GetSummaries } from '../campaign/summaries/summariesOperations'
 import { selectSummaries } from '../campaign/summaries/summariesSelectors'
-import { currentRange } from '../workouts/timeSeries'
+import { currentRange } from '../timeSeries/timeSeries'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { freshPeriod } from './periods'
 

@@ -1,6 +1,6 @@
 import { type TrainingTotals, totalsOf } from '../campaign/summaries/summaries'
-import { formatLabelDate, spotOf, xAxisSpots } from '../journal/timeSeries/timeSeriesAxis'
-import type { TimeSeriesFilter, TimeSeriesRange } from '../workouts/timeSeries'
+import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
+import { formatLabelDate, spotOf, xAxisSpots } from '../timeSeries/timeSeriesAxis'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 
 /** What somebody trained in a part of a period. */

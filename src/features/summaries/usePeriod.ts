@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useAppSelector } from '../../store/hooks'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import type { SummariesPeriod } from '../campaign/summaries/summaries'
-import type { TimeSeriesFilter, TimeSeriesRange } from '../workouts/timeSeries'
+import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import { offeredMetrics, type SummaryMetric } from './metrics'
 import { freshPeriod, periodOf } from './periods'
 

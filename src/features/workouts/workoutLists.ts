@@ -1,4 +1,4 @@
-import type { TimeSeriesRange } from './timeSeries'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import { type CoreWorkout, definingMeasurement } from './workout'
 import { isInterval } from './workoutTypes'
 

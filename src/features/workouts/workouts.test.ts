@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
 import { createTestApp } from '../../testing/app'
-import { currentRange } from './timeSeries'
+import { currentRange } from '../timeSeries/timeSeries'
 import { emptyWorkoutInfo, type WorkoutInfo } from './workoutInfo'
 import { pastResultsKey } from './workoutLists'
 import {

@@ -19,6 +19,7 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { dateFrom, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { addDays, fromCalendarDate } from '../../lib/dates'
+import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import type {
   BenchmarkEntry,
   BenchmarkEntryUnit,
@@ -27,7 +28,6 @@ import type {
   UserBenchmark,
 } from './benchmark'
 import type { LoadManagement, LoadManagementTrainingStatus } from './loadManagement'
-import type { TimeSeriesFilter, TimeSeriesRange } from './timeSeries'
 import type { CoreWorkout, Workout } from './workout'
 import type { WorkoutInfo } from './workoutInfo'
 import { groupWorkoutFrom, workoutFrom, workoutSpecFrom } from './workoutRecordsApi'

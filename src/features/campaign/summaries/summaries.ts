@@ -1,4 +1,4 @@
-import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../../workouts/timeSeries'
+import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../../timeSeries/timeSeries'
 import type { WorkoutSummary } from '../../workouts/workoutSummary'
 
 /** What was trained in a period, by the selected team or by one person. */

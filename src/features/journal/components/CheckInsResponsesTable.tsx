@@ -6,8 +6,8 @@ import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import type { TimeSeriesRange } from '../../timeSeries/timeSeries'
 import { displayName } from '../../users/user'
-import type { TimeSeriesRange } from '../../workouts/timeSeries'
 import {
   type HXWellnessTableColumn,
   type JournalRowData,

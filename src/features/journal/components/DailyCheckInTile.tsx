@@ -2,8 +2,8 @@ import { lazy, Suspense, useState } from 'react'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { now } from '../../../lib/now'
 import { useAppSelector } from '../../../store/hooks'
+import { currentRange } from '../../timeSeries/timeSeries'
 import { selectUser } from '../../users/usersSelectors'
-import { currentRange } from '../../workouts/timeSeries'
 import styles from './ReadinessTile.module.css'
 
 const WellnessLineChart = lazy(() => import('./WellnessLineChart'))

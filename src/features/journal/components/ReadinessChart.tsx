@@ -3,11 +3,11 @@ import { format } from 'date-fns'
 import { useMemo, useState } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
 import { addDays } from '../../../lib/dates'
+import { TrendChart } from '../../timeSeries/components/TrendChart'
+import { currentRange } from '../../timeSeries/timeSeries'
 import type { LoadManagement } from '../../workouts/loadManagement'
-import { currentRange } from '../../workouts/timeSeries'
 import { highestReadiness, readinessOf } from '../trends'
 import styles from './ReadinessChart.module.css'
-import { TrendChart } from './TrendChart'
 
 const zones = [
   { name: 'Danger Zone', from: 0, to: 40, color: '#F44336' },

@@ -4,14 +4,19 @@ import { HXFailedState } from '../../../design/views/HXFailedState'
 import { useWindowSize, WindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import type { TimeSeriesFilter, TimeSeriesRange } from '../../workouts/timeSeries'
+import { TrendChart } from '../../timeSeries/components/TrendChart'
+import type { TimeSeriesFilter, TimeSeriesRange } from '../../timeSeries/timeSeries'
+import {
+  formatLabelDate,
+  isAveraged,
+  xAxisSpots,
+  xValueShouldHaveLabel,
+} from '../../timeSeries/timeSeriesAxis'
 import { findQuestion } from '../journal'
 import { loadCheckIns } from '../journalsOperations'
-import { formatLabelDate, isAveraged, xAxisSpots, xValueShouldHaveLabel } from '../timeSeries/timeSeriesAxis'
 import { ratingsOf } from '../trends'
 import { useCheckIns } from '../useCheckIns'
 import { NoCheckIns } from './NoCheckIns'
-import { TrendChart } from './TrendChart'
 import styles from './WellnessLineChart.module.css'
 
 const lines = [

@@ -3,12 +3,12 @@ import { useMemo } from 'react'
 import text from '../../../design/theme/text.module.css'
 import { useWindowSize } from '../../../design/windowSize'
 import { titleize } from '../../../lib/texts'
-import type { TimeSeriesRange } from '../../workouts/timeSeries'
+import { chartTooltip } from '../../timeSeries/components/TrendChart'
+import type { TimeSeriesRange } from '../../timeSeries/timeSeries'
 import type { JournalQuestion } from '../journal'
 import { sharesOf } from '../trends'
 import { useCheckIns } from '../useCheckIns'
 import { NoCheckIns } from './NoCheckIns'
-import chart from './TrendChart.module.css'
 import styles from './WellnessPieChart.module.css'
 
 interface WellnessPieChartProps {
@@ -55,7 +55,7 @@ export function WellnessPieChart({ question, palette, timeRange, userId }: Welln
         margin={0}
         hideLegend
         aria-hidden="true"
-        slotProps={{ tooltip: { classes: { paper: chart.tooltip } } }}
+        slotProps={{ tooltip: { classes: { paper: chartTooltip } } }}
       />
       <ul className={styles.legend}>
         {shares.map(({ title, count, color }) => (

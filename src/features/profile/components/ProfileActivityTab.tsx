@@ -7,7 +7,7 @@ import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks
 import { ListAnnouncements } from '../../announcements/announcementsOperations'
 import { VideosRoute } from '../../feed/feedRoutes'
 import { MyTrainingRoute } from '../../summaries/summariesRoutes'
-import { currentRange } from '../../workouts/timeSeries'
+import { currentRange } from '../../timeSeries/timeSeries'
 import { GetWorkoutActivities } from '../../workouts/workoutsOperations'
 import { WorkoutRoute } from '../../workouts/workoutsRoutes'
 import { selectActivities } from '../../workouts/workoutsSelectors'

@@ -1,5 +1,5 @@
 import type { TrainingTotals } from '../../campaign/summaries/summaries'
-import { TimeSeriesSelector } from '../../journal/timeSeries/TimeSeriesSelector'
+import { TimeSeriesSelector } from '../../timeSeries/components/TimeSeriesSelector'
 import type { usePeriod } from '../usePeriod'
 import styles from './PeriodHeader.module.css'
 import { SummaryMetricTabs } from './SummaryMetricTabs'

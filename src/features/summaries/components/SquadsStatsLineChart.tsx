@@ -14,8 +14,8 @@ import {
   selectCampaignResults,
   selectCampaignSquads,
 } from '../../campaign/campaignSelectors'
-import { TrendChart } from '../../journal/components/TrendChart'
 import { getColorValue } from '../../squads/squad'
+import { TrendChart } from '../../timeSeries/components/TrendChart'
 import { loadSquads } from '../refreshSummary'
 import { squadTrends, weeksOf } from '../squadTrends'
 import { EmptyStateWidget } from './EmptyStateWidget'

@@ -1,6 +1,6 @@
 import { useAppSelector } from '../../../store/hooks'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
-import { currentRange } from '../../workouts/timeSeries'
+import { currentRange } from '../../timeSeries/timeSeries'
 import { metricTitles, offeredMetrics } from '../metrics'
 import { useTraining } from '../useTraining'
 import { MetricValueText } from './MetricValueText'

@@ -1,7 +1,7 @@
 import { format } from 'date-fns'
-import { addDays, calendarDaysBetween, endOfDay, midnight, monthEnd, monthStart } from '../../../lib/dates'
-import { formatDateRange } from '../../../lib/dateTexts'
-import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../../workouts/timeSeries'
+import { addDays, calendarDaysBetween, endOfDay, midnight, monthEnd, monthStart } from '../../lib/dates'
+import { formatDateRange } from '../../lib/dateTexts'
+import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from './timeSeries'
 
 /** The kinds of periods by name, in the order in which they are offered. */
 export const timeSeriesLabels: Readonly<Record<TimeSeriesFilter, string>> = {

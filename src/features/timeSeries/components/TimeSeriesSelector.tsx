@@ -8,9 +8,9 @@ import { ordinal } from '../../../lib/numbers'
 import { useAppSelector } from '../../../store/hooks'
 import type { Campaign } from '../../campaign/campaign'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
-import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../../workouts/timeSeries'
+import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries'
+import { canStep, rangeText, stepRange, subtitle, timeSeriesLabels } from '../timeSeriesFilters'
 import styles from './TimeSeriesSelector.module.css'
-import { canStep, rangeText, stepRange, subtitle, timeSeriesLabels } from './timeSeriesFilters'
 
 interface TimeSeriesSelectorProps {
   timeSeries: TimeSeriesFilter

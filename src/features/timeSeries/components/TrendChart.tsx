@@ -2,8 +2,10 @@ import { LineChart } from '@mui/x-charts/LineChart'
 import type { ReactNode } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
 import { withoutNoise } from '../../../lib/numbers'
-import type { Trend } from '../trends'
 import styles from './TrendChart.module.css'
+
+/** A value for each place on the axis, or none. */
+export type Trend = readonly (number | null)[]
 
 export interface TrendLine {
   readonly id: string
@@ -35,6 +37,9 @@ interface TrendChartProps {
   /** Drawn into the chart. */
   children?: ReactNode
 }
+
+/** The look of tooltips, also for other charts. */
+export const chartTooltip = styles.tooltip
 
 const tickStyle = { fontSize: 12, fill: HXPalette.neutral[700] }
 

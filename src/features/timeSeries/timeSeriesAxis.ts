@@ -1,7 +1,7 @@
 import { format } from 'date-fns'
-import { addDays, calendarDaysBetween, isSameOrAfter, midnight, monday } from '../../../lib/dates'
-import { now } from '../../../lib/now'
-import type { TimeSeriesFilter, TimeSeriesRange } from '../../workouts/timeSeries'
+import { addDays, calendarDaysBetween, isSameOrAfter, midnight, monday } from '../../lib/dates'
+import { now } from '../../lib/now'
+import type { TimeSeriesFilter, TimeSeriesRange } from './timeSeries'
 
 const yearOf = (time: number) => new Date(time).getFullYear()
 

@@ -1,7 +1,7 @@
 import { format } from 'date-fns'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { setNow } from '../../../lib/now'
-import { currentRange, type TimeSeriesFilter } from '../../workouts/timeSeries'
+import { setNow } from '../../lib/now'
+import { currentRange, type TimeSeriesFilter } from './timeSeries'
 import { formatLabelDate, spotOf, xAxisSpots } from './timeSeriesAxis'
 import { rangeText, stepRange } from './timeSeriesFilters'
 
