@@ -104,7 +104,7 @@ function LoadedProfile({ user, scrollToNotes }: LoadedProfileProps) {
       <main className={styles.scroller}>
         {!isWide && <UserProfileHeader user={user} />}
         {isSupporter ? (
-          <div className={styles.content}>
+          <div className={styles.contentWithoutTabs}>
             <ProfileDetailsTab userId={user.id} />
           </div>
         ) : (
