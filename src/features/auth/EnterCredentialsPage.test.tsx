@@ -1,30 +1,20 @@
 // @vitest-environment jsdom
-import { act, render, screen } from '@testing-library/react'
+import { act, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { Provider } from 'react-redux'
 import { expect, test } from 'vitest'
-import type { Services } from '../../app/services'
-import { type GuardContext, Navigation, NavigationView, preload, route } from '../../navigation'
-import { ServicesContext } from '../../store/hooks'
+import { preload } from '../../navigation'
 import { createTestApp } from '../../testing/app'
+import { drawApp } from '../../testing/drawApp'
 import { LoginWithGoogle, SignOut } from './authOperations'
 import { EnterCredentialsRoute } from './authRoutes'
 import './EnterCredentialsPage' // Loaded before the test's time counts.
 
 test('somebody with a Google account proves who they are with it, and that is all that happens', async () => {
-  const { store, platform, identity } = await createTestApp()
+  const app = await createTestApp()
+  const { store, identity } = app
   await store.dispatch(SignOut())
   await store.dispatch(LoginWithGoogle())
-  const home = route('HomeRoute', { path: '/', page: async () => ({ default: () => 'Home' }) })
-  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
-  render(
-    <Provider store={store}>
-      <ServicesContext value={{ ...platform, identity } as unknown as Services}>
-        <NavigationView navigation={navigation} loading="" failed={() => ''} />
-      </ServicesContext>
-    </Provider>,
-  )
-  await screen.findByText('Home')
+  const navigation = await drawApp(app)
   const started: string[] = []
   store.subscribe(() => started.push(...Object.keys(store.getState().pendingActions)))
 

@@ -1,24 +1,20 @@
 // @vitest-environment jsdom
-import { act, render, screen, within } from '@testing-library/react'
+import { act, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
-import type { Services } from '../../app/services'
-import { PresentedViews } from '../../design/present'
-import { type GuardContext, Navigation, NavigationView, preload, route } from '../../navigation'
-import { ServicesContext } from '../../store/hooks'
+import { preload } from '../../navigation'
 import { createTestApp } from '../../testing/app'
+import { drawApp } from '../../testing/drawApp'
 import { sendComment } from './commentsOperations'
 import { CommentsRoute } from './commentsRoutes'
 import './CommentsSheet' // Loaded before the test's time counts.
 
 /** Somebody's post with one comment, and the sheet once it shows that. */
 async function openComments(text: string) {
-  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }))
   Element.prototype.scrollIntoView = () => {}
   const app = await createTestApp()
-  const { store, platform, backend } = app
+  const { store, backend } = app
   const { id: announcementId = 0 } = addAnnouncement(backend.tables, {
     uid: 1,
     groupId: 1,
@@ -26,17 +22,7 @@ async function openComments(text: string) {
   })
   const first = await store.dispatch(sendComment({ announcementId, text, mentions: [] }))
 
-  const home = route('HomeRoute', { path: '/', page: async () => ({ default: () => 'Home' }) })
-  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
-  render(
-    <Provider store={store}>
-      <ServicesContext value={platform as unknown as Services}>
-        <NavigationView navigation={navigation} loading="" failed={() => ''} />
-        <PresentedViews />
-      </ServicesContext>
-    </Provider>,
-  )
-  await screen.findByText('Home')
+  const navigation = await drawApp(app)
   await preload(CommentsRoute)
   act(() => void navigation.push(CommentsRoute, { announcementId }))
 

@@ -1,13 +1,11 @@
 // @vitest-environment jsdom
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
-import { Provider } from 'react-redux'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
-import type { Services } from '../../app/services'
 import { now } from '../../lib/now'
-import { type GuardContext, Navigation, NavigationView, preload, route } from '../../navigation'
-import { ServicesContext } from '../../store/hooks'
+import { preload } from '../../navigation'
 import { createTestApp, settled } from '../../testing/app'
+import { drawApp } from '../../testing/drawApp'
 import { CreateEvent } from '../calendar/calendarOperations'
 import { ListGroupUsers } from '../users/usersOperations'
 import './CalendarEventPage' // Loaded before the test's time counts.
@@ -15,23 +13,14 @@ import { infoFrom, newEvent } from './eventForm'
 import { CalendarEventRoute } from './eventsRoutes'
 
 test('a coach marks who comes, as fast as they can press, and nobody’s row moves meanwhile', async () => {
-  const { store, backend, platform } = await createTestApp()
+  const app = await createTestApp()
+  const { store, backend } = app
   const [ben, cem] = [backend.add('Ben'), backend.add('Cem')]
   await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
   const { entries } = await store.dispatch(CreateEvent({ info: infoFrom(newEvent(1, now())) })).unwrap()
   const calendarId = entries[0]?.id ?? 0
 
-  const home = route('HomeRoute', { path: '/', page: async () => ({ default: () => 'Home' }) })
-  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
-  window.matchMedia = () => ({ matches: false }) as MediaQueryList
-  render(
-    <Provider store={store}>
-      <ServicesContext value={platform as unknown as Services}>
-        <NavigationView navigation={navigation} loading="" failed={() => ''} />
-      </ServicesContext>
-    </Provider>,
-  )
-  await screen.findByText('Home')
+  const navigation = await drawApp(app)
   await preload(CalendarEventRoute)
   act(() => void navigation.push(CalendarEventRoute, { calendarId }))
   const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))

@@ -1,14 +1,12 @@
 // @vitest-environment jsdom
-import { act, render, screen } from '@testing-library/react'
+import { act, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
 import { notify } from '../../../backend/notify'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
-import type { Services } from '../../app/services'
-import { type GuardContext, Navigation, NavigationView, preload, route } from '../../navigation'
-import { ServicesContext } from '../../store/hooks'
+import { preload } from '../../navigation'
 import { createTestApp, settled } from '../../testing/app'
+import { drawApp } from '../../testing/drawApp'
 import { NotificationsRoute } from './notificationsRoutes'
 import { selectUnreadCount } from './notificationsSelectors'
 import './NotificationsPage' // Loaded before the test's time counts.
@@ -22,7 +20,8 @@ vi.stubGlobal(
 )
 
 test('one notification is read by itself, and all but messages when the page is left', async () => {
-  const { store, platform, backend } = await createTestApp()
+  const app = await createTestApp()
+  const { store, backend } = app
   const [uid, senderId] = [store.getState().auth.user?.id ?? 0, backend.add('Bo').uid]
   const told = { groupId: 1, senderId, title: 'Bo' }
   const comment = { case: 'comment', value: { commentId: 1, announcementId: 1 } } as const
@@ -31,16 +30,7 @@ test('one notification is read by itself, and all but messages when the page is 
   notify(backend, [uid], { ...told, body: 'Said bye', type: Notification_Type.COMMENT, data: comment })
   notify(backend, [uid], { ...told, body: 'Race day!', type: Notification_Type.MESSAGE, data: message })
 
-  const home = route('HomeRoute', { path: '/', page: async () => ({ default: () => 'Home' }) })
-  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
-  render(
-    <Provider store={store}>
-      <ServicesContext value={platform as unknown as Services}>
-        <NavigationView navigation={navigation} loading="" failed={() => ''} />
-      </ServicesContext>
-    </Provider>,
-  )
-  await screen.findByText('Home')
+  const navigation = await drawApp(app)
   await preload(NotificationsRoute)
   act(() => void navigation.push(NotificationsRoute))
   await screen.findByRole('heading', { name: 'Today' })
