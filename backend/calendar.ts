@@ -22,7 +22,6 @@ import {
   weekly,
 } from './series'
 import type { Caller } from './service'
-import { personName } from './services/likes'
 import type { Tables } from './tables'
 
 /** An event that the caller may change: their own, or as captain and above any of the team. */
@@ -87,7 +86,6 @@ export function openCalendar(backend: Backend) {
         groupId,
         senderId: caller.uid,
         parentId: calendarId,
-        title: personName(tables, caller.uid),
         body,
         data: { case: 'calendar', value: { calendarId } },
       })

@@ -5,6 +5,7 @@ import { type Notification, NotificationSchema } from '../protocol/gen/halvex/ap
 import { type User, User_Settings_Status } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
 import type { Backend } from './backend'
+import { personName } from './people'
 import { levelOf, membershipIn } from './rights'
 import type { Tables } from './tables'
 
@@ -13,7 +14,10 @@ type News = Pick<
   'type' | 'data' | 'groupId' | 'title' | 'subtitle' | 'body' | 'imageUrl' | 'parentId' | 'senderId'
 >
 
-/** Tells people of something: it stands in their list of notifications, and their open devices hear of it at once. */
+/**
+ * Tells people of something: it stands in their list of notifications, and their open devices hear of it at once. It
+ * begins with the name of who did it, unless it has another title.
+ */
 export function notify(
   { tables, events }: Pick<Backend, 'tables' | 'events'>,
   uids: Iterable<number>,
@@ -25,7 +29,7 @@ export function notify(
     const id = tables.notifications.nextId()
     const time = timestampFromMs(now())
     const notification = create(NotificationSchema, {
-      title: '',
+      title: personName(tables, news.senderId),
       body: '',
       ...news,
       id,

@@ -101,3 +101,9 @@ export function visibleTo(tables: Tables, viewer: number, people: readonly User[
       return seen
     })
 }
+
+/** As others see it. */
+export function personName({ users }: Tables, uid: number | undefined): string {
+  const { firstName = '', lastName = '' } = users.get(uid ?? 0) ?? {}
+  return `${firstName} ${lastName}`.trim()
+}

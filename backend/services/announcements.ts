@@ -18,6 +18,7 @@ import { pageOf } from '../pages'
 import { activeMemberships, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
+import { removeLikes, withLikes } from './likes'
 
 /** Adds a post of any kind; only those written by hand are told to the team. */
 export function addAnnouncement(
@@ -38,35 +39,27 @@ export function addAnnouncement(
 }
 
 /** Removes a post with all that was said and liked below it. */
-export function removeAnnouncement({ announcements, comments, likes }: Tables, id: number): void {
-  const gone = new Set([`${Like_Type.ANNOUNCEMENT}-${id}`])
-  for (const comment of comments.all()) {
+export function removeAnnouncement(tables: Tables, id: number): void {
+  for (const comment of tables.comments.all()) {
     if (comment.announcementId !== id) continue
-    gone.add(`${Like_Type.COMMENT}-${comment.id}`)
-    comments.delete(comment.id ?? 0)
+    removeLikes(tables, { parentId: comment.id, type: Like_Type.COMMENT })
+    tables.comments.delete(comment.id ?? 0)
   }
-  for (const like of likes.all())
-    if (gone.has(`${like.type ?? Like_Type.ANNOUNCEMENT}-${like.parentId}`)) likes.delete(like.id ?? 0)
-  announcements.delete(id)
+  removeLikes(tables, { parentId: id })
+  tables.announcements.delete(id)
 }
 
 /** Posts as one person sees them: with the number of comments and likes, and whether there is one of theirs. */
 export function announcementsFor(
-  { comments, likes }: Tables,
+  tables: Tables,
   uid: number,
   announcements: readonly Announcement[],
 ): Announcement[] {
-  const allComments = comments.all()
-  const allLikes = likes.all().filter(({ type }) => !type)
-  return announcements.map((announcement) => {
-    const liked = allLikes.filter(({ parentId }) => parentId === announcement.id)
-    return {
-      ...announcement,
-      commentCount: allComments.filter(({ announcementId }) => announcementId === announcement.id).length,
-      likeCount: liked.length,
-      liked: liked.some((like) => like.uid === uid),
-    }
-  })
+  const comments = tables.comments.all()
+  return withLikes(tables, uid, Like_Type.ANNOUNCEMENT, announcements).map((announcement) => ({
+    ...announcement,
+    commentCount: comments.filter(({ announcementId }) => announcementId === announcement.id).length,
+  }))
 }
 
 /** The newest first. */
@@ -214,7 +207,6 @@ const changes: Readonly<Record<string, Change>> = {
 
 function tellTeam(backend: Backend, { id, groupId, uid, message, mentions, type, content }: Announcement) {
   const { tables } = backend
-  const author = tables.users.get(uid ?? 0)
   const team = activeMemberships(tables, Membership_Type.GROUP)
     .filter(({ parentId }) => parentId === groupId)
     .map(({ uid }) => uid ?? 0)
@@ -224,7 +216,6 @@ function tellTeam(backend: Backend, { id, groupId, uid, message, mentions, type,
     groupId,
     senderId: uid,
     parentId: id,
-    title: `${author?.firstName ?? ''} ${author?.lastName ?? ''}`.trim(),
     imageUrl: content.case === 'video' ? content.value.thumbnail : undefined,
     data: {
       case: 'announcement',

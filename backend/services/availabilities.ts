@@ -21,7 +21,6 @@ import { membershipIn, refuse, requireRole } from '../rights'
 import { following } from '../series'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
-import { personName } from './likes'
 
 const answers: Readonly<Partial<Record<Availability_Type, string>>> = {
   [Availability_Type.AVAILABLE]: 'Going',
@@ -71,7 +70,6 @@ export const availabilities = service(Availabilities, (backend) => {
         groupId: entry.groupId,
         senderId: uid,
         parentId: entry.id,
-        title: personName(tables, uid),
         body: `Answered “${answers[type]}” to ${entry.title}`,
         data: { case: 'availability', value: { calendarId: entry.id, availabilityId: saved[0]?.id, type } },
       })

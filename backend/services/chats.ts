@@ -13,6 +13,7 @@ import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
 import { pageOf } from '../pages'
+import { personName } from '../people'
 import { activeMemberships, membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
@@ -198,13 +199,9 @@ function tellOfPeople(
   uids: number[],
 ) {
   const { tables } = backend
-  const nameOf = (id: number) => {
-    const { firstName = '', lastName = '' } = tables.users.get(id) ?? {}
-    return `${firstName} ${lastName}`.trim()
-  }
   const isAdding = change === 'usersAdded'
   const infoType = isAdding ? InfoType.USER_ADDED : InfoType.USER_REMOVED
-  const names = new Intl.ListFormat('en').format(uids.map(nameOf))
+  const names = new Intl.ListFormat('en').format(uids.map((id) => personName(tables, id)))
   const hasLeft = uids.includes(uid)
   const text = hasLeft ? 'left the chat' : `${isAdding ? 'added' : 'removed'} ${names}`
   const messageId = writeLine(tables, chat, {
@@ -219,7 +216,7 @@ function tellOfPeople(
     senderId: uid,
     parentId: messageId,
     title: chat.name ?? 'Chats',
-    body: `${nameOf(uid)} ${isAdding ? 'added you to' : 'removed you from'} the chat`,
+    body: `${personName(tables, uid)} ${isAdding ? 'added you to' : 'removed you from'} the chat`,
     data: { case: 'message', value: { messageId, chatId: chat.id, infoType, addedOrRemovedUsers: uids } },
   })
 }

@@ -14,7 +14,7 @@ import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { masked } from '../updates'
 import { rewarded } from './campaignPoints'
-import { personName, postName, removeLikes, withLikes } from './likes'
+import { postName, removeLikes, withLikes } from './likes'
 
 /** Comments as one person sees them. */
 export const commentsFor = (tables: Tables, uid: number, comments: readonly Comment[]): Comment[] =>
@@ -140,7 +140,6 @@ function tell(backend: Backend, post: Announcement, { id, uid, announcementId, m
       groupId: post.groupId,
       senderId: uid,
       parentId: announcementId,
-      title: personName(tables, uid),
       body,
       data: { case: 'comment', value: { commentId: id, announcementId, mentions } },
     })

@@ -59,11 +59,6 @@ const postNames: Readonly<Record<Announcement_Type, string>> = {
 export const postName = (type: Announcement_Type | undefined): string =>
   postNames[type ?? Announcement_Type.NOT_SET] ?? 'post'
 
-export function personName({ users }: Tables, uid: number | undefined): string {
-  const { firstName = '', lastName = '' } = users.get(uid ?? 0) ?? {}
-  return `${firstName} ${lastName}`.trim()
-}
-
 /** Whoever sees a post, a comment or a message may like it, once. */
 export const likes = service(Likes, (backend) => {
   const { tables } = backend
@@ -115,7 +110,6 @@ export const likes = service(Likes, (backend) => {
         groupId,
         senderId: caller.uid,
         parentId,
-        title: personName(tables, caller.uid),
         body: `Liked your ${name}`,
         data: { case: 'like', value: { ...place, parentId, type, likeId: id } },
       })

@@ -46,12 +46,10 @@ export const memberships = service(Memberships, (backend) => {
 
   /** Their open app then shows what they may do now. */
   function tellOfRole({ uid = 0, parentId: groupId }: Membership, { uid: senderId }: Caller) {
-    const { firstName = '', lastName = '' } = tables.users.get(senderId) ?? {}
     notify(backend, [uid], {
       type: Notification_Type.USER,
       groupId,
       senderId,
-      title: `${firstName} ${lastName}`.trim(),
       body: 'Changed your role in the team',
       data: { case: 'user', value: { userId: uid } },
     })

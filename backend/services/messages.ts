@@ -10,12 +10,13 @@ import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
 import { pageOf } from '../pages'
+import { personName } from '../people'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { masked } from '../updates'
 import { membersOfChat, requireChat } from './chats'
-import { personName, removeLikes, withLikes } from './likes'
+import { removeLikes, withLikes } from './likes'
 
 const timeOf = ({ createdAt }: Message) => (createdAt ? timestampMs(createdAt) : 0)
 
@@ -138,7 +139,6 @@ function tell(backend: Backend, chat: Chat, { id, uid, text, media, mentions }: 
     groupId: chat.groupId,
     senderId: uid,
     parentId: id,
-    title: personName(tables, uid),
     subtitle: chat.name ?? '',
     body: plainText(tables, text, mentions) || attached,
     data: { case: 'message', value: { messageId: id, chatId: chat.id, mentions } },

@@ -30,13 +30,11 @@ export const notes = service(Notes, (backend) => {
   /** Whoever may read a note that was written or opened to them hears of it. */
   function tell({ id, uid = 0, coachId, groupId, isCoachOnly }: Note) {
     if (isCoachOnly) return
-    const coach = tables.users.get(coachId ?? 0)
     notify(backend, [uid], {
       type: Notification_Type.NOTE,
       groupId,
       senderId: coachId,
       parentId: id,
-      title: `${coach?.firstName ?? ''} ${coach?.lastName ?? ''}`.trim(),
       body: 'Added a note to your profile',
       data: { case: 'note', value: { noteId: id } },
     })

@@ -7,6 +7,7 @@ import { type Report, Report_Type, ReportSchema, Reports } from '../../protocol/
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
+import { personName } from '../people'
 import { activeMemberships, refuse } from '../rights'
 import { service } from '../service'
 import type { Tables } from '../tables'
@@ -89,11 +90,6 @@ const names: Readonly<Record<Report_Type, string>> = {
 }
 
 function tellCoaches(backend: Backend, report: Report, reportedUid: number | undefined, groupId: number) {
-  const { users } = backend.tables
-  const nameOf = (uid: number | undefined) => {
-    const { firstName = '', lastName = '' } = users.get(uid ?? 0) ?? {}
-    return `${firstName} ${lastName}`.trim()
-  }
   const { id: reportId, type = Report_Type.NOT_SET, reportedId, uid, reason, image } = report
   const about = (kind: Report_Type) => (type === kind ? reportedId : undefined)
   const coaches = activeMemberships(backend.tables, Membership_Type.GROUP).filter(
@@ -107,8 +103,7 @@ function tellCoaches(backend: Backend, report: Report, reportedUid: number | und
       groupId,
       senderId: uid,
       parentId: reportedId,
-      title: nameOf(uid),
-      body: `Reported ${names[type]} of ${nameOf(reportedUid)}: ${reason}`,
+      body: `Reported ${names[type]} of ${personName(backend.tables, reportedUid)}: ${reason}`,
       imageUrl: image,
       data: {
         case: 'report',

@@ -221,14 +221,12 @@ function tell(
   uids: readonly number[],
   what: string,
 ) {
-  const sender = backend.tables.users.get(senderId)
   const groupId = groupsOf(backend.tables, workoutId)[0]
   notify(backend, uids, {
     type: Notification_Type.WORKOUT,
     groupId,
     senderId,
     parentId: workoutId,
-    title: `${sender?.firstName ?? ''} ${sender?.lastName ?? ''}`.trim(),
     body: name ? `${what}: ${name}` : what,
     data: { case: 'workout', value: { workoutId, mentions } },
   })
