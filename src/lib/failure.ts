@@ -5,6 +5,10 @@ export interface Failure {
   readonly code?: string
 }
 
+/** Whether what was asked for isn't there any more, or not for this user: another try won't help. */
+export const isGone = (failure: Failure | undefined): boolean =>
+  failure?.code === 'notFound' || failure?.code === 'permissionDenied'
+
 /** Signing in or up failed, or was called off. */
 export class HalvexAuthException extends Error {
   constructor(

@@ -4,12 +4,10 @@ import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
-import type { Failure } from '../../lib/failure'
+import { isGone } from '../../lib/failure'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { ListAvailability } from '../calendar/availabilitiesOperations'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { GetEvent } from '../calendar/calendarOperations'
@@ -18,8 +16,8 @@ import { selectRole } from '../memberships/membershipsSelectors'
 import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
 import styles from './CalendarEventPage.module.css'
 import { AttendanceCard } from './components/AttendanceCard'
-import { CalendarEventAccessDenied } from './components/CalendarEventAccessDenied'
 import { EventDetailsCard } from './components/EventDetailsCard'
+import { MissingEvent } from './components/MissingEvent'
 import { RSVPCard } from './components/RSVPCard'
 import { WorkoutDetailsCard } from './components/WorkoutDetailsCard'
 import type { CalendarEventRoute } from './eventsRoutes'
@@ -54,7 +52,7 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
           </>
         ) : (
           <div className={styles.middle}>
-            <Missing calendarId={calendarId} onRetry={load} />
+            <MissingEvent calendarId={calendarId} onRetry={load} />
           </div>
         )}
       </main>
@@ -101,19 +99,6 @@ function WideHeader({ entry, canEdit, actions }: BarProps) {
       </div>
     </header>
   )
-}
-
-const isGone = (failure: Failure | undefined) =>
-  failure?.code === 'notFound' || failure?.code === 'permissionDenied'
-
-/** Stands in for the event until it is there, or says why it isn't. */
-function Missing({ calendarId, onRetry }: { calendarId: number; onRetry: () => void }) {
-  const key = GetEvent.pendingId({ calendarId })
-  const isLoading = usePending(key)
-  const failure = useFailure(key)
-  if (isLoading) return <HXLoadingIndicator />
-  if (!failure || isGone(failure)) return <CalendarEventAccessDenied />
-  return <HXFailedState message={failure.message} onRetry={onRetry} />
 }
 
 interface CardsProps {

@@ -10,14 +10,7 @@ import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { quietly } from '../../store/failures'
-import {
-  useAppDispatch,
-  useAppSelector,
-  useAppServices,
-  useAppStore,
-  useFailure,
-  usePending,
-} from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
 import { ListAvailability } from '../calendar/availabilitiesOperations'
 import { GetEvent } from '../calendar/calendarOperations'
 import { selectCalendarEntry } from '../calendar/calendarSelectors'
@@ -25,7 +18,7 @@ import { CreatePostLink } from '../links/linksOperations'
 import { shareLink } from '../links/shareLinks'
 import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
 import styles from './CalendarEventResultsPage.module.css'
-import { CalendarEventAccessDenied } from './components/CalendarEventAccessDenied'
+import { MissingEvent } from './components/MissingEvent'
 import { isEventKnown } from './editEvent'
 import type { CalendarEventResultsRoute } from './eventsRoutes'
 import { EventResultsSummary } from './results/EventResultsSummary'
@@ -36,10 +29,11 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   usePageTitle('Event Results')
   const { back } = useNavigation()
   const entry = useAppSelector((state) => selectCalendarEntry(state, calendarId))
+  const hasResults = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
+  const failure = useFailure(ListCalendarWorkoutResults.pendingId({ calendarId }))
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
   const load = useLoad(calendarId)
-  const { isLoading, failure } = useProgress(calendarId)
   const share = useShare(calendarId)
 
   const shareButton = (
@@ -52,17 +46,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
       {!isWide && <HXAppBar title="Event Results" centered onBack={back} actions={shareButton} />}
       <main ref={ref} className={styles.body}>
         {isWide && <WideHeader action={shareButton} />}
-        {isLoading || failure || !entry ? (
-          <div className={styles.middle}>
-            {isLoading ? (
-              <HXLoadingIndicator />
-            ) : failure ? (
-              <HXFailedState message={failure.message} onRetry={load} />
-            ) : (
-              <CalendarEventAccessDenied />
-            )}
-          </div>
-        ) : (
+        {entry && hasResults ? (
           <div className={styles.content}>
             <div className={styles.summary}>
               <EventResultsSummary entry={entry} />
@@ -70,6 +54,16 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
             <div className={styles.results}>
               <EventWorkoutResults calendarId={calendarId} scroller={scroller} />
             </div>
+          </div>
+        ) : (
+          <div className={styles.middle}>
+            {!entry ? (
+              <MissingEvent calendarId={calendarId} onRetry={load} />
+            ) : failure ? (
+              <HXFailedState message={failure.message} onRetry={load} />
+            ) : (
+              <HXLoadingIndicator />
+            )}
           </div>
         )}
       </main>
@@ -104,26 +98,6 @@ function useLoad(calendarId: number) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event
   useLayoutEffect(load, [calendarId])
   return load
-}
-
-/** Whether there is anything to show yet, and why not. */
-function useProgress(calendarId: number) {
-  const eventKey = GetEvent.pendingId({ calendarId })
-  const resultsKey = ListCalendarWorkoutResults.pendingId({ calendarId })
-  const hasEvent = useAppSelector((state) => selectCalendarEntry(state, calendarId) !== undefined)
-  const hasResults = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
-  const isEventLoading = usePending(eventKey)
-  const areResultsLoading = usePending(resultsKey)
-  const eventFailure = useFailure(eventKey)
-  const resultsFailure = useFailure(resultsKey)
-  if (!hasEvent) {
-    const isGone = eventFailure?.code === 'notFound' || eventFailure?.code === 'permissionDenied'
-    return { isLoading: isEventLoading, failure: isGone ? undefined : eventFailure }
-  }
-  return {
-    isLoading: areResultsLoading && !hasResults,
-    failure: hasResults ? undefined : resultsFailure,
-  }
 }
 
 function useShare(postId: number) {
