@@ -25,7 +25,7 @@ export function JournalUserSelectorField({ userId, mayChoose, onChanged }: Journ
   )
 
   async function choose() {
-    if (!mayChoose) return showToast('Only coaches can view other athlete’s check-ins.')
+    if (!mayChoose) return showToast("Only coaches can view other athlete's check-ins.")
     const chosen = await showHXBottomSheet<number | typeof allTeam>(
       { title: 'Filter by Athlete' },
       (close) => (

@@ -69,7 +69,7 @@ export function PastResults(props: PastResultsProps) {
         emptyText={
           tab === 'team'
             ? 'No matching workouts found from your teammates'
-            : `Looks like ${isOwn || !firstName ? 'you don’t' : `${firstName} doesn’t`} have any matching workouts`
+            : `Looks like ${isOwn || !firstName ? "you don't" : `${firstName} doesn't`} have any matching workouts`
         }
         onUserTap={onUserTap}
       />
