@@ -91,9 +91,7 @@ export function SquadTraining(props: SquadTrainingProps) {
           <header className={styles.header}>
             <div className={styles.squad}>
               <h2 className={styles.name}>{squad.name}</h2>
-              <p>
-                {members.length} Athlete{members.length === 1 ? '' : 's'}
-              </p>
+              <p>{board ? `${members.length} Athlete${members.length === 1 ? '' : 's'}` : '…'}</p>
             </div>
             {hasPrevious && (
               <IconButton color="primary" aria-label="Previous squad" onClick={() => step(-1)}>

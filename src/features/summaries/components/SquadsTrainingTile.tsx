@@ -42,7 +42,7 @@ function OwnSquad({ campaign: { id: campaignId } }: { campaign: Campaign }) {
     if (squadId !== undefined) void dispatch(GetSquadLeaderboard({ campaignId, squadId }))
   }, [dispatch, campaignId, squadId, points])
   if (!standing) return null
-  const { totalPoints = 0, activeTime = 0, distance = 0 } = board ?? {}
+  const text = (value: string | undefined = '-') => <FittedValue value={value} />
   return (
     <section className={styles.squad}>
       <h3 className={styles.heading}>
@@ -51,9 +51,9 @@ function OwnSquad({ campaign: { id: campaignId } }: { campaign: Campaign }) {
       <p className={styles.name}>{standing.squad.name}</p>
       <SummaryStatsBar
         stats={{
-          Points: <FittedValue value={formatThousandMillion(totalPoints)} />,
-          'Active Time': <FittedValue value={hourMinutesDecimal(activeTime)} />,
-          Distance: <FittedValue value={formatThousandMillion(distance)} />,
+          Points: text(board && formatThousandMillion(board.totalPoints)),
+          'Active Time': text(board && hourMinutesDecimal(board.activeTime)),
+          Distance: text(board && formatThousandMillion(board.distance)),
         }}
       />
     </section>
