@@ -14,6 +14,7 @@ import { endMembership, joinTeam, startMembership } from '../joining'
 import { notify } from '../notify'
 import { activeMemberships, levelOf, membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
+import { removePosts } from '../training/sharing'
 import { masked } from '../updates'
 
 const { GROUP, SQUAD } = Membership_Type
@@ -110,12 +111,13 @@ export const memberships = service(Memberships, (backend) => {
       return changed
     },
 
-    endMembership({ id, reason, customReason }, caller) {
+    endMembership({ id, reason, customReason, removeData }, caller) {
       const membership = stored(id)
       if (membership.uid !== caller.uid) {
         const least = membership.type === SQUAD ? MembershipRole.CAPTAIN : MembershipRole.COACH
         requireRole(tables, caller, teamOf(membership), least)
       }
+      if (removeData && membership.type === GROUP) removePosts(tables, membership.uid, membership.parentId)
       return endMembership(tables, membership, reason || Membership_ReasonInactive.REMOVED, customReason)
     },
   }

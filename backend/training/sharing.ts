@@ -46,6 +46,15 @@ export function hideWorkout(tables: Tables, workoutId: number | undefined, group
   }
 }
 
+/** Takes everything out of a team that one of its members showed there. */
+export function removePosts(tables: Tables, author: number | undefined, team: number | undefined) {
+  for (const { id, uid, groupId, content } of tables.announcements.all()) {
+    if (uid !== author || groupId !== team) continue
+    if (content.case === 'workout') tables.groupWorkouts.delete(content.value.groupWorkoutId ?? 0)
+    removeAnnouncement(tables, id ?? 0)
+  }
+}
+
 /**
  * Which workouts somebody may see: their own and those they took part in or wrote down, those shown in a team of
  * theirs, and as a coach all of the team's.

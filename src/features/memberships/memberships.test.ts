@@ -1,7 +1,15 @@
+import { create } from '@bufbuild/protobuf'
 import { createClient } from '@connectrpc/connect'
 import { expect, test } from 'vitest'
+import { addAnnouncement } from '../../../backend/services/announcements'
+import { addWorkout } from '../../../backend/services/workouts'
 import { Links } from '../../../protocol/gen/halvex/app/v3/links_pb'
 import { Memberships, MembershipRole as WireRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
+import {
+  Workout_Activity,
+  Workout_Type,
+  WorkoutSchema,
+} from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { createTestApp, settled } from '../../testing/app'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
@@ -34,6 +42,23 @@ test('coaches give roles and remove people, and both show at once', async () => 
   ).rejects.toMatchObject({
     message: 'No membership was found',
   })
+})
+
+test('what removed people showed the team stays, or goes along', async () => {
+  const { store, backend } = await createTestApp('COACH')
+  const { tables } = backend
+  const groupId = 1
+  const run = { activity: Workout_Activity.RUNNING, workoutType: Workout_Type.SINGLE_DISTANCE }
+  const [ben, cora] = [backend.add('Ben'), backend.add('Cora')]
+  for (const { uid } of [ben, cora]) {
+    addAnnouncement(tables, { uid, groupId, content: { case: 'plain', value: {} } })
+    addWorkout(tables, create(WorkoutSchema, { uid, ...run }), [groupId])
+  }
+  await store.dispatch(RemoveUserFromGroup({ userId: ben.uid, groupId, removeData: true })).unwrap()
+  await store.dispatch(RemoveUserFromGroup({ userId: cora.uid, groupId, removeData: false })).unwrap()
+  expect(tables.announcements.all().map(({ uid }) => uid)).toEqual([cora.uid, cora.uid])
+  expect(tables.groupWorkouts.all().map(({ uid }) => uid)).toEqual([cora.uid])
+  expect(tables.workouts.all()).toHaveLength(2)
 })
 
 test('captains give no role above their own, take none away, and remove nobody', async () => {
