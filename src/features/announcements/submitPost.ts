@@ -2,13 +2,22 @@ import type { AppState } from '../../app/state'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { quietly, toFailure } from '../../store/failures'
 import type { AppDispatch } from '../../store/types'
+import type { Operation } from '../files/queue'
 import { EnqueueOperation, newOperation } from '../files/queueOperations'
-import { type AnnouncementInfo, isNew, type PlainDataInfo } from './announcement'
+import { type AnnouncementInfo, isNew } from './announcement'
 import { CreateAnnouncement, UpdateAnnouncement } from './announcementsOperations'
 
-/** Sends a written post as soon as its pictures are uploaded: a new one to the selected team. */
+/** What has to be uploaded before a post is sent. Beside a video its picture is no matter for a progress bar. */
+function filesOf({ data }: AnnouncementInfo): Pick<Operation, 'files' | 'shownFiles'> {
+  if (data.type === 'plain') return { files: data.images }
+  const { videoFileId, thumbnailFileId } = data
+  if (!videoFileId || !thumbnailFileId) return { files: [] }
+  return { files: [videoFileId, thumbnailFileId], shownFiles: [videoFileId] }
+}
+
+/** Sends a written post or video as soon as its files are uploaded: a new one to the selected team. */
 export const submitPost =
-  (info: AnnouncementInfo<PlainDataInfo>) =>
+  (info: AnnouncementInfo) =>
   (dispatch: AppDispatch, getState: () => AppState): void => {
     const { groups, announcements } = getState()
     const groupId = announcements.announcements[info.id]?.groupId ?? groups.selectedGroup
@@ -19,7 +28,7 @@ export const submitPost =
       ...(isEdit ? { type: 'update', parentId: info.id } : { type: 'create' }),
       groupId,
       info,
-      files: info.data.images,
+      ...filesOf(info),
     })
     const send = isEdit ? UpdateAnnouncement({ info }) : CreateAnnouncement({ info, groupId })
     void dispatch(EnqueueOperation({ operation, start: persistently(send) }))
@@ -28,7 +37,7 @@ export const submitPost =
 type Send = ReturnType<typeof CreateAnnouncement> | ReturnType<typeof UpdateAnnouncement>
 
 /** Sends a post, and gives up only when its author does: their page is closed, and what they wrote would be lost. */
-export const persistently = (send: Send) => (dispatch: AppDispatch) => ({
+const persistently = (send: Send) => (dispatch: AppDispatch) => ({
   async unwrap(): Promise<unknown> {
     while (true) {
       try {

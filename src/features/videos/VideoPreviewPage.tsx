@@ -58,7 +58,7 @@ function PostedVideo({ announcementId, isEdit }: PostedVideoProps) {
   }
   const { video, thumbnail, isMuted } = post.data
   return isEdit ? (
-    <ChangedVideo source={video} poster={thumbnail} announcementId={announcementId} groupId={post.groupId} />
+    <ChangedVideo source={video} poster={thumbnail} announcementId={announcementId} />
   ) : (
     <VideoPlayer source={video} poster={thumbnail} isMuted={isMuted} onClose={navigate.back} />
   )
@@ -68,7 +68,6 @@ interface ChangedVideoProps {
   source: string
   poster: string
   announcementId: number
-  groupId: number
 }
 
 function ChangedVideo({ announcementId, ...video }: ChangedVideoProps) {

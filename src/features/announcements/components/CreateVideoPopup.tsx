@@ -10,9 +10,9 @@ import { NotesField } from '../../comments/components/NotesField'
 import { useVideoForm } from '../../videos/components/useVideoForm'
 import { VideoAthletesForm } from '../../videos/components/VideoAthletesForm'
 import { VideoPlayer } from '../../videos/components/VideoPlayer'
-import { updateVideo } from '../../videos/postVideo'
 import { type Announcement, type AnnouncementDataVideo, editVideo } from '../announcement'
 import { selectAnnouncement } from '../announcementsSelectors'
+import { submitPost } from '../submitPost'
 import styles from './CreateVideoPopup.module.css'
 
 interface CreateVideoPopupProps {
@@ -64,7 +64,7 @@ function EditedVideo({ post, video, onClose }: EditedVideoProps) {
 
   function submit() {
     const data = { ...info.data, isMuted }
-    dispatch(updateVideo({ ...info, message: info.message?.trim(), data }, post.groupId))
+    dispatch(submitPost({ ...info, message: info.message?.trim(), data }))
     onClose()
   }
 

@@ -4,8 +4,9 @@ import { showHXDialog } from '../../../design/dialogs/HXDialog'
 import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { useAppDispatch } from '../../../store/hooks'
 import { isNew, type VideoInfo } from '../../announcements/announcement'
+import { submitPost } from '../../announcements/submitPost'
 import { SetTab } from '../../home/home'
-import { shareVideo, updateVideo } from '../postVideo'
+import { shareVideo } from '../postVideo'
 import { readVideo } from '../readVideo'
 import { CameraButton } from './CameraButton'
 import { useVideoForm } from './useVideoForm'
@@ -20,12 +21,10 @@ interface VideoEditorProps {
   start: VideoInfo
   /** Of a new video. */
   file?: File
-  /** The team of a posted one. */
-  groupId?: number
 }
 
 /** A video over and over, while its post is written. */
-export function VideoEditor({ source, poster, start, file, groupId }: VideoEditorProps) {
+export function VideoEditor({ source, poster, start, file }: VideoEditorProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { close } = usePage()
@@ -55,8 +54,8 @@ export function VideoEditor({ source, poster, start, file, groupId }: VideoEdito
       dispatch(shareVideo(info, file, await details))
       dispatch(SetTab('feed'))
       navigate.popUntil()
-    } else if (groupId !== undefined) {
-      dispatch(updateVideo(info, groupId))
+    } else {
+      dispatch(submitPost(info))
       close()
     }
   }
