@@ -1,12 +1,10 @@
 import { useEffect, useRef } from 'react'
 import { showToast } from '../../design/toasts/toast'
-import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { until } from '../../store/until'
 import type { FileStatus } from '../files/file'
-import { newUpload, retryUpload, UploadFile } from '../files/filesOperations'
-import { GalleryPickerRoute } from '../files/filesRoutes'
-import { cancelTransfer } from '../files/transfers'
+import { retryUpload } from '../files/filesOperations'
+import { usePhotos } from '../files/usePhotos'
 
 export const mostPhotos = 3
 
@@ -17,26 +15,15 @@ export function useEventPhotos(
 ) {
   const dispatch = useAppDispatch()
   const store = useAppStore()
-  const navigate = useNavigation()
+  const photos = usePhotos({ photos: media, most: mostPhotos, location: 'calendar', change })
   const files = useAppSelector((state) => state.files.files)
   const latest = useRef(media)
   useEffect(() => {
     latest.current = media
   }, [media])
   return {
+    ...photos,
     files: media.flatMap((id) => files[id] ?? []),
-
-    async add() {
-      const picked = await navigate.push(GalleryPickerRoute, { maxImages: mostPhotos - media.length })
-      const uploads = (picked ?? []).map((file) => newUpload(file, 'calendar'))
-      for (const upload of uploads) void dispatch(UploadFile(upload))
-      change((before) => [...before, ...uploads.map(({ fileId }) => fileId)])
-    },
-
-    remove(fileId: string) {
-      cancelTransfer(fileId)
-      change((before) => before.filter((id) => id !== fileId))
-    },
 
     /**
      * Waits until they are uploaded, tries those once more that failed, and answers all but those that were removed

@@ -9,9 +9,7 @@ import { NotesField } from '../../comments/components/NotesField'
 import { useMentionsController } from '../../comments/components/useMentionsController'
 import { selectMentionableUsers, selectSearchableUsers } from '../../comments/mentionsSelectors'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
-import { newUpload, UploadFile } from '../../files/filesOperations'
-import { GalleryPickerRoute } from '../../files/filesRoutes'
-import { cancelTransfer } from '../../files/transfers'
+import { usePhotos } from '../../files/usePhotos'
 import { SetTab } from '../../home/home'
 import { type AnnouncementInfo, isNew, isValid, type PlainDataInfo } from '../announcement'
 import { CreateAnnouncement, UpdateAnnouncement } from '../announcementsOperations'
@@ -28,24 +26,18 @@ export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<Plai
   const isSending = usePending(CreateAnnouncement, UpdateAnnouncement)
   const [message, setMessage] = useState(start.message ?? '')
   const [images, setImages] = useState(start.data.images)
+  const { add, remove } = usePhotos({
+    photos: images,
+    most: mostImages,
+    location: 'announcement',
+    change: setImages,
+  })
   const files = useAppSelector((state) => state.files.files)
   const details = useMentionsController({
     users: useAppSelector(selectMentionableUsers),
     searchableUsers: useAppSelector(selectSearchableUsers),
     existing: { text: start.details ?? '', mentions: start.mentions },
   })
-
-  async function addImages() {
-    const picked = await navigate.push(GalleryPickerRoute, { maxImages: mostImages - images.length })
-    const uploads = (picked ?? []).map((file) => newUpload(file, 'announcement'))
-    for (const upload of uploads) void dispatch(UploadFile(upload))
-    setImages((before) => [...before, ...uploads.map(({ fileId }) => fileId)])
-  }
-
-  function removeImage(fileId: string) {
-    cancelTransfer(fileId)
-    setImages((before) => before.filter((id) => id !== fileId))
-  }
 
   function submit() {
     const { text, mentions } = details.encode()
@@ -91,8 +83,8 @@ export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<Plai
           <AddMediaGallery
             files={images.flatMap((fileId) => files[fileId] ?? [])}
             maxFiles={mostImages}
-            onAdd={addImages}
-            onRemove={removeImage}
+            onAdd={() => void add()}
+            onRemove={remove}
           />
         </div>
       </HXPage>
