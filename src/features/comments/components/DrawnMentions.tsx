@@ -3,11 +3,17 @@ import { findMentions } from '../mentions'
 import styles from './DrawnMentions.module.css'
 import type { MentionsController } from './useMentionsController'
 
+interface DrawnMentionsProps {
+  controller: MentionsController
+  /** What the field says while it is empty, if that is to have room in any case. */
+  hint?: string | undefined
+}
+
 /**
  * The text of a field with its mentions in colour. A text area has one colour for all it holds, so its own
  * letters can't be seen; these lie on top of them, letter on letter, and give both their height.
  */
-export function DrawnMentions({ controller }: { controller: MentionsController }) {
+export function DrawnMentions({ controller, hint }: DrawnMentionsProps) {
   const { value, users, searchableUsers } = controller
   const drawn = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
@@ -34,6 +40,7 @@ export function DrawnMentions({ controller }: { controller: MentionsController }
   }
   return (
     <div ref={drawn} aria-hidden="true" dir="auto" className={styles.text}>
+      {hint && <span className={styles.hint}>{hint}</span>}
       {parts}
       {value.text.slice(position)}
       {/* Without something on it, a last empty line would have no height. */}

@@ -29,7 +29,7 @@ export function NotesField(props: NotesFieldProps) {
           value={controller.value.text}
           onChanged={controller.onTyped}
           className={styles.box}
-          suffix={<DrawnMentions controller={controller} />}
+          suffix={<DrawnMentions controller={controller} hint={field.hint} />}
         />
       </Mentions>
     </div>

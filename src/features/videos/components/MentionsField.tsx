@@ -21,7 +21,7 @@ export const MentionsField = ({ controller, note, ...field }: MentionsFieldProps
       value={controller.value.text}
       onChanged={controller.onTyped}
       className={styles.box}
-      suffix={<DrawnMentions controller={controller} />}
+      suffix={<DrawnMentions controller={controller} hint={field.hint} />}
       fieldBuilder={(box) => (
         <>
           {note && <p className={styles.note}>{note}</p>}
