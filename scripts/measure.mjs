@@ -41,6 +41,14 @@ async function measureFirstScreens() {
   const { chromium } = await import('@playwright/test')
   const browser = await chromium.launch({ executablePath })
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
+  // Otherwise the daily check-in would lie over the home page.
+  await page.addInitScript(() => {
+    const opened = JSON.stringify({ lastWellnessOpenDate: new Date().toISOString() })
+    for (let uid = 1; uid < 100; uid++) {
+      localStorage.setItem(`wellnessInteractions/${uid}`, opened)
+      localStorage.setItem(`showCampaignRecap/${uid}`, 'false')
+    }
+  })
   await page.goto(/http:\S+/.exec(line)[0])
   await printScripts(page, 'a guest', 'button')
   console.log(

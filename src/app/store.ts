@@ -8,6 +8,7 @@ import { logActions, type WriteLog } from '../store/log'
 import { createRunning, dropLateAnswers } from '../store/running'
 import type { StoreExtra } from '../store/types'
 import { listeners } from './listeners'
+import { wantMemberCode } from './memberCode'
 import { createReducer } from './reducer'
 import type { Services } from './services'
 
@@ -42,6 +43,7 @@ export function createStore({ gateway, services, showFailure, report, log, check
   })
 
   services.loadTeamPart = once(async () => {
+    wantMemberCode()
     const { createTeamServices, teamListeners, teamReducers } = await import('./teamPart')
     Object.assign(services, createTeamServices(gateway))
     store.replaceReducer(createReducer(teamReducers))

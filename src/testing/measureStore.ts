@@ -14,7 +14,7 @@ export async function measureStore(people: number): Promise<number> {
   const users = Array.from({ length: people }, (_, index) => aUser({ id: index + 1 }))
   store.dispatch(ListUsers.fulfilled(users, 'ListUsers#measured', { userIds: [] }))
   const dispatch = () => {
-    for (let index = 0; index < 1000; index++) store.dispatch(SetTab(index % 2 ? 'feed' : 'chats'))
+    for (let index = 0; index < 1000; index++) store.dispatch(SetTab(index % 2 ? 'feed' : 'calendar'))
   }
   dispatch()
   const start = performance.now()

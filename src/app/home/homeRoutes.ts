@@ -1,8 +1,9 @@
 import { type NoArgs, noTransition, route } from '../../navigation'
 import { AuthGuard, SinglePlayerGuard, UserGuard } from '../guards'
+import { memberCodeWanted } from '../memberCode'
 
 export const HomeRoute = route<NoArgs>('HomeRoute', {
-  page: () => import('./HomePage'),
+  page: () => memberCodeWanted.then(() => import('./HomePage')),
   path: '/',
   guards: [AuthGuard, UserGuard, SinglePlayerGuard],
 })
