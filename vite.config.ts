@@ -1,10 +1,16 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
-import { firstScreen } from './scripts/firstScreen.ts'
+import { firstScreens } from './scripts/firstScreens.ts'
 
 export default defineConfig({
-  plugins: [react(), firstScreen(/\/src\/main\.tsx$/)],
+  plugins: [
+    react(),
+    firstScreens({
+      start: /\/src\/(main|features\/auth\/LandingPage)\.tsx$/,
+      member: /\/src\/(app\/teamPart\.ts|app\/home\/HomePage\.tsx|features\/feed\/FeedPage\.tsx)$/,
+    }),
+  ],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',

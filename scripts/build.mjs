@@ -8,7 +8,7 @@ const sources = [
   'src',
   'backend',
   'protocol/gen',
-  'scripts/firstScreen.ts',
+  'scripts/firstScreens.ts',
   'index.html',
   'vite.config.ts',
   'package.json',
