@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { type LeaderboardRankedEntry, leaderboardWithout } from '../summaries/leaderboard'
+import { GetSummaries } from '../summaries/summariesOperations'
 import type { Workout } from '../workouts/workout'
 import { selectWorkout } from '../workouts/workoutsSelectors'
 import { type Campaign, timeRange } from './campaign'
@@ -9,8 +11,6 @@ import type { LeaderboardUpdateRoute } from './campaignRoutes'
 import { selectActiveCampaign, selectCampaignLeaderboard } from './campaignSelectors'
 import { LeaderboardUpdateWidget } from './components/LeaderboardUpdateWidget'
 import { leaderboardUpdate } from './leaderboardUpdate'
-import { type LeaderboardRankedEntry, leaderboardWithout } from './summaries/leaderboard'
-import { GetSummaries } from './summaries/summariesOperations'
 
 /** Shows whom an athlete has overtaken with a workout; closes by itself when that is nobody. */
 export default function LeaderboardUpdatePage({ workoutId }: ArgsOf<typeof LeaderboardUpdateRoute>) {

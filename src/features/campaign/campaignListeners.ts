@@ -7,13 +7,13 @@ import { onTeamSelected } from '../groups/onTeamSelected'
 import { BatchCreateResponses, CreateJournalResponse } from '../journal/journalsOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { CreateSquad } from '../squads/squadsOperations'
+import { weekOf } from '../summaries/summaries'
+import { GetSummaries } from '../summaries/summariesOperations'
+import { selectSummaries } from '../summaries/summariesSelectors'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { timeRange } from './campaign'
 import { GetActiveAndAdjacentCampaigns, GetCampaignSquads, GetUserPoints } from './campaignOperations'
 import { selectActiveCampaign } from './campaignSelectors'
-import { weekOf } from './summaries/summaries'
-import { GetSummaries } from './summaries/summariesOperations'
-import { selectSummaries } from './summaries/summariesSelectors'
 
 const earnsAtOnce = isAnyOf(CreateWorkout.fulfilled, UpdateWorkout.fulfilled, DeleteWorkout.fulfilled)
 const earns = isAnyOf(

@@ -5,6 +5,14 @@ import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { isMySquad, selectRole } from '../memberships/membershipsSelectors'
 import type { Squad } from '../squads/squad'
 import {
+  competitionRanks,
+  denseRanks,
+  type LeaderboardRankedEntry,
+  leaderboardOf,
+  squadNameOf,
+} from '../summaries/leaderboard'
+import { selectSummaries } from '../summaries/summariesSelectors'
+import {
   type Campaign,
   hasRecentlyEnded,
   noPoints,
@@ -14,14 +22,6 @@ import {
   type SquadStats,
 } from './campaign'
 import type { CampaignResults, TeamCampaigns } from './campaignSlice'
-import {
-  competitionRanks,
-  denseRanks,
-  type LeaderboardRankedEntry,
-  leaderboardOf,
-  squadNameOf,
-} from './summaries/leaderboard'
-import { selectSummaries } from './summaries/summariesSelectors'
 
 const none: TeamCampaigns = { results: {} }
 

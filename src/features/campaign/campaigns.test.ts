@@ -8,6 +8,7 @@ import { CreateJournalResponse } from '../journal/journalsOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { UpdateUserSquad } from '../memberships/membershipsOperations'
 import { CreateSquad, DeleteSquad, UpdateSquad } from '../squads/squadsOperations'
+import { GetSummaries } from '../summaries/summariesOperations'
 import { emptyWorkoutInfo, type WorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { timeRange } from './campaign'
@@ -27,7 +28,6 @@ import {
   selectSquadsRanked,
   selectUserPoints,
 } from './campaignSelectors'
-import { GetSummaries } from './summaries/summariesOperations'
 
 const day = 24 * 60 * 60 * 1000
 const noon = new Date(2027, 4, 12, 12).getTime()

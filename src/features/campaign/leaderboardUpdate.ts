@@ -1,4 +1,4 @@
-import type { LeaderboardRankedEntry } from './summaries/leaderboard'
+import type { LeaderboardRankedEntry } from '../summaries/leaderboard'
 
 /** Somebody on the way from their old place to the new one. */
 export interface MovingEntry {

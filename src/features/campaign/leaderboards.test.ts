@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { aUser, aWorkout } from '../../testing/records'
+import { competitionRanks, denseRanks, leaderboardOf, leaderboardWithout } from '../summaries/leaderboard'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { leaderboardUpdate } from './leaderboardUpdate'
-import { competitionRanks, denseRanks, leaderboardOf, leaderboardWithout } from './summaries/leaderboard'
 
 const users = Object.fromEntries(
   Array.from({ length: 12 }, (_, index) => [index + 1, aUser({ id: index + 1 })]),

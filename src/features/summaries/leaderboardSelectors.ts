@@ -1,11 +1,11 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { selectActiveCampaign, selectCampaignSquads } from '../campaign/campaignSelectors'
-import { type LeaderboardRankedEntry, leaderboardOf, squadNameOf } from '../campaign/summaries/leaderboard'
-import type { SummariesPeriod } from '../campaign/summaries/summaries'
-import { selectSummaries } from '../campaign/summaries/summariesSelectors'
+import { type LeaderboardRankedEntry, leaderboardOf, squadNameOf } from './leaderboard'
 import type { SummaryMetric } from './metrics'
 import { dayBefore } from './periods'
+import type { SummariesPeriod } from './summaries'
+import { selectSummaries } from './summariesSelectors'
 
 /** What the day before is compared with: nothing where places aren't compared. */
 function selectEarlier(state: AppState, period: SummariesPeriod) {

@@ -1,8 +1,8 @@
 import { singleDigitTime } from '../../lib/durations'
 import { compact, formatGrouped } from '../../lib/numbers'
-import type { TrainingTotals } from '../campaign/summaries/summaries'
 import type { GroupSport } from '../groups/group'
 import { type DistanceUnit, distanceUnits, metersToUnit } from '../workouts/units'
+import type { TrainingTotals } from './summaries'
 
 /** What training is measured by. */
 export type SummaryMetric = keyof TrainingTotals

@@ -1,8 +1,8 @@
 import { endOfDay, isSameOrBetween } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { type Campaign, timeRange } from '../campaign/campaign'
-import type { SummariesPeriod } from '../campaign/summaries/summaries'
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
+import type { SummariesPeriod } from './summaries'
 
 /** What a page shows when it opens: the campaign under way, or else the last days. */
 export const freshPeriod = (

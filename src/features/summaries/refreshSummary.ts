@@ -2,15 +2,15 @@ import type { AppState } from '../../app/state'
 import type { AppDispatch } from '../../store/types'
 import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperations'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
-import type { SummariesPeriod } from '../campaign/summaries/summaries'
-import { GetSummaries } from '../campaign/summaries/summariesOperations'
-import { selectSummaries } from '../campaign/summaries/summariesSelectors'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { ListUnansweredQuestions, refreshJournal } from '../journal/journalsOperations'
 import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
 import { currentRange } from '../timeSeries/timeSeries'
 import { signedIn } from '../users/usersOperations'
 import { dayBefore, freshPeriod } from './periods'
+import type { SummariesPeriod } from './summaries'
+import { GetSummaries } from './summariesOperations'
+import { selectSummaries } from './summariesSelectors'
 
 /** Loads what the team trained in a period and, where places are compared, how it stood the day before. */
 export const loadLeaderboard =

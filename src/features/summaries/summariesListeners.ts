@@ -1,12 +1,12 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
-import type { SummariesPeriod } from '../campaign/summaries/summaries'
-import { GetSummaries } from '../campaign/summaries/summariesOperations'
-import { selectSummaries } from '../campaign/summaries/summariesSelectors'
 import { currentRange } from '../timeSeries/timeSeries'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { freshPeriod } from './periods'
+import type { SummariesPeriod } from './summaries'
+import { GetSummaries } from './summariesOperations'
+import { selectSummaries } from './summariesSelectors'
 
 export const summariesListeners: Listeners = (listen) =>
   // What is on the screens by default counts a new workout at once; a campaign's leaderboard sees to itself.

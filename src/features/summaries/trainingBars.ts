@@ -1,7 +1,7 @@
-import { type TrainingTotals, totalsOf } from '../campaign/summaries/summaries'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import { formatLabelDate, spotOf, xAxisSpots } from '../timeSeries/timeSeriesAxis'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
+import { type TrainingTotals, totalsOf } from './summaries'
 
 /** What somebody trained in a part of a period. */
 export interface BarGraphStat extends TrainingTotals {

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { useAppSelector } from '../../store/hooks'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
-import type { SummariesPeriod } from '../campaign/summaries/summaries'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import { offeredMetrics, type SummaryMetric } from './metrics'
 import { freshPeriod, periodOf } from './periods'
+import type { SummariesPeriod } from './summaries'
 
 /** What a page shows: points of the campaign under way, or the time of the last days, until something else is chosen. */
 export function usePeriod(otherwise: 'last7Days' | 'last30Days') {

@@ -1,9 +1,9 @@
 import { useMemo } from 'react'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
-import { type SummariesPeriod, totalsOf } from '../campaign/summaries/summaries'
-import { GetSummaries } from '../campaign/summaries/summariesOperations'
-import { selectSummaries } from '../campaign/summaries/summariesSelectors'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
+import { type SummariesPeriod, totalsOf } from './summaries'
+import { GetSummaries } from './summariesOperations'
+import { selectSummaries } from './summariesSelectors'
 import { trainingBars } from './trainingBars'
 
 /** One person's training in a period. */

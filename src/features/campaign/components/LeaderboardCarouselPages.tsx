@@ -1,10 +1,10 @@
 import { useEffect } from 'react'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { GetSummaries } from '../../summaries/summariesOperations'
 import { displayName } from '../../users/user'
 import { type Campaign, timeRange } from '../campaign'
 import { GetCampaignSquads, GetSquadsPoints } from '../campaignOperations'
 import { selectCampaignLeaderboard, selectOwnSquad, selectSquadsRanked } from '../campaignSelectors'
-import { GetSummaries } from '../summaries/summariesOperations'
 import { CarouselStandings } from './CarouselStandings'
 
 interface LeaderboardPageProps {

@@ -3,8 +3,8 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { formatGrouped } from '../../../lib/numbers'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { ListUsersSquadMemberships } from '../../memberships/membershipsOperations'
+import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
 import { displayName, isCoach } from '../../users/user'
-import type { LeaderboardRankedEntry } from '../summaries/leaderboard'
 import styles from './CampaignIndividualPodium.module.css'
 
 /** The best three, in the order in which they stand. */

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { aUser } from '../../../testing/records'
+import { leaderboardOf } from '../../summaries/leaderboard'
 import type { WorkoutSummary } from '../../workouts/workoutSummary'
 import type { Campaign } from '../campaign'
-import { leaderboardOf } from '../summaries/leaderboard'
 import { activityShares, engagementOf, lengthInWeeks, podiumOf, seasonOf, weeklyPoints } from './recap'
 
 const campaign = (start: Date, end: Date): Campaign => ({

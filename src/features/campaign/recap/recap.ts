@@ -1,9 +1,9 @@
 import { calendarDaysBetween, inDays } from '../../../lib/dates'
+import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
+import { type SummariesPeriod, totalsOf } from '../../summaries/summaries'
 import { activityNames } from '../../workouts/activity'
 import type { WorkoutActivityCount, WorkoutSummary } from '../../workouts/workoutSummary'
 import { type Campaign, timeRange } from '../campaign'
-import type { LeaderboardRankedEntry } from '../summaries/leaderboard'
-import { type SummariesPeriod, totalsOf } from '../summaries/summaries'
 
 // What a recap works out from a finished campaign's results.
 

@@ -1,5 +1,5 @@
-import type { TrainingTotals } from '../../campaign/summaries/summaries'
 import { TimeSeriesSelector } from '../../timeSeries/components/TimeSeriesSelector'
+import type { TrainingTotals } from '../summaries'
 import type { usePeriod } from '../usePeriod'
 import styles from './PeriodHeader.module.css'
 import { SummaryMetricTabs } from './SummaryMetricTabs'

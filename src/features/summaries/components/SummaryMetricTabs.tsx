@@ -1,8 +1,8 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import ButtonBase from '@mui/material/ButtonBase'
 import { DistanceIcon, DurationIcon, TrophyFilledIcon, WorkoutIcon } from '../../../design/icons'
-import type { TrainingTotals } from '../../campaign/summaries/summaries'
 import { metricTitles, type SummaryMetric } from '../metrics'
+import type { TrainingTotals } from '../summaries'
 import { FittedValue, MetricValueText } from './MetricValueText'
 import styles from './SummaryMetricTabs.module.css'
 

@@ -4,11 +4,11 @@ import { isSameOrBetween, isToday } from '../../../lib/dates'
 import { dayText, shortMonthDay } from '../../../lib/dateTexts'
 import { now } from '../../../lib/now'
 import { formatGrouped } from '../../../lib/numbers'
-import type { SummariesPeriod } from '../../campaign/summaries/summaries'
 import { activityNames } from '../../workouts/activity'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
 import { displayTotalDistance, displayTotalTime, type Workout } from '../../workouts/workout'
 import type { SummaryMetric } from '../metrics'
+import type { SummariesPeriod } from '../summaries'
 import styles from './WorkoutActivityTile.module.css'
 
 interface WorkoutActivityTileProps {

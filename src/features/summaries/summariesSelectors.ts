@@ -1,6 +1,6 @@
-import type { AppState } from '../../../app/state'
-import { noTeam } from '../../workouts/workoutLists'
-import type { WorkoutSummary } from '../../workouts/workoutSummary'
+import type { AppState } from '../../app/state'
+import { noTeam } from '../workouts/workoutLists'
+import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { type SummariesPeriod, summariesKey } from './summaries'
 
 /** What was trained in a period; nothing until it was loaded. */

@@ -1,5 +1,5 @@
-import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../../timeSeries/timeSeries'
-import type { WorkoutSummary } from '../../workouts/workoutSummary'
+import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
+import type { WorkoutSummary } from '../workouts/workoutSummary'
 
 /** What was trained in a period, by the selected team or by one person. */
 export interface SummariesPeriod {

@@ -1,6 +1,6 @@
 import { createReducer } from '@reduxjs/toolkit'
-import { noTeam } from '../../workouts/workoutLists'
-import type { WorkoutSummary } from '../../workouts/workoutSummary'
+import { noTeam } from '../workouts/workoutLists'
+import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { summariesKey } from './summaries'
 import { GetSummaries } from './summariesOperations'
 

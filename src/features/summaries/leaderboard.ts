@@ -1,7 +1,7 @@
-import type { Squad } from '../../squads/squad'
-import type { User } from '../../users/user'
-import { intervalTotalMeters, intervalTotalWorkingSeconds, type Workout } from '../../workouts/workout'
-import type { WorkoutSummary } from '../../workouts/workoutSummary'
+import type { Squad } from '../squads/squad'
+import type { User } from '../users/user'
+import { intervalTotalMeters, intervalTotalWorkingSeconds, type Workout } from '../workouts/workout'
+import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { type TrainingTotals, totalsOf } from './summaries'
 
 /** An athlete on a board. */
