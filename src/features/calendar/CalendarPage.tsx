@@ -8,7 +8,6 @@ import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { CreateEventRoute } from '../events/eventsRoutes'
 import { selectRole } from '../memberships/membershipsSelectors'
-import { ProfileRoute } from '../profile/profileRoutes'
 import styles from './CalendarPage.module.css'
 import { CreateSchedule, ListCalendarEvents } from './calendarOperations'
 import { BuildScheduleRoute } from './calendarRoutes'
@@ -56,7 +55,6 @@ export default function CalendarPage() {
         onTitleTap={() => setSliderOpen(!isSliderOpen)}
         onTodayTap={() => load(midnight(now()))}
         onCreateEvent={createEvent}
-        onProfileTap={(userId) => void navigate.push(ProfileRoute, { userId })}
       />
       <Collapse in={isSliderOpen} timeout={300} unmountOnExit>
         <Suspense fallback={<div className={styles.slider} />}>

@@ -1,5 +1,4 @@
 import IconButton from '@mui/material/IconButton'
-import { ProfileButton } from '../../design/avatars/ProfileButton'
 import { HXButton } from '../../design/buttons/HXButton'
 import { CommentIcon, EditIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
@@ -11,12 +10,10 @@ import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
-import { selectCurrentUser } from '../auth/authSelectors'
+import { OwnProfileButton } from '../home/components/OwnProfileButton'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { selectLastMessage } from '../messages/messagesSelectors'
 import { OnboardingRoute } from '../onboarding/onboardingRoutes'
-import { ProfileRoute } from '../profile/profileRoutes'
-import { displayName } from '../users/user'
 import styles from './ChatsListPage.module.css'
 import { type Chat, formatChatTitle, getChatUsers } from './chat'
 import { GetChats, SetCurrentChat } from './chatsOperations'
@@ -42,7 +39,6 @@ export function ChatsListPage() {
 
 function Actions() {
   const navigate = useNavigation()
-  const user = useAppSelector(selectCurrentUser)
   const role = useAppSelector(selectRole)
   const mayCreate = role === 'coach' || role === 'bot'
   const newChat = () => {
@@ -54,13 +50,7 @@ function Actions() {
       <IconButton aria-label="New chat" onClick={newChat}>
         {mayCreate ? <EditIcon /> : <CommentIcon />}
       </IconButton>
-      {user && (
-        <ProfileButton
-          name={displayName(user)}
-          imageUrl={user.image}
-          onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
-        />
-      )}
+      <OwnProfileButton />
     </>
   )
 }

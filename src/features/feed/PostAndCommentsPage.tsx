@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { isGone } from '../../lib/failure'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
 import type { Announcement } from '../announcements/announcement'
@@ -70,8 +71,8 @@ function Body({ post, onRetry }: BodyProps) {
         <PostView post={post} />
       </div>
     )
-  const isGone = post ? !isLoading : failure?.code === 'notFound' || failure?.code === 'permissionDenied'
-  if (isGone) return <PostNotFoundWidget />
+  const isMissing = post ? !isLoading : isGone(failure)
+  if (isMissing) return <PostNotFoundWidget />
   if (failure) return <HXFailedState message={failure.message} onRetry={() => void onRetry()} />
   return (
     <div className={styles.middle}>

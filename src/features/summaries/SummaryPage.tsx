@@ -1,6 +1,5 @@
 import IconButton from '@mui/material/IconButton'
 import { useEffect } from 'react'
-import { ProfileButton } from '../../design/avatars/ProfileButton'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
@@ -13,11 +12,11 @@ import { nameWithEmoji } from '../campaign/campaign'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import { CampaignProgressBar } from '../campaign/components/CampaignProgressBar'
 import { CampaignRecapResultsModule } from '../campaign/recap/CampaignRecapResultsModule'
+import { OwnProfileButton } from '../home/components/OwnProfileButton'
 import { JournalTile } from '../journal/components/JournalTile'
 import { JournalResultsRoute } from '../journal/journalRoutes'
 import { ProfileDashboardComponentWidget } from '../profile/components/ProfileDashboardComponentWidget'
-import { ProfileRoute } from '../profile/profileRoutes'
-import { displayName, type User } from '../users/user'
+import type { User } from '../users/user'
 import { KnownCampaigns } from './components/KnownCampaigns'
 import { refreshSummary } from './refreshSummary'
 import styles from './SummaryPage.module.css'
@@ -25,7 +24,6 @@ import { LeaderboardRoute, MyTrainingRoute, SquadsTrainingRoute } from './summar
 
 /** The analytics tab: how the team and the signed-in user train and feel. */
 export default function SummaryPage() {
-  const navigate = useNavigation()
   const { browser } = useAppServices()
   const user = useAppSelector(selectCurrentUser)
   const campaign = useAppSelector(selectActiveCampaign)
@@ -44,13 +42,7 @@ export default function SummaryPage() {
                 <InfoIcon />
               </IconButton>
             )}
-            {user && (
-              <ProfileButton
-                name={displayName(user)}
-                imageUrl={user.image}
-                onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
-              />
-            )}
+            <OwnProfileButton />
           </>
         }
       />

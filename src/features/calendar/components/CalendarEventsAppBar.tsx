@@ -1,14 +1,12 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import IconButton from '@mui/material/IconButton'
-import { ProfileButton } from '../../../design/avatars/ProfileButton'
 import { AddIcon, CollapseIcon, ExpandIcon, TodayIcon } from '../../../design/icons'
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { monthEnd } from '../../../lib/dates'
 import { formatDateRange } from '../../../lib/dateTexts'
 import { useAppSelector } from '../../../store/hooks'
-import { selectCurrentUser } from '../../auth/authSelectors'
+import { OwnProfileButton } from '../../home/components/OwnProfileButton'
 import { selectRole } from '../../memberships/membershipsSelectors'
-import { displayName } from '../../users/user'
 import styles from './CalendarEventsAppBar.module.css'
 
 interface CalendarEventsAppBarProps {
@@ -18,13 +16,11 @@ interface CalendarEventsAppBarProps {
   onTitleTap: () => void
   onTodayTap: () => void
   onCreateEvent: () => void
-  onProfileTap: (userId: number) => void
 }
 
 /** The month in sight, which opens the month's days, and the ways to today, to a new event and to one's profile. */
 export function CalendarEventsAppBar(props: CalendarEventsAppBarProps) {
   const { date, isSliderOpen } = props
-  const user = useAppSelector(selectCurrentUser)
   const isSupporter = useAppSelector(selectRole) === 'supporter'
   const Chevron = isSliderOpen ? CollapseIcon : ExpandIcon
   return (
@@ -45,13 +41,7 @@ export function CalendarEventsAppBar(props: CalendarEventsAppBarProps) {
               <AddIcon />
             </IconButton>
           )}
-          {user && (
-            <ProfileButton
-              name={displayName(user)}
-              imageUrl={user.image}
-              onTap={() => props.onProfileTap(user.id)}
-            />
-          )}
+          <OwnProfileButton />
         </>
       }
     />

@@ -1,18 +1,14 @@
 import { type MouseEvent, type ReactNode, useRef } from 'react'
-import { ProfileButton } from '../../../design/avatars/ProfileButton'
 import { HXAppBar } from '../../../design/views/HXAppBar'
-import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
-import { selectCurrentUser } from '../../auth/authSelectors'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
 import { NotificationsCounter } from '../../notifications/components/NotificationsCounter'
 import { hasUnreadNotifications } from '../../notifications/notificationsSelectors'
-import { ProfileRoute } from '../../profile/profileRoutes'
-import { displayName } from '../../users/user'
 import { useDueHint } from '../useDueHint'
 import styles from './FirstTab.module.css'
 import { GroupSelectionButton } from './GroupSelectionButton'
 import { HomeTooltip } from './HomeTooltip'
+import { OwnProfileButton } from './OwnProfileButton'
 
 interface FirstTabProps {
   openDrawer: () => void
@@ -28,10 +24,8 @@ function scrollToTop({ target, currentTarget }: MouseEvent<HTMLElement>) {
 
 /** The frame of the home page's first tab: which team is in front, and the way to the others. */
 export function FirstTab({ openDrawer, children }: FirstTabProps) {
-  const navigate = useNavigation()
   const teamButton = useRef<HTMLButtonElement>(null)
   const group = useAppSelector(selectSelectedGroup)
-  const user = useAppSelector(selectCurrentUser)
   const hasNews = useAppSelector(hasUnreadNotifications)
   const hint = useDueHint()
   return (
@@ -46,14 +40,7 @@ export function FirstTab({ openDrawer, children }: FirstTabProps) {
           actions={
             <>
               {group && <NotificationsCounter />}
-              {user && (
-                <ProfileButton
-                  name={displayName(user)}
-                  imageUrl={user.image}
-                  label="Your profile"
-                  onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
-                />
-              )}
+              <OwnProfileButton />
             </>
           }
         />
