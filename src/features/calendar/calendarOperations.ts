@@ -3,6 +3,7 @@ import { isSameOrAfter, monday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { operation } from '../../store/operation'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
+import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers } from '../users/usersOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
 import type { CalendarEntry, CalendarEventsFetchDirection } from './calendarEntry'
@@ -97,7 +98,7 @@ export const GetEvent = operation(
     const event =
       'calendarId' in args
         ? await services.calendar.getEvent(args.calendarId)
-        : await services.calendar.getEventBySpec(selectedGroup(state), args.workoutSpecId)
+        : await services.calendar.getEventBySpec(selectedTeam(state), args.workoutSpecId)
     void dispatch(loadUsers(peopleOf(event.calendarEntry)))
     return event
   },
@@ -127,13 +128,8 @@ export const ListWorkoutSpecs = operation(
 export const CreateSchedule = operation(
   'CreateSchedule',
   ({ schedule }: { schedule: string }, { state, services }) =>
-    services.calendar.createSchedule(selectedGroup(state), schedule),
+    services.calendar.createSchedule(selectedTeam(state), schedule),
 )
-
-function selectedGroup({ groups }: AppState): number {
-  if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
-  return groups.selectedGroup
-}
 
 function storedEntry({ calendar }: AppState, id: number): CalendarEntry {
   const entry = calendar.calendarEntries[id]

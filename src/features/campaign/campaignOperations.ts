@@ -1,6 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
+import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { Campaign } from './campaign'
 
@@ -114,11 +115,6 @@ export const GetTopWorkoutActivity = operation(
   },
   { scope: 'team', failure: 'page' },
 )
-
-function selectedTeam({ groups }: AppState): number {
-  if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
-  return groups.selectedGroup
-}
 
 function previousCampaign(state: AppState): Campaign {
   const { previous } = state.campaign.teams[selectedTeam(state)] ?? {}

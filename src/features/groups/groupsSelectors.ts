@@ -24,6 +24,12 @@ export const selectSelectedGroup = (state: AppState): Group | undefined =>
 export const selectGroupSport = (state: AppState): GroupSport =>
   selectSelectedGroup(state)?.sport ?? 'running'
 
+/** For what can't be done without a team. */
+export function selectedTeam({ groups }: AppState): number {
+  if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
+  return groups.selectedGroup
+}
+
 const nobody: readonly number[] = []
 
 /** The ids of the selected team's members, bots included. */

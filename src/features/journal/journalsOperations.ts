@@ -2,6 +2,7 @@ import { createAction } from '@reduxjs/toolkit'
 import { quietly } from '../../store/failures'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
+import { selectedTeam } from '../groups/groupsSelectors'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { currentRange, type TimeSeriesRange } from '../timeSeries/timeSeries'
@@ -61,8 +62,7 @@ export const ListJournalResponses = operation(
 export const ListJournalResponsesSummary = operation(
   'ListJournalResponsesSummary',
   async ({ range }: { range: TimeSeriesRange }, { state, services }) => {
-    const groupId = state.groups.selectedGroup
-    if (groupId === undefined) throw new Error('Please select a team first')
+    const groupId = selectedTeam(state)
     const questionIds = state.journal.questions
       .filter(({ questionType }) => questionType !== 'win')
       .map(({ id }) => id)

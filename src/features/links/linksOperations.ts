@@ -1,4 +1,5 @@
 import { operation } from '../../store/operation'
+import { selectedTeam } from '../groups/groupsSelectors'
 import type { MembershipRole } from '../memberships/membership'
 import type { LinkType } from './link'
 
@@ -32,8 +33,7 @@ export const CreateGroupInviteLink = operation(
 export const CreatePostLink = operation(
   'CreatePostLink',
   async ({ postId, type }: { postId: number; type: LinkType }, { state, services }) => {
-    const groupId = state.groups.selectedGroup
-    if (groupId === undefined) throw new Error('Please select a team first')
+    const groupId = selectedTeam(state)
     return { groupId, postId, type, link: await services.teamLinks.createPostLink(groupId, postId, type) }
   },
 )

@@ -1,6 +1,6 @@
 import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
-import { invitedRole } from '../groups/groupsSelectors'
+import { invitedRole, selectedTeam } from '../groups/groupsSelectors'
 import { GetUser, signedIn } from '../users/usersOperations'
 import type { Membership, MembershipRole, ReasonInactive } from './membership'
 
@@ -29,7 +29,7 @@ export const ListUsersSquadMemberships = operation(
 export const UpdateUserRole = operation(
   'UpdateUserRole',
   async ({ uid, role }: { uid: number; role: MembershipRole }, { state, services, dispatch }) => {
-    const membership = await services.memberships.updateUserRole(selectedGroup(state), uid, role)
+    const membership = await services.memberships.updateUserRole(selectedTeam(state), uid, role)
     const isCurrentUser = uid === signedIn(state).id
     if (!isCurrentUser) void dispatch(GetUser({ uid }))
     return { membership, isCurrentUser }
@@ -45,7 +45,7 @@ interface UpdateUserSquadArgs {
 export const UpdateUserSquad = operation(
   'UpdateUserSquad',
   async ({ userId: uid, targetSquadId }: UpdateUserSquadArgs, { state, services, dispatch }) => {
-    const groupId = selectedGroup(state)
+    const groupId = selectedTeam(state)
     const membership = await services.memberships.createSquadMembership(targetSquadId, uid)
     const [squads, memberships] = await Promise.all([
       services.squads.listSquads(groupId),
@@ -88,8 +88,3 @@ const ended = (membership: Membership, state: AppState) => ({
   membership,
   isCurrentUser: membership.uid === signedIn(state).id,
 })
-
-function selectedGroup({ groups }: AppState): number {
-  if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
-  return groups.selectedGroup
-}

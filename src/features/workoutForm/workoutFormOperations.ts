@@ -3,6 +3,7 @@ import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { SetFile, storedFile } from '../files/filesOperations'
+import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers } from '../users/usersOperations'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
 import { GetWorkout, ListGroupWorkouts } from '../workouts/workoutsOperations'
@@ -44,8 +45,7 @@ export const StartRecordCoachAssignment = operation(
   async ({ workoutSpecId }: { workoutSpecId: number }, { state, dispatch }) => {
     const loaded = state.calendar.workoutSpecs[workoutSpecId]
     if (loaded) return loaded
-    const groupId = state.groups.selectedGroup
-    if (groupId === undefined) throw new Error('Please select a team first')
+    const groupId = selectedTeam(state)
     const [spec] = await dispatch(ListWorkoutSpecs({ groupId, workoutSpecIds: [workoutSpecId] })).unwrap()
     if (!spec) throw new Error('This workout is no longer planned')
     return spec

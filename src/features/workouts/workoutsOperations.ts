@@ -3,6 +3,7 @@ import type { AppState } from '../../app/state'
 import { operation } from '../../store/operation'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
+import { selectedTeam } from '../groups/groupsSelectors'
 import { currentRange } from '../timeSeries/timeSeries'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { PastResultsOrder, PastResultsTab } from './pastResults'
@@ -211,11 +212,6 @@ export const ListLoadManagements = operation(
   },
   { pendingId: ({ userId }) => `ListLoadManagements-${userId}`, scope: 'team', failure: 'page' },
 )
-
-function selectedTeam({ groups }: AppState): number {
-  if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
-  return groups.selectedGroup
-}
 
 /** Everybody whose name these workouts show. */
 const peopleIn = (workouts: readonly Workout[]): readonly number[] => [
