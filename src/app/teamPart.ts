@@ -13,7 +13,6 @@ import { createChatsApi } from '../features/chats/chatsApi'
 import { chatsListeners } from '../features/chats/chatsListeners'
 import { chatsReducer } from '../features/chats/chatsSlice'
 import { createCommentsApi } from '../features/comments/commentsApi'
-import { commentsListeners } from '../features/comments/commentsListeners'
 import { commentsReducer } from '../features/comments/commentsSlice'
 import { createEngagementsApi } from '../features/engagements/engagementsApi'
 import { engagementsReducer } from '../features/engagements/engagementsSlice'
@@ -30,7 +29,6 @@ import { createJournalsApi } from '../features/journal/journalsApi'
 import { journalsListeners } from '../features/journal/journalsListeners'
 import { journalsReducer } from '../features/journal/journalsSlice'
 import { createLikesApi } from '../features/likes/likesApi'
-import { likesListeners } from '../features/likes/likesListeners'
 import { likesReducer } from '../features/likes/likesSlice'
 import { createLineupsApi } from '../features/lineups/lineupsApi'
 import { lineupsReducer } from '../features/lineups/lineupsSlice'
@@ -119,11 +117,9 @@ export const teamListeners: readonly Listeners[] = [
   calendarListeners,
   campaignListeners,
   chatsListeners,
-  commentsListeners,
   feedListeners,
   integrationsListeners,
   journalsListeners,
-  likesListeners,
   notificationsListeners,
   reportsListeners,
   streaksListeners,

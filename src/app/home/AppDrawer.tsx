@@ -33,12 +33,17 @@ export default function AppDrawer() {
   const dispatch = useAppDispatch()
   const open = useAppSelector(({ navigation }) => navigation.homeDrawerOpen)
   const onClose = () => void dispatch(SetHomeDrawer(false))
+  // There a finger at the edge goes back to the list.
+  const isInChat = useAppSelector(
+    ({ navigation, chats }) => navigation.homeTab === 'chats' && chats.currentChat !== undefined,
+  )
   const container = usePageContainer()
   useLayer(open, onClose)
   return (
     <SwipeableDrawer
       container={container}
       open={open}
+      disableSwipeToOpen={isInChat}
       onOpen={() => dispatch(SetHomeDrawer(true))}
       onClose={onClose}
       slotProps={{ paper: { className: styles.drawer, 'aria-label': 'Teams' } }}
