@@ -1,16 +1,9 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
-import { firstScreens } from './scripts/firstScreens.ts'
 
 export default defineConfig({
-  plugins: [
-    react(),
-    firstScreens({
-      start: /\/src\/(main|features\/auth\/LandingPage)\.tsx$/,
-      member: /\/src\/(app\/teamPart\.ts|app\/home\/HomePage\.tsx|features\/feed\/FeedPage\.tsx)$/,
-    }),
-  ],
+  plugins: [react()],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',
@@ -18,6 +11,22 @@ export default defineConfig({
     target: 'es2022',
     // In kB before compression; `npm run measure` watches what goes over the wire.
     chunkSizeWarningLimit: 1000,
+    // What the app needs at once comes in one file for each first screen, with all that these modules import. By itself
+    // the bundler makes a hundred small ones of it, because later pages share parts of it.
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'start', test: /\/src\/(main|features\/auth\/LandingPage)\.tsx$/, priority: 2 },
+            {
+              name: 'member',
+              test: /\/src\/(app\/teamPart\.ts|app\/home\/HomePage\.tsx|features\/feed\/FeedPage\.tsx)$/,
+              priority: 1,
+            },
+          ],
+        },
+      },
+    },
   },
   css: { modules: { localsConvention: 'camelCaseOnly' } },
   test: {

@@ -8,7 +8,6 @@ const sources = [
   'src',
   'backend',
   'protocol/gen',
-  'scripts/firstScreens.ts',
   'index.html',
   'vite.config.ts',
   'package.json',
