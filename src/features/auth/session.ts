@@ -59,9 +59,14 @@ async function firstKnown(identity: IdentityService): Promise<IdentityUser | und
 }
 
 async function sessionOf(identity: IdentityUser, services: Services): Promise<Session> {
-  const [user] = await Promise.all([searchUser(identity.uid, services), services.loadTeamPart()])
+  const { users, groups: teams } = services
+  const search = withValidToken(services, () => users.searchUser(identity.uid))
+  // Asked at the same time, because everything waits for it; without an account its answer doesn't matter.
+  const listing = withValidToken(services, teams.listGroups)
+  listing.catch(() => {})
+  const [user] = await Promise.all([search.catch(ifNotFound), services.loadTeamPart()])
   if (!user) return { user: partialUser(identity), groups: [] }
-  const groups = await services.groups.listGroups()
+  const groups = await listing
   const lastSelected = services.boxes.open('selectedGroup', isWholeNumber).get(user.id)
   const selectedGroup = [lastSelected, user.primaryGroup, groups[0]?.id].find((wanted) =>
     groups.some(({ id }) => id === wanted),
@@ -69,16 +74,17 @@ async function sessionOf(identity: IdentityUser, services: Services): Promise<Se
   return { user, groups, selectedGroup }
 }
 
-async function searchUser(uid: string, { users, identity }: Services): Promise<User | undefined> {
+/** On a device whose clock is wrong, a token can be too old without anybody noticing. */
+async function withValidToken<Answer>({ identity }: Services, call: () => Promise<Answer>): Promise<Answer> {
   try {
-    return await users.searchUser(uid).catch(async (error) => {
-      if (toFailure(error).code !== 'unauthenticated') throw error
-      // On a device whose clock is wrong, a token can be too old without anybody noticing.
-      await identity.getToken(true)
-      return users.searchUser(uid)
-    })
+    return await call()
   } catch (error) {
-    if (toFailure(error).code === 'notFound') return undefined
-    throw error
+    if (toFailure(error).code !== 'unauthenticated') throw error
+    await identity.getToken(true)
+    return call()
   }
+}
+
+function ifNotFound(error: unknown): undefined {
+  if (toFailure(error).code !== 'notFound') throw error
 }
