@@ -1,6 +1,5 @@
 import { addListener, createAction } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
-import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { now } from '../../lib/now'
 import { operation } from '../../store/operation'
 import type { AppDispatch, StoreExtra } from '../../store/types'
@@ -83,6 +82,7 @@ const names: Readonly<Record<OperationParent, string>> = {
 
 /** Otherwise what somebody wrote would wait for ever, without a word. A press beside the question gives nothing up. */
 async function wantsAnotherTry(parent: OperationParent): Promise<boolean> {
+  const { showHXDialog } = await import('../../design/dialogs/HXDialog')
   const answer = await showHXDialog({
     title: 'Upload failed',
     bodyText: `A file of your ${names[parent]} could not be uploaded. Try again?`,
