@@ -32,6 +32,7 @@ export function ProfilePicture(props: ProfilePictureProps) {
   const [loaded, setLoaded] = useState<string>()
   const [failed, setFailed] = useState<string>()
   const { initials, color } = initialsOf(name)
+  const isLoaded = Boolean(imageUrl) && loaded === imageUrl
   const side = 2 * radius
   const badge = availability && availabilities[availability]
   const style = { '--radius': `${radius}px`, '--fill': color, '--badge': badge?.color } as CSSProperties
@@ -40,8 +41,13 @@ export function ProfilePicture(props: ProfilePictureProps) {
       className={`${styles.frame} ${showCoachBanner ? styles.coach : ''} ${badge ? styles.badged : ''}`}
       style={style}
     >
-      <span className={`${styles.picture} ${isCircle ? styles.circle : ''}`} aria-hidden="true">
-        {loaded === imageUrl && imageUrl ? null : name ? initials : <PersonIcon className={styles.person} />}
+      <span
+        className={`${styles.picture} ${isCircle ? styles.circle : ''}`}
+        // Drawn like a picture, since they are no text that a button's name would have to hold.
+        data-initials={isLoaded ? undefined : initials || undefined}
+        aria-hidden="true"
+      >
+        {!isLoaded && !name && <PersonIcon className={styles.person} />}
         {imageUrl && failed !== imageUrl && (
           <img
             src={imageUrl}
