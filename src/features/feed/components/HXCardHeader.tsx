@@ -31,11 +31,12 @@ interface HXCardHeaderProps extends HeaderActions {
 export function HXCardHeader({ user, time, type, workout, ...actions }: HXCardHeaderProps) {
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const name = displayName(user)
+  const isByCoach = isCoach(user, groupId)
   return (
     <CardHeaderFrame
       {...actions}
-      name={name}
-      picture={<ProfilePicture name={name} imageUrl={user.image} showCoachBanner={isCoach(user, groupId)} />}
+      name={isByCoach ? `${name}, coach` : name}
+      picture={<ProfilePicture name={name} imageUrl={user.image} showCoachBanner={isByCoach} />}
       title={
         <>
           <strong>{type === 'workout' ? user.firstName : name}</strong>
@@ -106,6 +107,7 @@ const WorkoutTitle = ({ workout }: { workout: Workout }) => (
 )
 
 interface CardHeaderFrameProps extends HeaderActions {
+  /** Whose profile the picture opens. */
   name: string
   picture: ReactNode
   title: ReactNode
