@@ -28,9 +28,11 @@ export function HXAppBar({ title, onBack, actions, centered, bottom, titleId }: 
             </IconButton>
           </div>
         )}
-        <h1 id={titleId} className={styles.title}>
-          {title}
-        </h1>
+        {title && (
+          <h1 id={titleId} className={styles.title}>
+            {title}
+          </h1>
+        )}
         {actions && <div className={styles.actions}>{actions}</div>}
       </div>
       {bottom}

@@ -8,6 +8,8 @@ import styles from './HXPage.module.css'
 
 interface HXPageProps {
   title?: string
+  /** Its name for screen readers, where the content brings a title of its own. */
+  label?: string
   children: ReactNode
   /** What the close button does; without it there is none. */
   onClose?: () => void
@@ -20,7 +22,7 @@ interface HXPageProps {
 }
 
 /** A page with a form: it fills a phone and is a panel on wider windows. */
-export function HXPage({ title, children, onClose, footer, alignEnd, bodyScrolls }: HXPageProps) {
+export function HXPage({ title, label, children, onClose, footer, alignEnd, bodyScrolls }: HXPageProps) {
   const compact = useWindowSize() === WindowSize.compact
   const titleId = useId()
   const close = (
@@ -30,7 +32,7 @@ export function HXPage({ title, children, onClose, footer, alignEnd, bodyScrolls
   )
   return (
     <div className={alignEnd ? styles.areaEnd : styles.area}>
-      <section className={styles.page} aria-labelledby={titleId}>
+      <section className={styles.page} aria-label={label} aria-labelledby={title && titleId}>
         <HXAppBar
           title={title}
           titleId={titleId}

@@ -26,10 +26,11 @@ export function LeaderboardUpdateWidget({ update, userId, onContinue }: Leaderbo
   }, [])
   return (
     <HXPage
+      label="Leaderboard"
       bodyScrolls
       footer={<HXButton type="secondary" label="Continue" height={56} onPressed={onContinue} />}
     >
-      <h2 className={styles.title}>{positionText(update.movedUp)}</h2>
+      <h1 className={styles.title}>{positionText(update.movedUp)}</h1>
       <ol className={styles.board}>
         {update.rows.map((row, index) => {
           const isOwn = row.before.user.id === userId

@@ -22,7 +22,10 @@ interface WorkoutCompletionWidgetProps {
 export function WorkoutCompletionWidget({ workout, rules, onComplete }: WorkoutCompletionWidgetProps) {
   const [steps] = useState(() => pointsSteps(workout, rules))
   return (
-    <HXPage footer={<HXButton type="secondary" label="Continue" onPressed={onComplete} />}>
+    <HXPage
+      label="Workout Complete"
+      footer={<HXButton type="secondary" label="Continue" onPressed={onComplete} />}
+    >
       <Celebration delay={countingAt} />
       <div className={styles.column}>
         <div className={styles.check}>
