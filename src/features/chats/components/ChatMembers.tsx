@@ -78,10 +78,11 @@ export function ChatMembers({ chat, children }: { chat: Chat; children: ReactNod
       components={parts}
       groupCounts={isKnown ? shown.map((table) => table.users.length) : []}
       groupContent={(index) => (
-        <h4 className={styles.role}>
+        // The one that sticks to the top comes before all other headings.
+        <h2 className={styles.role}>
           {shown[index]?.title}
           <HXBadge>{shown[index]?.users.length}</HXBadge>
-        </h4>
+        </h2>
       )}
       itemContent={(position) => {
         const row = rows[position]

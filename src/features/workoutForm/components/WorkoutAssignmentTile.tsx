@@ -51,7 +51,7 @@ export function WorkoutAssignmentTile({ workout, onEdit }: WorkoutAssignmentTile
   }
   return (
     <section className={styles.tile}>
-      <h3 className={styles.title}>{title}</h3>
+      <h2 className={styles.title}>{title}</h2>
       <p className={styles.subtitle}>{subtitle}</p>
       <p className={styles.activity}>
         <WorkoutActivityIcon activity={workout.activity} size={22} />
