@@ -65,7 +65,7 @@ export default function ActionPostingMenuPage() {
   ]
 
   return (
-    <div className={`${styles.menu} ${isOpen ? styles.open : ''}`}>
+    <main className={`${styles.menu} ${isOpen ? styles.open : ''}`}>
       <CircularBackground open={isOpen} lift={6} />
       <div className={styles.choices}>
         <h1 className={styles.greeting}>
@@ -85,6 +85,6 @@ export default function ActionPostingMenuPage() {
       <div className={styles.button}>
         <AnimatedActionButton open={isOpen} label="Close" onPressed={navigate.back} />
       </div>
-    </div>
+    </main>
   )
 }

@@ -15,7 +15,7 @@ export default function HeroPhotosViewPage({ pictures, index = 0 }: ArgsOf<typeo
   const { close } = usePage()
   const dispatch = useAppDispatch()
   const isCompact = useWindowSize() === WindowSize.compact
-  const row = useRef<HTMLDivElement>(null)
+  const row = useRef<HTMLElement>(null)
   const [current, setCurrent] = useState(index)
   const hasNext = current < pictures.length - 1
 
@@ -48,10 +48,12 @@ export default function HeroPhotosViewPage({ pictures, index = 0 }: ArgsOf<typeo
           <DownloadIcon />
         </IconButton>
       </header>
-      <div
+      <section
         ref={row}
+        aria-label="Photos"
         className={styles.row}
-        tabIndex={-1}
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
+        tabIndex={0}
         onScroll={({ currentTarget: { scrollLeft, clientWidth } }) =>
           setCurrent(Math.round(scrollLeft / clientWidth))
         }
@@ -65,7 +67,7 @@ export default function HeroPhotosViewPage({ pictures, index = 0 }: ArgsOf<typeo
             />
           </div>
         ))}
-      </div>
+      </section>
       {!isCompact && pictures.length > 1 && (
         <>
           <ArrowButton isForward={false} isEnabled={current > 0} onPressed={() => go(current - 1)} />

@@ -31,7 +31,7 @@ export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
   }
 
   return (
-    <div className={styles.page}>
+    <main className={styles.page}>
       <HXAppBar
         title="Confirm Image"
         centered
@@ -42,7 +42,7 @@ export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
           </IconButton>
         }
       />
-      <main className={styles.picture}>
+      <div className={styles.picture}>
         {isUnreadable ? (
           <HXEmptyState message="This picture can’t be opened. Please choose another one." />
         ) : (
@@ -61,7 +61,7 @@ export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
             />
           )
         )}
-      </main>
+      </div>
       <label className={styles.zoom}>
         Zoom
         <input
@@ -74,6 +74,6 @@ export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
           onChange={({ target }) => setZoom(Number(target.value))}
         />
       </label>
-    </div>
+    </main>
   )
 }
