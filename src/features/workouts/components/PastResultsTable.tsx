@@ -54,15 +54,17 @@ export function PastResultsTable(props: PastResultsTableProps) {
     const { workout, user, isPrWorkout } = result
     if (column === 'athlete') return user && <Athlete user={user} onTap={() => onUserTap(user.id)} />
     const rank = isPrWorkout ? <img src={prRibbon} alt="Personal best" /> : index + 1
+    const content = column === 'rank' ? rank : contents[column]?.(result)
     return (
       // The date is enough for a keyboard; a finger may land anywhere.
       <button
         type="button"
         className={styles.cell}
         tabIndex={column === 'date' ? undefined : -1}
+        aria-hidden={content ? undefined : true}
         onClick={() => onWorkoutTap(workout)}
       >
-        {column === 'rank' ? rank : contents[column]?.(result)}
+        {content}
       </button>
     )
   }

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import text from '../../../../design/theme/text.module.css'
 import styles from './RosterTableNameCell.module.css'
 
 interface RosterTableNameCellProps {
@@ -14,7 +15,7 @@ export function RosterTableNameCell({ name, picture, tag, onTap }: RosterTableNa
   const content = (
     <>
       {picture}
-      <span className={styles.name}>{name}</span>
+      <span className={styles.name}>{name || <span className={text.spokenOnly}>Not given</span>}</span>
       {tag}
     </>
   )
