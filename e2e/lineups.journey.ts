@@ -13,7 +13,7 @@ test('a coach sets a boat with a tap, the keyboard and by hand, and sends it to 
   await page.getByRole('textbox', { name: 'Lineup Name' }).fill('Early Double')
   await button(page, '2x').click()
   await button(page, 'Add Lineup').click()
-  await boat.getByRole('button', { name: 'Add athlete to seat 2' }).click()
+  await boat.getByRole('button', { name: 'Add athlete here, to seat 2' }).click()
   const choice = page.getByRole('region', { name: 'Add Unassigned Athlete to 2' })
   await choice.getByRole('textbox', { name: 'Search Name' }).fill('mateo')
   await choice.getByRole('button', { name: /^Mateo Rossi/ }).click()

@@ -35,7 +35,7 @@ export function LineupListItem({ lineupId, index, label, user, highlight, isCopy
           <button
             type="button"
             className={styles.empty}
-            aria-label={`Add athlete to seat ${label}`}
+            aria-label={`Add athlete here, to seat ${label}`}
             onClick={() => addAthlete(lineupId, index)}
           >
             Add athlete here

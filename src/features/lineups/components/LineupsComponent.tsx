@@ -85,7 +85,7 @@ export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
     <BoardContext value={board}>
       <DragArea lineups={lineups} carrying={carrying}>
         {isWide ? (
-          <div className={styles.wide}>
+          <main className={styles.wide}>
             <LineupsHeader
               isCompact={false}
               isSharing={isSharing}
@@ -96,12 +96,12 @@ export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
                 {preferences}
                 {unassignedList}
               </div>
-              <main className={styles.board}>
+              <div className={styles.board}>
                 {creation}
                 {grid}
-              </main>
+              </div>
             </div>
-          </div>
+          </main>
         ) : (
           <>
             <main className={styles.narrow}>

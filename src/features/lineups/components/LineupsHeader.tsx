@@ -16,7 +16,7 @@ export function LineupsHeader({ isSharing, onShare, isCompact }: LineupsHeaderPr
   const lastUpdated = useAppSelector(selectLastUpdated)
   const isWaiting = useAppSelector(({ lineups }) => lineups.isWaiting)
   return (
-    <header className={isCompact ? styles.compact : styles.header}>
+    <div className={isCompact ? styles.compact : styles.header}>
       {!isCompact && <h2 className={styles.title}>Lineups Board</h2>}
       <p className={isWaiting ? styles.waiting : styles.updated} role="status">
         {isWaiting && <OfflineIcon />}
@@ -33,6 +33,6 @@ export function LineupsHeader({ isSharing, onShare, isCompact }: LineupsHeaderPr
           onPressed={onShare}
         />
       )}
-    </header>
+    </div>
   )
 }
