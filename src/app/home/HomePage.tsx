@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { reselectChats } from '../../features/chats/chatsOperations'
 import { GetFeed } from '../../features/feed/feedOperations'
@@ -98,8 +98,15 @@ interface TabsProps {
 function Tabs({ pages, shown, openDrawer }: TabsProps) {
   const [visited, setVisited] = useState<readonly HomeTab[]>([shown])
   if (!visited.includes(shown)) setVisited([...visited, shown])
+
+  // A button on one tab can lead to another; the focus goes along, for it would be lost with the tab that is left.
+  const main = useRef<HTMLElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it follows the tab
+  useLayoutEffect(() => {
+    if (main.current?.contains(document.activeElement)) main.current.focus({ preventScroll: true })
+  }, [shown])
   return (
-    <main className={styles.tabs}>
+    <main ref={main} className={styles.tabs} tabIndex={-1}>
       {pages
         .filter(({ tab }) => visited.includes(tab))
         .map(({ tab, Page }) => (
