@@ -1,11 +1,7 @@
-import { createRequire } from 'node:module'
 import { join } from 'node:path'
-import { test as base, expect, type Locator } from '@playwright/test'
+import { test as base, expect } from '@playwright/test'
 import { createServer } from 'vite'
-
-declare const axe: typeof import('axe-core')
-
-const axePath = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
+import { violations } from './violations'
 
 /** The page that shows all components is there in development only, so it gets a server of its own. */
 const test = base.extend<object, { gallery: string }>({
@@ -34,16 +30,6 @@ test.describe.configure({ mode: 'default', timeout: 240_000 })
 
 /** What can open over a page. */
 const overlays = ['dialog', 'alertdialog', 'menu', 'listbox'].map((role) => `[role=${role}]:visible`).join()
-
-async function violations(part: Locator): Promise<string[]> {
-  if (!(await part.page().evaluate(() => 'axe' in window))) await part.page().addScriptTag({ path: axePath })
-  const found = await part.evaluate(async (element) => {
-    // The brand's colours are given, and white on its blue has a contrast of 3.35 where the rule asks for 4.5.
-    const { violations } = await axe.run(element, { rules: { 'color-contrast': { enabled: false } } })
-    return violations.map(({ id, nodes }) => ({ id, nodes: nodes.map(({ html }) => html) }))
-  })
-  return found.map(({ id, nodes }) => `${id}: ${nodes.join('\n  ')}`)
-}
 
 for (const [width, height] of [
   [390, 844],
