@@ -46,7 +46,7 @@ beforeEach(() => {
 test('the keyboard chooses whom to mention, then sends', async () => {
   render(<Field />)
   await userEvent.type(field(), '🚣 @an')
-  expect(offered()).toEqual(['ALAnna Lee', 'ALAnna Lee Brook'])
+  expect(offered()).toEqual(['Anna Lee', 'Anna Lee Brook'])
   await userEvent.keyboard('{ArrowDown}')
   expect(screen.getByRole('option', { selected: true }).id).toBe(
     field().getAttribute('aria-activedescendant'),
@@ -73,7 +73,7 @@ test('Escape closes the suggestions for this mention, not for the next one', asy
   await userEvent.type(field(), '@b{Escape}e')
   expect(offered()).toEqual([])
   await userEvent.keyboard(', @f')
-  expect(offered()).toEqual(['BFBen Ford'])
+  expect(offered()).toEqual(['Ben Ford'])
 })
 
 test('nothing is sent while a word is composed, without a text, or twice', async () => {
