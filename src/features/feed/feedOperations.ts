@@ -28,7 +28,7 @@ async function loadPage(
   dispatch(AddComments(entries.flatMap(({ comment }) => comment ?? [])))
   dispatch(AddAnnouncements(entries.map(({ announcement }) => withNewLike(announcement, state, getState()))))
   void dispatch(ListUsers({ userIds: [...new Set(entries.flatMap(peopleOf))] }))
-  loadSpecs(owner.groupId ?? state.groups.selectedGroup, entries, state, dispatch)
+  loadSpecs(owner.groupId, entries, getState(), dispatch)
   // Posts show with their authors, who are mostly there.
   await dispatch(ListUsers({ userIds: entries.map(({ announcement }) => announcement.uid) }))
   return { ids: entries.map(({ announcement }) => announcement.id), nextPageToken, pageToken }
@@ -49,11 +49,12 @@ const peopleOf = ({ announcement, workout, comment }: FeedEntry) => [
 
 /** The plans behind the workouts, for whoever corrects one. */
 function loadSpecs(
-  groupId: number | undefined,
+  ofTeam: number | undefined,
   entries: readonly FeedEntry[],
-  { calendar }: AppState,
+  { calendar, groups }: AppState,
   dispatch: AppDispatch,
 ) {
+  const groupId = ofTeam ?? groups.selectedGroup
   const ids = entries.flatMap(({ workout }) => workout?.workoutSpecId ?? [])
   const workoutSpecIds = [...new Set(ids)].filter((id) => !calendar.workoutSpecs[id])
   if (groupId !== undefined && workoutSpecIds.length > 0)
