@@ -48,9 +48,6 @@ export function getFileExtensionFromURL(url: string): string {
   return path.includes('.') ? afterLast('.', path).toLowerCase() : ''
 }
 
-/** The whole name when it has no extension. */
-export const fileExtensionFromFilename = (name: string): string => afterLast('.', name)
-
 /** Whether every browser can show the picture, so that it needs no download. */
 export const isImageFileType = (url: string): boolean => /\.(jpg|jpeg|png|webp|gif)(\?|$)/i.test(url)
 /** Whether it is a picture at all. */

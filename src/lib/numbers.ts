@@ -25,8 +25,5 @@ export function ordinal(value: number): string {
   return `${value}${(!isTeen && ['', 'st', 'nd', 'rd'][lastTwo % 10]) || 'th'}`
 }
 
-/** To one decimal. */
-export const roundToDecimals = (value: number): number => Number(value.toFixed(1))
-
 /** Takes off what binary fractions add, so that 1.1 × 200 isn't rounded up to 221. */
 export const withoutNoise = (value: number): number => Math.round(value * 1e6) / 1e6

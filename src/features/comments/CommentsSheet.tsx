@@ -1,13 +1,11 @@
-import IconButton from '@mui/material/IconButton'
 import { useEffect } from 'react'
-import { CloseIcon } from '../../design/icons'
 import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
+import { SheetHeader } from '../../design/sheets/SheetHeader'
 import { useSheetPage } from '../../design/sheets/useSheetPage'
 import { type ArgsOf, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppStore } from '../../store/hooks'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
-import styles from './CommentsSheet.module.css'
 import type { CommentsRoute } from './commentsRoutes'
 import { CommentsComponent } from './components/CommentsComponent'
 
@@ -26,14 +24,7 @@ export default function CommentsSheet({ announcementId }: ArgsOf<typeof Comments
       full
       label="Comments"
       dragHandle={false}
-      header={
-        <header className={styles.header}>
-          <h2 className={styles.title}>Comments</h2>
-          <IconButton className={styles.close} aria-label="Close" onClick={sheet.onClose}>
-            <CloseIcon />
-          </IconButton>
-        </header>
-      }
+      header={<SheetHeader title="Comments" onClose={sheet.onClose} />}
     >
       <CommentsComponent announcementId={announcementId} />
     </HXBottomSheet>

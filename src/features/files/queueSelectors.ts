@@ -5,9 +5,6 @@ import { isUnderWay, type Operation } from './queue'
 
 export const selectOperations = ({ operations }: AppState): readonly Operation[] => operations.operations
 
-export const selectOperation = (state: AppState, id: string): Operation | undefined =>
-  selectOperations(state).find((operation) => operation.id === id)
-
 const newestFirst = (operations: readonly Operation[]) =>
   operations.toSorted((one, other) => other.createdAt - one.createdAt)
 

@@ -82,7 +82,3 @@ export function activitiesFor(sport: GroupSport): WorkoutActivity[] {
   const all = Object.keys(activities) as WorkoutActivity[]
   return [own, ...all.filter((activity) => activity !== own)]
 }
-
-/** By name, capitals first. */
-export const compareGroups = (one: Group, other: Group): number =>
-  one.name < other.name ? -1 : one.name > other.name ? 1 : 0

@@ -2,19 +2,13 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
 import type { MembershipRole } from '../memberships/membership'
 import { compareUsers, displayName, isBot, type User } from '../users/user'
-import { compareGroups, type Group, type GroupSport } from './group'
+import type { Group, GroupSport } from './group'
 
 /** The teams that the user belongs to, in the order of joining. */
 export const selectUserGroups: (state: AppState) => readonly Group[] = createSelector(
   ({ groups }: AppState) => groups.groups,
   ({ groups }: AppState) => groups.activeUserGroups,
   (groups, ids) => ids.flatMap((id) => groups[id] ?? []),
-)
-
-/** The same by name, as menus offer them. */
-export const selectSortedGroups: (state: AppState) => readonly Group[] = createSelector(
-  selectUserGroups,
-  (groups) => groups.toSorted(compareGroups),
 )
 
 /** Only a team that the user belongs to: nothing once they have left it. */

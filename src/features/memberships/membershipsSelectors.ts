@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../app/state'
-import type { Group, GroupSport } from '../groups/group'
-import { selectActiveUserGroups, selectGroupSport, selectUserGroups } from '../groups/groupsSelectors'
+import type { GroupSport } from '../groups/group'
+import { selectActiveUserGroups, selectGroupSport } from '../groups/groupsSelectors'
 import { selectGroupSquads } from '../squads/squadsSelectors'
 import { groupRole, isAthlete, isCoach, type User } from '../users/user'
 import { type Membership, type MembershipRole, reaches } from './membership'
@@ -49,17 +49,6 @@ export const selectMember = (state: AppState, userId: number): User | undefined 
 /** Whether the signed-in user belongs to a squad. */
 export const isMySquad = ({ memberships }: AppState, squadId: number): boolean =>
   memberships.memberships.some(({ type, parentId }) => type === 'squad' && parentId === squadId)
-
-/** The teams in which the user does more than watch. */
-export const selectNonSupporterGroups: (state: AppState) => readonly Group[] = createSelector(
-  selectUserGroups,
-  ({ memberships }: AppState) => memberships.memberships,
-  (groups, memberships) =>
-    groups.filter(({ id }) => {
-      const role = membershipIn(memberships, id)?.role
-      return role && role !== 'supporter'
-    }),
-)
 
 export interface RoleField {
   readonly role: MembershipRole

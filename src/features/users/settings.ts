@@ -25,8 +25,6 @@ const switches = {
   schedule: 'notifySchedule',
 } as const
 
-export type NotificationSettingType = 'all' | keyof typeof switches
-
 const day = 24 * 60 * 60 * 1000
 const muteTimes = { oneDay: day, threeDays: 3 * day, sevenDays: 7 * day, indefinitely: undefined } as const
 

@@ -1,8 +1,8 @@
-import IconButton from '@mui/material/IconButton'
 import { useEffect, useRef, useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
-import { CheckIcon, CloseIcon } from '../../design/icons'
+import { CheckIcon } from '../../design/icons'
 import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
+import { SheetHeader } from '../../design/sheets/SheetHeader'
 import { HXColors } from '../../design/theme/tokens'
 import { HXAnimatedToast, HXToast } from '../../design/toasts/toast'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
@@ -81,14 +81,7 @@ function ImportedWorkout({ workout, start }: { workout: Workout; start: WorkoutF
       onClose={() => setOpen(false)}
       onGone={() => void onGone()}
       label={title}
-      header={
-        <header className={styles.header}>
-          <h2 className={styles.title}>{title}</h2>
-          <IconButton className={styles.close} aria-label="Close" onClick={() => setOpen(false)}>
-            <CloseIcon />
-          </IconButton>
-        </header>
-      }
+      header={<SheetHeader title={title} height={48} onClose={() => setOpen(false)} />}
     >
       <div className={styles.shadow} />
       <form
