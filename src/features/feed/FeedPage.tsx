@@ -77,6 +77,10 @@ function TeamFeed({ groupId }: { groupId: number }) {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
     return dispatch(GetFeedMore({ groupId, refresh: true }))
   })
+  const load = () => {
+    void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
+    void dispatch(GetFeed({ groupId }))
+  }
   return (
     <FeedList
       {...shared}
@@ -86,7 +90,7 @@ function TeamFeed({ groupId }: { groupId: number }) {
       hasMore={hasMore(feed)}
       firstPage={GetFeed.pendingId({ groupId })}
       nextPage={GetFeedMore.pendingId({ groupId, refresh: false })}
-      onLoad={() => void dispatch(GetFeed({ groupId }))}
+      onLoad={load}
       onLoadMore={() => void dispatch(GetFeedMore({ groupId, refresh: false }))}
       onRefresh={refresh}
     />
