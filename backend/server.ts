@@ -10,6 +10,7 @@ import { filesHttp } from './files/filesHttp'
 import { HttpError, type HttpHandler, sendJson } from './http'
 import { identityHttp } from './identity/identityHttp'
 import { consentPage } from './integrations/consentPage'
+import { routesOf } from './services'
 import { website } from './website'
 
 export interface ServerSettings {
@@ -32,7 +33,7 @@ export interface Server {
 export async function startServer({ port, dataFolder, delay = 0, page }: ServerSettings): Promise<Server> {
   const backend = createBackend(await openData(dataFolder))
   const gateway = connectNodeAdapter({
-    routes: backend.routes,
+    routes: routesOf(backend),
     fallback: (_, response) => {
       response.writeHead(404)
       response.end()

@@ -1,3 +1,5 @@
+import type { ConnectRouter } from '@connectrpc/connect'
+import type { Backend } from './backend'
 import type { GatewayService } from './service'
 import { announcements } from './services/announcements'
 import { availabilities } from './services/availabilities'
@@ -32,7 +34,7 @@ import { workoutSpecs } from './services/workoutSpecs'
 import { workouts } from './services/workouts'
 
 /** The services of the gateway that are built; the others answer "unimplemented". */
-export const services: readonly GatewayService[] = [
+const services: readonly GatewayService[] = [
   announcements,
   availabilities,
   calendarEntries,
@@ -65,3 +67,8 @@ export const services: readonly GatewayService[] = [
   workoutSpecs,
   workouts,
 ]
+
+/** Connects every service to a router of any protocol: gRPC, gRPC-Web, or a call within the process. */
+export const routesOf = (backend: Backend) => (router: ConnectRouter) => {
+  for (const service of services) service.connect(router, backend)
+}

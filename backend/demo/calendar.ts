@@ -21,7 +21,7 @@ import {
 import { splitToWatts } from '../../src/features/workouts/pace'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { startOf } from '../series'
+import { startOf } from '../calendar/series'
 import { addWorkout } from '../services/workouts'
 import type { Tables } from '../tables'
 import { at, when } from './days'

@@ -7,6 +7,7 @@ import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { User_Sex, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import type { Backend } from '../backend'
 import { createAccounts } from '../identity/accounts'
+import { routesOf } from '../services'
 import { detailsOf } from './details'
 import { crew, type Person, squads, strangers, teams } from './people'
 import { portraitPath } from './portraits'
@@ -38,7 +39,7 @@ export interface Demo {
 
 export async function createTeam(backend: Backend): Promise<Demo> {
   const accounts = createAccounts(backend)
-  const transport = createRouterTransport(backend.routes)
+  const transport = createRouterTransport(routesOf(backend))
 
   /** A service, called by one person. */
   const calls = (token: string): Calls => {

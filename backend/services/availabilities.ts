@@ -15,10 +15,10 @@ import {
 import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
-import { editableEvent } from '../calendar'
+import { editableEvent } from '../calendar/calendar'
+import { following } from '../calendar/series'
 import { notify } from '../notify'
 import { membershipIn, refuse, requireRole } from '../rights'
-import { following } from '../series'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 

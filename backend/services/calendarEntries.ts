@@ -9,15 +9,15 @@ import {
 } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now } from '../../src/lib/now'
-import { editableEvent, openCalendar } from '../calendar'
-import { eventOf, eventPart, planOf, workoutPart } from '../eventRequests'
+import { editableEvent, openCalendar } from '../calendar/calendar'
+import { eventOf, eventPart, planOf, workoutPart } from '../calendar/eventRequests'
+import { readSchedule, type WeeklyPractice } from '../calendar/schedules'
+import { following, requireTimezone, type Span, startOf } from '../calendar/series'
+import { timeAt, wallTimeIn } from '../calendar/zonedTimes'
 import { pageOf } from '../pages'
 import { refuse, requireRole } from '../rights'
-import { readSchedule, type WeeklyPractice } from '../schedules'
-import { following, requireTimezone, type Span, startOf } from '../series'
 import { service } from '../service'
 import { visibleWorkouts } from '../training/sharing'
-import { timeAt, wallTimeIn } from '../zonedTimes'
 
 /** How long a described schedule goes on: half a year. */
 const weeks = 26

@@ -5,6 +5,7 @@ import { Code, ConnectError, type Transport } from '@connectrpc/connect'
 import { connectNodeAdapter, createGrpcTransport } from '@connectrpc/connect-node'
 import { afterEach, expect, test, vi } from 'vitest'
 import { startServer } from '../../backend/server'
+import { routesOf } from '../../backend/services'
 import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { createTestBackend, type TestBackend } from '../testing/backend'
 import { createGateway, createWebTransport } from './gateway'
@@ -75,7 +76,7 @@ test.each([
 test('the same clients speak gRPC-Web over HTTP/1.1 and gRPC over HTTP/2', async () => {
   const web = await startServer({ port: 0, page: () => false })
   const backend = await createTestBackend()
-  const server = createServer(connectNodeAdapter({ routes: backend.routes })).listen(0, '127.0.0.1')
+  const server = createServer(connectNodeAdapter({ routes: routesOf(backend) })).listen(0, '127.0.0.1')
   await once(server, 'listening')
   const { port } = server.address() as AddressInfo
   const { token } = backend.add('Ann', 'COACH')

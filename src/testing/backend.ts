@@ -4,6 +4,7 @@ import { type Backend, createBackend } from '../../backend/backend'
 import { openData } from '../../backend/data/data'
 import { startMembership } from '../../backend/joining'
 import { addUser } from '../../backend/people'
+import { routesOf } from '../../backend/services'
 import { Group_Permission, GroupSchema } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 
@@ -32,7 +33,7 @@ export async function createTestBackend(): Promise<TestBackend> {
   )
   return {
     ...backend,
-    transport: createRouterTransport(backend.routes),
+    transport: createRouterTransport(routesOf(backend)),
     add(firstName, role = 'ATHLETE') {
       const firebaseUid = `identity of ${firstName}`
       const { uid = 0 } = addUser(tables, { firebaseUid, firstName })

@@ -6,9 +6,9 @@ import {
   type UpdateCalendarWorkoutRequest,
   type UpdateRecurringCalendarEntryRequest,
   type UpdateRecurringCalendarEntryWithWorkoutSpecRequest,
-} from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
-import { type WorkoutSpec, WorkoutSpecSchema } from '../protocol/gen/halvex/app/v3/workout_records_pb'
-import { masked } from './updates'
+} from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { type WorkoutSpec, WorkoutSpecSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { masked } from '../updates'
 
 /** What any of the requests changes in an event. */
 export type EventChange = Partial<

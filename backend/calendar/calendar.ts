@@ -1,15 +1,17 @@
 import { clone, create as createMessage, type MessageInitShape } from '@bufbuild/protobuf'
 import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { type CalendarEntry, CalendarEntrySchema } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
-import { Membership_Type, MembershipRole } from '../protocol/gen/halvex/app/v3/memberships_pb'
-import { Notification_Type } from '../protocol/gen/halvex/app/v3/notifications_pb'
-import { type WorkoutSpec, WorkoutSpecSchema } from '../protocol/gen/halvex/app/v3/workout_records_pb'
-import { now } from '../src/lib/now'
-import type { Backend } from './backend'
+import { type CalendarEntry, CalendarEntrySchema } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import { type WorkoutSpec, WorkoutSpecSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { now } from '../../src/lib/now'
+import type { Backend } from '../backend'
+import { notify } from '../notify'
+import { activeMemberships, refuse, requireRole } from '../rights'
+import type { Caller } from '../service'
+import type { Tables } from '../tables'
 import { changedEvent, changedFields, changedPlan, type EventChange, type PlanChange } from './eventRequests'
-import { notify } from './notify'
-import { activeMemberships, refuse, requireRole } from './rights'
 import {
   dayIn,
   following,
@@ -21,8 +23,6 @@ import {
   timesOf,
   weekly,
 } from './series'
-import type { Caller } from './service'
-import type { Tables } from './tables'
 
 /** An event that the caller may change: their own, or as captain and above any of the team. */
 export function editableEvent(tables: Tables, caller: Caller, id: number | undefined): CalendarEntry {

@@ -1,7 +1,7 @@
 import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import type { CalendarEntry } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
-import { refuse } from './rights'
+import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { refuse } from '../rights'
 import { timeAt, wallTimeIn } from './zonedTimes'
 
 /** From when to when, in milliseconds. */
