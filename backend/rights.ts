@@ -26,9 +26,9 @@ export const activeMemberships = ({ memberships }: Tables, type: Membership_Type
   memberships.all().filter((membership) => membership.type === type && !membership.end)
 
 export const membershipIn = (tables: Tables, uid: number, groupId: number | undefined) =>
-  activeMemberships(tables, Membership_Type.GROUP).find(
-    (membership) => membership.uid === uid && membership.parentId === groupId,
-  )
+  tables.memberships
+    .by('uid', uid)
+    .find(({ type, parentId, end }) => type === Membership_Type.GROUP && parentId === groupId && !end)
 
 /** The caller's membership of a team; refuses everybody who has none, or a role below `least`. */
 export function requireRole(

@@ -76,7 +76,7 @@ function callerOf({ tokens, tables }: Backend, header: Headers): Caller {
   return {
     ...identity,
     get uid() {
-      const user = tables.users.all().find(({ firebaseUid }) => firebaseUid === identity.firebaseUid)
+      const [user] = tables.users.by('firebaseUid', identity.firebaseUid)
       if (!user?.uid)
         throw new ConnectError('Please finish creating your account first.', Code.FailedPrecondition)
       return user.uid

@@ -30,6 +30,33 @@ test('a failed transaction leaves nothing behind, in memory or on disk', async (
   await reopened.close()
 })
 
+test('finds records by a field, also after a change, a deletion and a failed transaction', async () => {
+  const data = await openData(join(folder, 'lookups'))
+  const squads = data.messages('squads', SquadSchema, ['groupId'])
+  const namesIn = (groupId: number) => squads.by('groupId', groupId).map(({ name }) => name)
+  const put = (id: number, groupId: number, name: string) =>
+    squads.put(id, create(SquadSchema, { id, groupId, name }))
+  put(1, 1, 'Novices')
+  put(2, 1, 'Seniors')
+  put(3, 2, 'Runners')
+  put(1, 1, 'Juniors')
+  put(2, 2, 'Seniors')
+  squads.delete(3)
+  expect(() =>
+    data.transaction(() => {
+      put(1, 2, 'Moved')
+      squads.delete(2)
+      throw new Error('refused')
+    }),
+  ).toThrow('refused')
+  expect([namesIn(1), namesIn(2), namesIn(3)]).toEqual([['Juniors'], ['Seniors'], []])
+  await data.close()
+
+  const reopened = await openData(join(folder, 'lookups'))
+  expect(reopened.messages('squads', SquadSchema, ['groupId']).by('groupId', 2)).toMatchObject([{ id: 2 }])
+  await reopened.close()
+})
+
 test('keeps the order and never gives an id twice, over a restart', async () => {
   const data = await openData(join(folder, 'order'))
   const notes = data.values<string>('notes')

@@ -6,10 +6,12 @@ import type { RootDatabase } from 'lmdb'
  * Records of one kind, in the order in which they were added. They are never changed in place:
  * whoever changes one puts a new one.
  */
-export interface Table<Value> {
+export interface Table<Value, Field extends keyof Value = never> {
   get(key: Key): Value | undefined
   /** A new list on every call, so that rules may change the table while they go through it. */
   all(): readonly Value[]
+  /** Those with this value in a field that the table was opened to find by. Costs nothing for all the others. */
+  by<Name extends Field>(field: Name, value: Value[Name]): readonly Value[]
   put(key: Key, value: Value): void
   delete(key: Key): void
   /** Numbers from 1 on, each given once, also after a deletion. */
@@ -24,7 +26,11 @@ export interface Data {
   /** A table of plain values. */
   values<Value>(name: string): Table<Value>
   /** A table of messages of the protocol, kept in their wire form, so that it bears new fields. */
-  messages<Desc extends DescMessage>(name: string, schema: Desc): Table<MessageShape<Desc>>
+  messages<Desc extends DescMessage, Field extends keyof MessageShape<Desc> = never>(
+    name: string,
+    schema: Desc,
+    by?: readonly Field[],
+  ): Table<MessageShape<Desc>, Field>
   /** All changes made in `run`, or none if it throws. */
   transaction<Result>(run: () => Result): Result
   /** Keeps what is written meanwhile in memory, and writes it to disk in one go at the end: all of it or nothing. */
@@ -52,18 +58,24 @@ export async function openData(folder?: string): Promise<Data> {
   let undo: Change[] | undefined
   let isHeld = false
 
-  function openTable(name: string, codec: Codec<unknown>): Table<unknown> {
+  function openTable(name: string, codec: Codec<unknown>, by: readonly string[] = []): Table<unknown> {
     const opened = tables.get(name)
     if (opened) return opened
     const records = new Map<Key, unknown>()
+    const lookups = by.map(createLookup)
+    function remember(key: Key, value: unknown) {
+      const before = records.get(key)
+      if (value === undefined) records.delete(key)
+      else records.set(key, value)
+      for (const lookup of lookups) lookup.change(key, before, value)
+    }
     for (const { key, value } of disk?.getRange({ start: [name], end: [name, '\uffff'] }) ?? []) {
       const id = key[1]
-      if (id !== undefined) records.set(id, codec.decode(value))
+      if (id !== undefined) remember(id, codec.decode(value))
     }
 
     function write(key: Key, value: unknown) {
-      if (value === undefined) records.delete(key)
-      else records.set(key, value)
+      remember(key, value)
       if (!disk) return
       const stored = value === undefined ? undefined : codec.encode(value)
       unsaved.set(`${name}/${key}`, { key: [name, key], value: stored })
@@ -84,6 +96,7 @@ export async function openData(folder?: string): Promise<Data> {
     const table: Table<unknown> = {
       get: (key) => records.get(key),
       all: () => [...records.values()],
+      by: (field: string, value: unknown) => lookups[by.indexOf(field)]?.find(value) ?? [],
       put: set,
       delete: (key) => set(key, undefined),
       nextId() {
@@ -125,11 +138,19 @@ export async function openData(folder?: string): Promise<Data> {
 
   return {
     values: <Value>(name: string) => openTable(name, plain) as Table<Value>,
-    messages: <Desc extends DescMessage>(name: string, schema: Desc) =>
-      openTable(name, {
-        encode: (value) => toBinary(schema, value as MessageShape<Desc>),
-        decode: (stored) => fromBinary(schema, stored as Uint8Array),
-      }) as Table<MessageShape<Desc>>,
+    messages: <Desc extends DescMessage, Field extends keyof MessageShape<Desc> = never>(
+      name: string,
+      schema: Desc,
+      by: readonly Field[] = [],
+    ) =>
+      openTable(
+        name,
+        {
+          encode: (value) => toBinary(schema, value as MessageShape<Desc>),
+          decode: (stored) => fromBinary(schema, stored as Uint8Array),
+        },
+        by as readonly string[],
+      ) as unknown as Table<MessageShape<Desc>, Field>,
     transaction,
     async together(run) {
       isHeld = true
@@ -142,6 +163,26 @@ export async function openData(folder?: string): Promise<Data> {
     },
     close: async () => {
       await disk?.close()
+    },
+  }
+}
+
+/** The records of a table by the value of one field. */
+function createLookup(field: string) {
+  const fieldOf = (record: unknown) => (record as Record<string, unknown> | undefined)?.[field]
+  const found = new Map<unknown, Map<Key, unknown>>()
+  return {
+    find: (value: unknown) => [...(found.get(value)?.values() ?? [])],
+    change(key: Key, before: unknown, after: unknown) {
+      const [from, to] = [fieldOf(before), fieldOf(after)]
+      if (before !== undefined && (after === undefined || from !== to)) {
+        const records = found.get(from)
+        records?.delete(key)
+        if (records?.size === 0) found.delete(from)
+      }
+      if (after === undefined) return
+      const records = found.get(to) ?? new Map<Key, unknown>()
+      found.set(to, records.set(key, after))
     },
   }
 }
