@@ -1,7 +1,7 @@
 import { showToast } from '../../design/toasts/toast'
 import { ShareToGroupRoute } from '../../features/chats/chatsRoutes'
+import { UpdateMessageInfo } from '../../features/chats/messagesOperations'
 import { newUpload, UploadFile } from '../../features/files/filesOperations'
-import { UpdateMessageInfo } from '../../features/messages/messagesOperations'
 import type { Navigation } from '../../navigation'
 import type { SharedFile, SharedItem } from '../../platform/sharedContent'
 import type { AppStore } from '../store'

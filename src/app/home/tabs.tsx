@@ -35,7 +35,7 @@ const roster: TabPage = {
   label: 'Roster',
   Icon: RosterIcon,
   SelectedIcon: RosterFilledIcon,
-  Page: lazy(() => import('../../features/groups/RosterPage')),
+  Page: lazy(() => import('../../features/home/RosterPage')),
 }
 const calendar: TabPage = {
   tab: 'calendar',
@@ -49,7 +49,7 @@ const analytics: TabPage = {
   label: 'Analytics',
   Icon: AnalyticsIcon,
   SelectedIcon: LeaderboardIcon,
-  Page: lazy(() => import('../../features/summaries/SummaryPage')),
+  Page: lazy(() => import('../../features/home/SummaryPage')),
 }
 const chats: TabPage = {
   tab: 'chats',

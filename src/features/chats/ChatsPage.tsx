@@ -8,7 +8,7 @@ import { ChatsListPage } from './ChatsListPage'
 import styles from './ChatsPage.module.css'
 import { closeChat, type OpenChat } from './chatsOperations'
 
-const ChatMessagesPage = lazy(() => import('../messages/ChatMessagesPage'))
+const ChatMessagesPage = lazy(() => import('./ChatMessagesPage'))
 
 /** The tab of the chats: their list, and over it the one that is open. */
 export default function ChatsPage() {

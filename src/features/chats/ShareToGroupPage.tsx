@@ -10,9 +10,9 @@ import type { Group } from '../groups/group'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { selectActiveUserGroups, selectUserGroups } from '../groups/groupsSelectors'
 import { SetTab } from '../home/home'
-import { UpdateMessageInfo } from '../messages/messagesOperations'
 import { ListGroupUsers } from '../users/usersOperations'
 import { SetSharing } from './chatsOperations'
+import { UpdateMessageInfo } from './messagesOperations'
 import styles from './ShareToGroupPage.module.css'
 
 /** Chooses the team with which something is shared that came from another app; its chat is chosen next. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { aChat, aUser } from '../../testing/records'
-import type { Message } from '../messages/message'
 import { automaticMembers, type ChatInfo, changesOf, formatChatTitle, membersOf } from './chat'
+import type { Message } from './message'
 import { previewOf } from './preview'
 
 const names = ['Ann', 'Ben', 'Cas', 'Dee', 'Eve', 'Fay']

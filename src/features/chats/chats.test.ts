@@ -4,7 +4,6 @@ import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { createTestApp, settled } from '../../testing/app'
 import { CreateGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
-import { CreateMessage } from '../messages/messagesOperations'
 import {
   AddUserToChat,
   CreateChat,
@@ -17,6 +16,7 @@ import {
   UpdateChat,
 } from './chatsOperations'
 import { selectChatTitle, selectCurrentChat, selectGroupChats } from './chatsSelectors'
+import { CreateMessage } from './messagesOperations'
 
 async function createChats(role?: Parameters<typeof createTestApp>[0]) {
   const app = await createTestApp(role)

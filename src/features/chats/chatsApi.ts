@@ -2,8 +2,8 @@ import { Chat_Type, type Chat as ChatMessage, Chats } from '../../../protocol/ge
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import { wireRole } from '../memberships/membershipsApi'
-import { messageFrom } from '../messages/messagesApi'
 import { type Chat, type ChatInfo, type ChatType, changesOf, type NewChat } from './chat'
+import { messageFrom } from './messagesApi'
 
 const wireType = wireEnum<ChatType>({ group: Chat_Type.GROUP, role: Chat_Type.ROLE, user: Chat_Type.USER })
 

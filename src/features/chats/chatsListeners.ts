@@ -1,9 +1,9 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { onTeamSelected } from '../groups/onTeamSelected'
-import { GetMessages } from '../messages/messagesOperations'
 import { AddUserToChat, GetChats, RemoveUserFromChat, SetCurrentChat, UpdateChat } from './chatsOperations'
 import { selectCurrentChat, takesPart } from './chatsSelectors'
+import { GetMessages } from './messagesOperations'
 
 export const chatsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => {

@@ -5,11 +5,11 @@ import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
-import type { Message } from '../messages/message'
-import { UpdateMessageInfo } from '../messages/messagesOperations'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { Chat, ChatInfo, NewChat } from './chat'
 import { takesPart } from './chatsSelectors'
+import type { Message } from './message'
+import { UpdateMessageInfo } from './messagesOperations'
 
 /** Loads all chats of the selected team, and what was last said in them. */
 export const GetChats = operation(

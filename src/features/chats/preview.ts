@@ -1,7 +1,7 @@
 import { isImageFileType } from '../../lib/links'
 import { getTextWithMentions } from '../comments/mentions'
-import type { Message } from '../messages/message'
 import { displayName, type User } from '../users/user'
+import type { Message } from './message'
 
 const counted = (count: number, one: string, many: string) => (count === 1 ? one : `${count} ${many}`)
 

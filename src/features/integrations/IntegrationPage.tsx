@@ -7,9 +7,9 @@ import { HXFailedState } from '../../design/views/HXFailedState'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { quietly } from '../../store/failures'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { integrationPictures } from '../workouts/integrationPictures'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
 import styles from './IntegrationPage.module.css'
-import { integrationPictures } from './integrationPictures'
 import {
   ConnectIntegration,
   CreateIntegrationToken,

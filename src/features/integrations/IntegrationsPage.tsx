@@ -8,9 +8,9 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { openHealthKit } from '../../platform/healthData'
 import { useAppServices } from '../../store/hooks'
+import { integrationPictures } from '../workouts/integrationPictures'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
 import styles from './IntegrationsPage.module.css'
-import { integrationPictures } from './integrationPictures'
 import { IntegrationRoute } from './integrationsRoutes'
 
 const types = Object.keys(integrationTypes) as IntegrationType[]

@@ -1,7 +1,7 @@
 import type { AnnouncementType } from '../announcements/announcement'
 import type { AvailabilityType } from '../calendar/availability'
+import type { MessageInfoType } from '../chats/message'
 import type { LikeType } from '../likes/like'
-import type { MessageInfoType } from '../messages/message'
 import type { ReportType } from '../reports/report'
 
 /** What a notification is about, with the ids that lead there. */

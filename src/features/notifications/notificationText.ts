@@ -1,6 +1,6 @@
 import { now } from '../../lib/now'
-import { integrationPictures } from '../integrations/integrationPictures'
 import { displayName, isBot, type User } from '../users/user'
+import { integrationPictures } from '../workouts/integrationPictures'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
 import type { Notification } from './notification'
 

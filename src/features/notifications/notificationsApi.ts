@@ -9,8 +9,8 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, UnreadableRecord, wireEnum } from '../../gateway/wire'
 import { wireAvailabilityType } from '../calendar/availabilitiesApi'
+import { messageInfoTypes } from '../chats/messagesApi'
 import { likeTypes } from '../likes/likesApi'
-import { messageInfoTypes } from '../messages/messagesApi'
 import { reportTypes } from '../reports/reportsApi'
 import type {
   Notification,

@@ -7,11 +7,11 @@ import { WorkoutSchema } from '../../../protocol/gen/halvex/app/v3/workout_recor
 import { addDays } from '../../lib/dates'
 import { now, setNow } from '../../lib/now'
 import { createTestApp } from '../../testing/app'
+import { getEmptyStateText, profileDashboardComponents } from '../users/profileComponents'
 import { GetUser, ListGroupUsers } from '../users/usersOperations'
 import type { BenchmarkEntry } from '../workouts/benchmark'
 import { getColumns, resultLines } from './benchmarkColumns'
 import { accountabilityOf, calculateAge, measurementsOf } from './figures'
-import { getEmptyStateText, profileDashboardComponents } from './profileComponents'
 import { ProfileRoute } from './profileRoutes'
 import { radarShares } from './radar'
 

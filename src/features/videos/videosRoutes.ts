@@ -1,5 +1,5 @@
 import { route } from '../../navigation'
-import { postingMenuTransition } from '../home/postingMenuTransition'
+import { postingMenuTransition } from './postingMenuTransition'
 
 interface VideoPreviewArgs {
   /** A new video, that is about to be posted. */

@@ -8,6 +8,7 @@ import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectPlannedWorkout } from '../../calendar/calendarSelectors'
 import { WrittenText } from '../../comments/components/WrittenText'
+import { WorkoutRoute } from '../../feed/workoutsRoutes'
 import { WellnessPill } from '../../journal/components/WellnessPill'
 import { getWellnessResponseColor, type QuestionChoice } from '../../journal/journal'
 import { selectRole } from '../../memberships/membershipsSelectors'
@@ -23,7 +24,6 @@ import {
   timeStampShortFormat,
   type Workout,
 } from '../../workouts/workout'
-import { WorkoutRoute } from '../../workouts/workoutsRoutes'
 import { AvailabilityCheckBox } from '../components/AvailabilityCheckBox'
 import styles from './EventWorkoutResultsTable.module.css'
 import { SetSortByEventWorkoutsTableColumn } from './eventResultsSlice'

@@ -1,15 +1,15 @@
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
+import { HXCardHeader } from '../../announcements/components/HXCardHeader'
 import { RecentComment } from '../../comments/components/RecentComment'
 import { selectUpdateOperation } from '../../files/queueSelectors'
 import { useLike } from '../../likes/useLike'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import type { User } from '../../users/user'
 import type { Workout } from '../../workouts/workout'
-import { WorkoutRoute } from '../../workouts/workoutsRoutes'
+import { WorkoutRoute } from '../workoutsRoutes'
 import { FeedCardContent } from './FeedCardContent'
-import { HXCardHeader } from './HXCardHeader'
 import { PostActions } from './PostActions'
 
 interface FeedCardProps {

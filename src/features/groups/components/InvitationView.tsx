@@ -4,9 +4,9 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { CloseIcon } from '../../../design/icons'
 import logo from '../../../design/pictures/logo.svg'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
 import type { GroupInvite } from '../../links/link'
 import { membershipRoles } from '../../memberships/membership'
-import { GenericOnboardingWidget } from '../../onboarding/components/GenericOnboardingWidget'
 import styles from './InvitationView.module.css'
 
 interface InvitationViewProps {

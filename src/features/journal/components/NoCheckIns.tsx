@@ -1,5 +1,5 @@
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
-import { ProfileEmptyState } from '../../profile/components/ProfileEmptyState'
+import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
 import styles from './NoCheckIns.module.css'
 
 interface NoCheckInsProps {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { GenericOnboardingWidget } from './GenericOnboardingWidget'
+import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
 
 interface GenericOnboardingPageProps {
   children: ReactNode

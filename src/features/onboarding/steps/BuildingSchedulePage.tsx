@@ -1,5 +1,5 @@
 import { CalendarFilledIcon } from '../../../design/icons'
-import { AssistantLoadingScreen } from '../components/AssistantLoadingScreen'
+import { AssistantLoadingScreen } from '../../auth/components/AssistantLoadingScreen'
 
 export const BuildingSchedulePage = () => (
   <AssistantLoadingScreen

@@ -2,13 +2,13 @@ import { useEffect } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { Form } from '../../auth/components/Form'
+import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { logOnboardingStepComplete, logOnboardingStepView } from '../../auth/onboardingAnalytics'
 import { usePictureUpload } from '../../files/usePictureUpload'
 import { AddProfilePictureWidget } from '../../groups/components/AddProfilePictureWidget'
 import { GroupConfigWidget } from '../../groups/components/GroupConfigWidget'
 import { UpdateGroupInfo } from '../../groups/groupsOperations'
-import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
 import type { StepProps } from '../flow'
-import { logOnboardingStepComplete, logOnboardingStepView } from '../onboardingAnalytics'
 
 /** Asks for a new team's picture, name and sport. */
 export function CreateGroupSection({ onNext, onBack }: StepProps) {

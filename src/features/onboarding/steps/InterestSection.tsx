@@ -2,9 +2,9 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { HXSingleSelectList } from '../../../design/fields/HXSingleSelectList'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
-import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
+import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { logInterestSelection, logOnboardingStepComplete } from '../../auth/onboardingAnalytics'
 import type { StepProps } from '../flow'
-import { logInterestSelection, logOnboardingStepComplete } from '../onboardingAnalytics'
 
 /** What somebody wants to see first, by the keys under which it is stored. */
 const interests = [

@@ -5,9 +5,9 @@ import { quietly, toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../../store/hooks'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
 import { Form } from '../../auth/components/Form'
+import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
 import { useFirstFocus } from '../../auth/components/useFirstFocus'
 import { SearchGroup } from '../../groups/groupsOperations'
-import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
 import type { StepProps } from '../flow'
 
 const codeError = (text: string | undefined) => (text?.trim() ? undefined : 'Team code cannot be empty')

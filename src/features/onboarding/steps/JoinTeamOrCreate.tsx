@@ -3,8 +3,8 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { HXSingleSelectList } from '../../../design/fields/HXSingleSelectList'
 import { AddIcon, PeopleIcon } from '../../../design/icons'
 import { useAppServices } from '../../../store/hooks'
-import { GenericOnboardingWidget } from '../components/GenericOnboardingWidget'
-import { logOnboardingStepComplete } from '../onboardingAnalytics'
+import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { logOnboardingStepComplete } from '../../auth/onboardingAnalytics'
 
 const createATeam = { title: 'Create a team', subtitle: 'Set up a new team space', icon: AddIcon }
 const joinATeam = { title: 'Join a team', subtitle: 'Enter a team code to get started', icon: PeopleIcon }

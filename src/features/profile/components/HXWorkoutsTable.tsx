@@ -3,10 +3,10 @@ import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { firstUpper } from '../../../lib/texts'
 import { useAppSelector } from '../../../store/hooks'
 import { selectPlainText } from '../../comments/mentionsSelectors'
+import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
 import { activities } from '../../workouts/activity'
 import { displayTotalTime, notesOrDash, type Workout } from '../../workouts/workout'
 import styles from './HXWorkoutsTable.module.css'
-import { ProfileEmptyState } from './ProfileEmptyState'
 
 interface HXWorkoutsTableProps {
   /** Whose workouts they are. */

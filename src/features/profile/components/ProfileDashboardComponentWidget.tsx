@@ -3,17 +3,17 @@ import { HxComponent } from '../../../design/overlays/HxComponent'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector } from '../../../store/hooks'
+import { LeaderboardTile } from '../../analytics/components/LeaderboardTile'
 import { selectGroupSport } from '../../groups/groupsSelectors'
 import { DailyCheckInTile } from '../../journal/components/DailyCheckInTile'
 import { ReadinessTile } from '../../journal/components/ReadinessTile'
-import { LeaderboardTile } from '../../summaries/components/LeaderboardTile'
-import type { User } from '../../users/user'
 import {
   benchmarkTitles,
   type ProfileDashboardComponent,
   profileDashboardComponents,
   trainingPoints,
-} from '../profileComponents'
+} from '../../users/profileComponents'
+import type { User } from '../../users/user'
 import { BenchmarksTile } from './BenchmarksTile'
 import { AccountabilityTile, MeasurementsTile } from './FiguresTiles'
 import styles from './ProfileDashboardComponentWidget.module.css'
@@ -33,13 +33,13 @@ interface BodyProps {
 const bodies: Readonly<Record<Framed, ComponentType<BodyProps>>> = {
   dailyCheckIn: DailyCheckInTile,
   readiness: ReadinessTile,
-  trainingVolume: lazy(() => import('../../summaries/components/TrainingVolumeTile')),
+  trainingVolume: lazy(() => import('../../analytics/components/TrainingVolumeTile')),
   engagement: lazy(() => import('../../engagements/components/UserEngagementsChart')),
   benchmarks: BenchmarksTile,
   accountability: AccountabilityTile,
   measurements: MeasurementsTile,
   leaderboard: LeaderboardTile,
-  squadLeaderboard: lazy(() => import('../../summaries/components/SquadsTrainingTile')),
+  squadLeaderboard: lazy(() => import('../../analytics/components/SquadsTrainingTile')),
 }
 
 interface ProfileDashboardComponentWidgetProps extends BodyProps {

@@ -1,4 +1,4 @@
-import { integrationPictures } from '../../integrations/integrationPictures'
+import { integrationPictures } from '../integrationPictures'
 import { type IntegrationType, integrationTypes } from '../integrationType'
 import styles from './IntegrationTypePill.module.css'
 

@@ -1,0 +1,42 @@
+import { useEffect, useEffectEvent } from 'react'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { PullToRefresh } from '../../design/views/PullToRefresh'
+import { useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { summariesKey, totalsOf } from '../summaries/summaries'
+import { selectSummaries } from '../summaries/summariesSelectors'
+import { Leaderboard } from './components/Leaderboard'
+import { PeriodHeader } from './components/PeriodHeader'
+import { loadLeaderboard } from './refreshSummary'
+import { MyTrainingRoute } from './summariesRoutes'
+import styles from './TrainingPages.module.css'
+import { usePeriod } from './usePeriod'
+
+/** Who of the team trained most in a period. */
+export default function LeaderboardPage() {
+  usePageTitle('Leaderboard')
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const shown = usePeriod('last7Days')
+  const { period, metric } = shown
+  const summaries = useAppSelector((state) => selectSummaries(state, period))
+  const load = useEffectEvent(() => void dispatch(loadLeaderboard(period, { onlyMissing: true })))
+  const key = summariesKey(period)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each period that is shown
+  useEffect(() => load(), [key])
+  return (
+    <div className={styles.page}>
+      <HXAppBar title="Leaderboard" centered onBack={navigate.back} />
+      <PullToRefresh label="Leaderboard" onRefresh={() => dispatch(loadLeaderboard(period))}>
+        <div className={styles.content}>
+          <PeriodHeader shown={shown} totals={summaries && totalsOf(summaries)} />
+          <Leaderboard
+            period={period}
+            metric={metric}
+            onUserTap={({ id: uid }) => void navigate.push(MyTrainingRoute, { uid })}
+          />
+        </div>
+      </PullToRefresh>
+    </div>
+  )
+}

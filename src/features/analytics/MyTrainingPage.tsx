@@ -1,0 +1,148 @@
+import Skeleton from '@mui/material/Skeleton'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { Virtuoso } from 'react-virtuoso'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { PullToRefresh } from '../../design/views/PullToRefresh'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { WorkoutRoute } from '../feed/workoutsRoutes'
+import { summariesKey } from '../summaries/summaries'
+import { GetSummaries } from '../summaries/summariesOperations'
+import { selectUser } from '../users/usersSelectors'
+import type { ActivitiesList } from '../workouts/workoutLists'
+import { GetWorkoutActivities } from '../workouts/workoutsOperations'
+import { selectActivities } from '../workouts/workoutsSelectors'
+import { EmptyStateWidget } from './components/EmptyStateWidget'
+import { MyTrainingBarChart } from './components/MyTrainingBarChart'
+import { PeriodHeader } from './components/PeriodHeader'
+import { WorkoutActivityTile } from './components/WorkoutActivityTile'
+import type { SummaryMetric } from './metrics'
+import type { MyTrainingRoute } from './summariesRoutes'
+import styles from './TrainingPages.module.css'
+import { usePeriod } from './usePeriod'
+import { type TrainingPeriod, useTraining } from './useTraining'
+
+/** What somebody trained in a period: as a chart, and workout by workout. */
+export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const ownId = useAppSelector(({ auth }) => auth.user?.id) ?? 0
+  const uid = args.uid ?? ownId
+  const firstName = useAppSelector((state) => selectUser(state, uid)?.firstName)
+  const title = uid === ownId ? 'My Training' : firstName ? `${firstName}'s Training` : 'Training'
+  usePageTitle(title)
+  const shown = usePeriod('last30Days')
+  const period = { ...shown.period, uid }
+  const { totals } = useTraining(period)
+  const [scroller, setScroller] = useState<HTMLElement | null>(null)
+
+  const refresh = () =>
+    Promise.all([
+      dispatch(GetSummaries(period)),
+      dispatch(GetWorkoutActivities({ ...activitiesOf(period), loadMore: false })),
+    ])
+  const load = useEffectEvent(() => void refresh())
+  const key = summariesKey(period)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each period that is shown
+  useEffect(() => load(), [key])
+  return (
+    <div className={styles.page}>
+      <HXAppBar title={title} centered onBack={navigate.back} />
+      <PullToRefresh label={title} onRefresh={refresh}>
+        <div
+          ref={(element) => void (element && setScroller(element.parentElement))}
+          className={styles.content}
+        >
+          <PeriodHeader shown={shown} totals={totals} />
+          <div className={styles.chart}>
+            <MyTrainingBarChart period={period} metric={shown.metric} />
+          </div>
+          <h2 className={styles.heading}>Workouts</h2>
+          {scroller && <Workouts key={key} period={period} metric={shown.metric} scroller={scroller} />}
+        </div>
+      </PullToRefresh>
+    </div>
+  )
+}
+
+const activitiesOf = ({ uid, range, campaignId }: TrainingPeriod): ActivitiesList => ({
+  uid,
+  range,
+  ...(campaignId !== undefined && { campaignId }),
+})
+
+interface WorkoutsProps {
+  period: TrainingPeriod
+  metric: SummaryMetric
+  scroller: HTMLElement
+}
+
+/** The workouts of the period, the newest first; more come as they are scrolled. */
+function Workouts({ period, metric, scroller }: WorkoutsProps) {
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const list = activitiesOf(period)
+  const activities = useAppSelector((state) => selectActivities(state, list))
+  const pendingId = GetWorkoutActivities.pendingId({ ...list, loadMore: false })
+  const isPending = usePending(pendingId)
+  const failure = useFailure(pendingId)
+  const load = () => void dispatch(GetWorkoutActivities({ ...list, loadMore: activities !== undefined }))
+  if (activities?.workouts.length === 0) return <NoWorkouts uid={period.uid} />
+  return (
+    <>
+      {activities && (
+        <Virtuoso
+          customScrollParent={scroller}
+          data={activities.workouts}
+          computeItemKey={(_, { id }) => id}
+          fixedItemHeight={76}
+          increaseViewportBy={{ top: 400, bottom: 1200 }}
+          endReached={() => activities.hasMore && !isPending && load()}
+          itemContent={(_, workout) => (
+            <div className={styles.workout}>
+              <WorkoutActivityTile
+                workout={workout}
+                period={period}
+                metric={metric}
+                onTap={() =>
+                  void navigate.push(WorkoutRoute, {
+                    workoutId: workout.id,
+                    workoutSpecId: workout.workoutSpecId,
+                  })
+                }
+              />
+            </div>
+          )}
+        />
+      )}
+      {failure && (
+        <div className={styles.middle}>
+          <HXFailedState message={failure.message} onRetry={load} />
+        </div>
+      )}
+      {!activities &&
+        !failure &&
+        Array.from({ length: 10 }, (_, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: they are all the same
+          <div key={index} className={styles.workout}>
+            <Skeleton variant="rounded" height={68} />
+          </div>
+        ))}
+    </>
+  )
+}
+
+function NoWorkouts({ uid }: { uid: number }) {
+  const isOwn = useAppSelector(({ auth }) => auth.user?.id === uid)
+  const name = useAppSelector((state) => selectUser(state, uid)?.firstName) ?? 'This athlete'
+  return (
+    <div className={styles.middle}>
+      {isOwn ? (
+        <EmptyStateWidget title="Your training data will show here" subtitle="Go and log a workout!" />
+      ) : (
+        <EmptyStateWidget title={`${name} has not logged any training data yet`} />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,73 @@
+import { HXEmptyState } from '../../../design/views/HXEmptyState'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { LeaderboardAthleteTile } from '../../campaign/components/LeaderboardAthleteTile'
+import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
+import type { SummariesPeriod } from '../../summaries/summaries'
+import { GetSummaries } from '../../summaries/summariesOperations'
+import type { User } from '../../users/user'
+import { selectLeaderboard } from '../leaderboardSelectors'
+import type { SummaryMetric } from '../metrics'
+import styles from './Leaderboard.module.css'
+import { MetricValueText } from './MetricValueText'
+
+interface LeaderboardProps {
+  period: SummariesPeriod
+  metric: SummaryMetric
+  /** How many of the first are shown; otherwise all. */
+  shown?: number | undefined
+  onUserTap?: ((user: User) => void) | undefined
+}
+
+/** The team's athletes by what they trained in a period, with the signed-in user once more on top. */
+export function Leaderboard({ period, metric, shown, onUserTap }: LeaderboardProps) {
+  const dispatch = useAppDispatch()
+  const leaderboard = useAppSelector((state) => selectLeaderboard(state, period, metric))
+  const failure = useFailure(GetSummaries.pendingId(period))
+  if (!leaderboard || leaderboard.length === 0)
+    return (
+      <div className={styles.middle}>
+        {leaderboard ? (
+          <HXEmptyState message="No workouts recorded. Log your workout and be the first on the board!" />
+        ) : failure ? (
+          <HXFailedState message={failure.message} onRetry={() => void dispatch(GetSummaries(period))} />
+        ) : (
+          <HXLoadingIndicator />
+        )}
+      </div>
+    )
+  return <LeaderboardRows entries={leaderboard} metric={metric} shown={shown} onUserTap={onUserTap} />
+}
+
+interface LeaderboardRowsProps extends Omit<LeaderboardProps, 'period'> {
+  /** The best first. */
+  entries: readonly LeaderboardRankedEntry[]
+}
+
+export function LeaderboardRows({ entries, metric, shown, onUserTap }: LeaderboardRowsProps) {
+  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const own = entries.find(({ user }) => user.id === uid)
+  const row = ({ user, rank, rankChange, squadName, ...totals }: LeaderboardRankedEntry) => (
+    <LeaderboardAthleteTile
+      user={user}
+      rank={rank}
+      rankChange={rankChange}
+      squadName={squadName}
+      value={<MetricValueText metric={metric} total={totals[metric]} />}
+      onTap={onUserTap}
+    />
+  )
+  return (
+    <div className={styles.board}>
+      {own && <div className={styles.own}>{row(own)}</div>}
+      <ol>
+        {entries.slice(0, shown).map((entry) => (
+          <li key={entry.user.id} className={styles.row}>
+            {row(entry)}
+          </li>
+        ))}
+      </ol>
+    </div>
+  )
+}

@@ -1,0 +1,28 @@
+import type { TrainingTotals } from '../../summaries/summaries'
+import { TimeSeriesSelector } from '../../timeSeries/components/TimeSeriesSelector'
+import type { usePeriod } from '../usePeriod'
+import styles from './PeriodHeader.module.css'
+import { SummaryMetricTabs } from './SummaryMetricTabs'
+
+interface PeriodHeaderProps {
+  shown: ReturnType<typeof usePeriod>
+  /** Of the period that is shown; nothing until it was loaded. */
+  totals: TrainingTotals | undefined
+}
+
+/** What and which period a page shows, and the way to others. */
+export const PeriodHeader = ({ shown, totals }: PeriodHeaderProps) => (
+  <div className={styles.header}>
+    <SummaryMetricTabs
+      metrics={shown.metrics}
+      totals={totals}
+      selectedMetric={shown.metric}
+      onMetricTap={shown.setMetric}
+    />
+    <TimeSeriesSelector
+      timeSeries={shown.period.time}
+      timeRange={shown.period.range}
+      onChanged={shown.setPeriod}
+    />
+  </div>
+)

@@ -1,0 +1,57 @@
+import ButtonBase from '@mui/material/ButtonBase'
+import { format, formatDistance } from 'date-fns'
+import { isSameOrBetween, isToday } from '../../../lib/dates'
+import { dayText, shortMonthDay } from '../../../lib/dateTexts'
+import { now } from '../../../lib/now'
+import { formatGrouped } from '../../../lib/numbers'
+import type { SummariesPeriod } from '../../summaries/summaries'
+import { activityNames } from '../../workouts/activity'
+import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
+import { displayTotalDistance, displayTotalTime, type Workout } from '../../workouts/workout'
+import type { SummaryMetric } from '../metrics'
+import styles from './WorkoutActivityTile.module.css'
+
+interface WorkoutActivityTileProps {
+  workout: Workout
+  period: SummariesPeriod
+  metric: SummaryMetric
+  onTap: () => void
+}
+
+/** A workout of a period, with what it adds to the chart. */
+export const WorkoutActivityTile = ({ workout, period, metric, onTap }: WorkoutActivityTileProps) => (
+  <ButtonBase className={styles.tile} onClick={onTap}>
+    <span className={styles.icon}>
+      <WorkoutActivityIcon activity={workout.activity} size={32} />
+    </span>
+    <span className={styles.workout}>
+      <span>{activityNames[workout.activity]}</span>
+      <span className={styles.name}>{workout.name}</span>
+    </span>
+    <span className={styles.figures}>
+      <b>{metricOf(workout, metric)}</b>
+      <span>{dateOf(workout, period)}</span>
+    </span>
+  </ButtonBase>
+)
+
+function metricOf(workout: Workout, metric: SummaryMetric): string {
+  if (metric === 'points') return `${formatGrouped(workout.points)} pts`
+  return metric === 'distance' ? displayTotalDistance(workout) : displayTotalTime(workout)
+}
+
+/** 2 hours ago; Monday; Mar 5; Mar 5, 2026: as much as the period leaves open. */
+function dateOf({ timestamp }: Workout, { time, range }: SummariesPeriod): string {
+  if (isToday(timestamp)) return formatDistance(timestamp, now(), { addSuffix: true })
+  switch (time) {
+    case 'week':
+    case 'last7Days':
+      return isSameOrBetween(now(), range.start, range.end) ? dayText(timestamp) : shortMonthDay(timestamp)
+    case 'last30Days':
+    case 'last90Days':
+    case 'month':
+      return shortMonthDay(timestamp)
+    default:
+      return format(timestamp, 'MMM d, yyyy')
+  }
+}

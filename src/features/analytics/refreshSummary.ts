@@ -1,0 +1,48 @@
+import type { AppState } from '../../app/state'
+import type { AppDispatch } from '../../store/types'
+import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperations'
+import { selectActiveCampaign } from '../campaign/campaignSelectors'
+import { selectGroupUserIds } from '../groups/groupsSelectors'
+import { ListUnansweredQuestions, refreshJournal } from '../journal/journalsOperations'
+import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
+import type { SummariesPeriod } from '../summaries/summaries'
+import { GetSummaries } from '../summaries/summariesOperations'
+import { selectSummaries } from '../summaries/summariesSelectors'
+import { currentRange } from '../timeSeries/timeSeries'
+import { signedIn } from '../users/usersOperations'
+import { dayBefore, freshPeriod } from './periods'
+
+/** Loads what the team trained in a period and, where places are compared, how it stood the day before. */
+export const loadLeaderboard =
+  (period: SummariesPeriod, { onlyMissing = false } = {}) =>
+  (dispatch: AppDispatch, getState: () => AppState) => {
+    const state = getState()
+    const earlier = dayBefore(period, selectActiveCampaign(state))
+    const periods = [period, ...(earlier ? [earlier] : [])]
+    const wanted = periods.filter((each) => !onlyMissing || !selectSummaries(state, each))
+    return Promise.all(wanted.map((each) => dispatch(GetSummaries(each))))
+  }
+
+/** Loads the squads of a campaign with their points. */
+export const loadSquads = (campaignId: number) => (dispatch: AppDispatch) =>
+  Promise.all([dispatch(GetCampaignSquads({ campaignId })), dispatch(GetSquadsPoints({ campaignId }))])
+
+/** Loads what the analytics tab shows. */
+export const refreshSummary = () => (dispatch: AppDispatch, getState: () => AppState) => {
+  const state = getState()
+  const campaign = selectActiveCampaign(state)
+  const { id: uid } = signedIn(state)
+  const loads: Promise<unknown>[] = [
+    dispatch(GetSummaries({ time: 'last30Days', range: currentRange('last30Days'), uid })),
+    dispatch(refreshJournal()),
+    dispatch(ListUnansweredQuestions()),
+  ]
+  if (state.groups.selectedGroup !== undefined)
+    loads.push(dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days'))))
+  if (campaign)
+    loads.push(
+      dispatch(ListUsersSquadMemberships({ userIds: selectGroupUserIds(state) })),
+      dispatch(loadSquads(campaign.id)),
+    )
+  return Promise.all(loads)
+}

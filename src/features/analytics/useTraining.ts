@@ -1,0 +1,32 @@
+import { useMemo } from 'react'
+import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { type SummariesPeriod, totalsOf } from '../summaries/summaries'
+import { GetSummaries } from '../summaries/summariesOperations'
+import { selectSummaries } from '../summaries/summariesSelectors'
+import type { WorkoutSummary } from '../workouts/workoutSummary'
+import { trainingBars } from './trainingBars'
+
+/** One person's training in a period. */
+export type TrainingPeriod = SummariesPeriod & { readonly uid: number }
+
+const nothing: readonly WorkoutSummary[] = []
+
+/** What is loaded of somebody's training, as a chart shows it. The page around it loads. */
+export function useTraining(period: TrainingPeriod) {
+  const dispatch = useAppDispatch()
+  const loaded = useAppSelector((state) => selectSummaries(state, period))
+  const failure = useFailure(GetSummaries.pendingId(period))
+  const { time, range } = period
+  const { start, end } = range
+  const summaries = loaded ?? nothing
+  const bars = useMemo(() => trainingBars(time, { start, end }, summaries), [time, start, end, summaries])
+  const totals = useMemo(() => loaded && totalsOf(loaded), [loaded])
+  return {
+    bars,
+    totals,
+    isLoading: !loaded && !failure,
+    /** Why it isn't there. */
+    failure: loaded ? undefined : failure?.message,
+    load: () => void dispatch(GetSummaries(period)),
+  }
+}

@@ -1,0 +1,102 @@
+import { type RefObject, useMemo } from 'react'
+import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { isSameDayAs } from '../../lib/dates'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import styles from './ChatMessagesList.module.css'
+import type { ChatInput } from './ChatsInputField'
+import { selectChat } from './chatsSelectors'
+import { FirstChatMessage } from './components/FirstChatMessage'
+import { type ThreadRow, ThreadScroller } from './components/ThreadScroller'
+import { MessageListEntry } from './MessageListEntry'
+import type { Message } from './message'
+import { GetMessages, GetMessagesMore } from './messagesOperations'
+import { selectThread } from './messagesSelectors'
+
+interface ChatMessagesListProps {
+  chatId: number
+  /** The one to begin with, in place of the newest. */
+  messageId?: number | undefined
+  input: RefObject<ChatInput | null>
+  /** The element that scrolls. */
+  scroller: RefObject<HTMLDivElement | null>
+}
+
+/** Stays the same when a message has been sent. */
+const keyOf = ({ uid, idempotencyKey, id }: Message) => `${uid}-${idempotencyKey ?? id}`
+
+/** What was said in a chat, the newest at the bottom. */
+export function ChatMessagesList({ chatId, messageId, input, scroller }: ChatMessagesListProps) {
+  const dispatch = useAppDispatch()
+  const chat = useAppSelector((state) => selectChat(state, chatId))
+  const thread = useAppSelector((state) => selectThread(state, chatId))
+  const older = useAppSelector(({ messages }) => messages.nextPageTokens[chatId])
+  const failure = useFailure(GetMessages.pendingId({ chatId }))
+  const olderFailure = useFailure(GetMessagesMore.pendingId({ chatId }))
+  const isLoadingOlder = usePending(GetMessagesMore.pendingId({ chatId }), GetMessages.pendingId({ chatId }))
+  const rows = useMemo(() => withDays(thread), [thread])
+
+  const load = () => void dispatch(GetMessages({ chatId, messageId }))
+  // What is loading already comes soon enough.
+  const refresh = async () => isLoadingOlder || dispatch(GetMessages({ chatId }))
+  const loadOlder = () => void dispatch(GetMessagesMore({ chatId }))
+
+  if (thread.length === 0 && older === undefined) {
+    return (
+      <div className={styles.middle}>
+        {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+      </div>
+    )
+  }
+  return (
+    <ThreadScroller
+      ref={scroller}
+      label="Messages"
+      rows={rows}
+      wantedKey={rows.find(({ message }) => message.id === messageId)?.key}
+      onPull={refresh}
+      onNearStart={() => {
+        if (older && !isLoadingOlder && !olderFailure) loadOlder()
+      }}
+      beginning={
+        <>
+          {older && !olderFailure && (
+            <div className={styles.older}>
+              <HXLoadingIndicator size={24} label="Loading older messages" />
+            </div>
+          )}
+          {older && olderFailure && (
+            <div className={styles.older}>
+              <HXFailedState message={olderFailure.message} onRetry={loadOlder} />
+            </div>
+          )}
+          {!older && chat && <FirstChatMessage chat={chat} />}
+          {thread.length === 0 && chat?.type === 'user' && <HXEmptyState message="No messages yet" />}
+        </>
+      }
+      draw={({ message, time, startsDay }) => (
+        <MessageListEntry message={message} threadTime={time} startsDay={startsDay} input={input} />
+      )}
+    />
+  )
+}
+
+interface Row extends ThreadRow {
+  readonly message: Message
+  /** The first one of another day than the one above. */
+  readonly startsDay: boolean
+}
+
+function withDays(thread: readonly Message[]): Row[] {
+  let above: number | undefined
+  return thread.map((message) => {
+    const key = keyOf(message)
+    if (message.replyTo !== undefined && above !== undefined)
+      return { key, message, time: above, startsDay: false }
+    const time = message.createdAt
+    const startsDay = above === undefined || !isSameDayAs(above, time)
+    above = time
+    return { key, message, time, startsDay }
+  })
+}

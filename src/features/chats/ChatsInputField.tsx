@@ -1,0 +1,166 @@
+import { type ClipboardEvent, type Ref, useImperativeHandle, useLayoutEffect, useMemo, useState } from 'react'
+import { showToast } from '../../design/toasts/toast'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
+import { HXCommentMessageField } from '../comments/components/HXCommentMessageField'
+import { Mentions } from '../comments/components/Mentions'
+import { useMentionsController } from '../comments/components/useMentionsController'
+import { selectMentionableUsers } from '../comments/mentionsSelectors'
+import { newUpload, SetFile, storedFile, UploadFile } from '../files/filesOperations'
+import { usePickGif } from '../files/usePickGif'
+import { displayName } from '../users/user'
+import { selectUser } from '../users/usersSelectors'
+import styles from './ChatsInputField.module.css'
+import { selectChatUsers } from './chatsSelectors'
+import { ChatMediaItem } from './components/ChatMediaItem'
+import { attachmentLimit, pickMedia } from './components/MediaPicker'
+import { type Message, threadOf, unsent } from './message'
+import { editMessage, sendMessage, UpdateMessageInfo } from './messagesOperations'
+import { selectDraftFiles } from './messagesSelectors'
+import { takePasted } from './pastedFiles'
+
+/** What the messages above ask of the field. */
+export interface ChatInput {
+  reply(message: Message): void
+  edit(message: Message): void
+}
+
+interface ChatsInputFieldProps {
+  chatId: number
+  /** Begins with what was prepared to be shared. */
+  keepsDraft?: boolean | undefined
+  /** A new message stands at the end of the chat. */
+  onSaid: () => void
+  ref: Ref<ChatInput>
+}
+
+/** Where messages are written and changed. */
+export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputFieldProps) {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const { haptics } = useAppServices()
+  const pickGif = usePickGif()
+  const { id, replyToUid } = useAppSelector(({ messages }) => messages.info)
+  const files = useAppSelector(selectDraftFiles)
+  const answered = useAppSelector((state) =>
+    replyToUid === undefined ? undefined : (selectUser(state, replyToUid)?.firstName ?? ''),
+  )
+  const users = useAppSelector(selectMentionableUsers)
+  const members = useAppSelector((state) => selectChatUsers(state, chatId))
+  const searchableUsers = useMemo(() => {
+    const ids = new Set(members.map((member) => member.id))
+    return users.filter((user) => ids.has(user.id))
+  }, [users, members])
+  const [existing] = useState(() => {
+    const { text = '', mentions } = getState().messages.info
+    return keepsDraft ? { text, mentions } : undefined
+  })
+  useLayoutEffect(() => {
+    dispatch(UpdateMessageInfo({ clearAll: !keepsDraft, chatId }))
+  }, [dispatch, keepsDraft, chatId])
+  const controller = useMentionsController({
+    users,
+    searchableUsers,
+    existing,
+    onChanged: (written) => dispatch(UpdateMessageInfo(written)),
+  })
+  const { ref: field } = controller.inputProps
+
+  useImperativeHandle(ref, () => ({
+    reply(message) {
+      const { uid } = message
+      dispatch(
+        UpdateMessageInfo({ clearAll: true, mentions: [uid], replyToUid: uid, replyTo: threadOf(message) }),
+      )
+      const author = selectUser(getState(), uid)
+      if (author) controller.insertReply({ id: uid, name: displayName(author) })
+      field.current?.focus()
+    },
+    edit(message) {
+      dispatch(editMessage(message))
+      controller.edit(message)
+      field.current?.focus()
+    },
+  }))
+
+  function clear() {
+    controller.clear()
+    dispatch(UpdateMessageInfo({ clearAll: true, chatId }))
+  }
+
+  function send() {
+    haptics.impact()
+    const info = { ...getState().messages.info, ...controller.encode(), chatId }
+    void dispatch(sendMessage(info))
+    clear()
+    if (info.id === unsent && info.replyTo === undefined) onSaid()
+    // The keyboard of a phone would hide what was sent.
+    if (window.matchMedia('(pointer: coarse)').matches) field.current?.blur()
+  }
+
+  function hasRoom() {
+    const isFull = getState().messages.info.media.length >= attachmentLimit
+    if (isFull) showToast(`You can attach up to ${attachmentLimit} files`)
+    return !isFull
+  }
+
+  function attach(picked: readonly File[]) {
+    for (const file of picked) {
+      const upload = newUpload(file, 'chat')
+      void dispatch(UploadFile(upload))
+      dispatch(UpdateMessageInfo({ imageFileId: upload.fileId }))
+    }
+  }
+
+  async function add() {
+    if (!hasRoom()) return
+    const room = attachmentLimit - getState().messages.info.media.length
+    const picked = await pickMedia({ room, pickGif })
+    // Whoever has left the chat meanwhile writes something else by now.
+    if (!picked || !field.current) return
+    attach(picked.files)
+    if (!picked.gifUrl) return
+    const gif = storedFile(picked.gifUrl)
+    dispatch(SetFile(gif))
+    dispatch(UpdateMessageInfo({ imageFileId: gif.id }))
+  }
+
+  function paste(event: ClipboardEvent) {
+    const { clipboardData } = event
+    // A text is pasted by the field itself, also when pictures come with it.
+    if (clipboardData.types.includes('text/plain') || clipboardData.files.length === 0) return
+    event.preventDefault()
+    if (hasRoom()) attach(takePasted([...clipboardData.files]))
+  }
+
+  return (
+    <div className={styles.box}>
+      {files.length > 0 && (
+        <div className={styles.media}>
+          {files.map((file) => (
+            <ChatMediaItem
+              key={file.id}
+              file={file}
+              onRemove={() => dispatch(UpdateMessageInfo({ imageFileId: file.id }))}
+            />
+          ))}
+        </div>
+      )}
+      <Mentions controller={controller}>
+        <HXCommentMessageField
+          controller={controller}
+          isChat
+          hint="Write a message..."
+          maxLines={5}
+          hasMedia={files.length > 0}
+          isEditing={id !== unsent}
+          replyTo={answered}
+          onCancelReply={() => dispatch(UpdateMessageInfo({ replyToUid: undefined, replyTo: undefined }))}
+          onCancelEdit={clear}
+          onSubmit={send}
+          onAdd={add}
+          onPaste={paste}
+        />
+      </Mentions>
+    </div>
+  )
+}

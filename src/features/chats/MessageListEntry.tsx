@@ -1,0 +1,87 @@
+import { memo, type RefObject } from 'react'
+import { shallowEqual } from 'react-redux'
+import { isSameDayAs } from '../../lib/dates'
+import { useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { CommentMessageTile } from '../comments/components/CommentMessageTile'
+import { DiscardOperation } from '../files/queueOperations'
+import { LikesRoute } from '../likes/likesRoutes'
+import { useLike } from '../likes/useLike'
+import { ProfileRoute } from '../profile/profileRoutes'
+import { reportContent } from '../reports/reportContent'
+import { displayName } from '../users/user'
+import { selectUser } from '../users/usersSelectors'
+import type { ChatInput } from './ChatsInputField'
+import { DateDivider } from './components/DateDivider'
+import { InfoMessageTile } from './components/InfoMessageTile'
+import { type Message, messageLikeType } from './message'
+import { RemoveMessage, resendMessage } from './messagesOperations'
+import { selectAttachments, selectMessageOperation } from './messagesSelectors'
+
+interface MessageListEntryProps {
+  message: Message
+  /** Of the message that a reply stands under. */
+  threadTime: number
+  startsDay: boolean
+  input: RefObject<ChatInput | null>
+}
+
+/** One message or line of a chat, under its day if it begins one. */
+export const MessageListEntry = memo(function MessageListEntry(props: MessageListEntryProps) {
+  const { message, threadTime, startsDay, input } = props
+  const { id, uid, infoType, createdAt } = message
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const like = useLike()
+  const author = useAppSelector((state) => selectUser(state, uid))
+  const operation = useAppSelector((state) => selectMessageOperation(state, message))
+  const media = useAppSelector((state) => selectAttachments(state, message), shallowEqual)
+  const isEditing = useAppSelector(({ messages }) => messages.info.id === id && id > 0)
+  const hasFailed = operation?.status === 'error'
+  // A change shows before it is saved.
+  const { text = '', mentions } = operation?.type === 'update' ? operation.info : message
+  const onLike = () => void like(messageLikeType, message)
+  const onShowLikes = () => void navigate.push(LikesRoute, { type: messageLikeType, id, uid })
+
+  return (
+    <>
+      {startsDay && <DateDivider time={createdAt} />}
+      {infoType ? (
+        author && (
+          <InfoMessageTile
+            message={message}
+            infoType={infoType}
+            name={displayName(author)}
+            onUserTap={() => void navigate.push(ProfileRoute, { userId: uid })}
+            onLike={onLike}
+            onShowLikes={onShowLikes}
+          />
+        )
+      ) : (
+        <CommentMessageTile
+          itemLabel="Message"
+          authorId={uid}
+          text={text}
+          mentions={mentions}
+          media={media}
+          createdAt={createdAt}
+          liked={message.liked}
+          likeCount={message.likeCount}
+          isReply={message.replyTo !== undefined}
+          isPending={operation !== undefined && !hasFailed}
+          isEditing={isEditing}
+          isRemoved={message.isRemoved}
+          showDate={!isSameDayAs(createdAt, threadTime)}
+          onLike={onLike}
+          onShowLikes={onShowLikes}
+          onReply={() => input.current?.reply(message)}
+          onEdit={() => input.current?.edit(message)}
+          onReport={() => void dispatch(reportContent({ type: 'message', reportedId: id }))}
+          onDelete={() => void dispatch(RemoveMessage({ id }))}
+          onRetry={hasFailed ? () => void dispatch(resendMessage(operation)) : undefined}
+          onDiscard={hasFailed ? () => void dispatch(DiscardOperation(operation)) : undefined}
+        />
+      )}
+    </>
+  )
+})

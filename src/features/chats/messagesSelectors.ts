@@ -1,0 +1,68 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../app/state'
+import { addressOf } from '../comments/attachments'
+import type { FileData } from '../files/file'
+import { selectOperations } from '../files/queueSelectors'
+import { inThreads, type Message, toMessage, unsent } from './message'
+import type { MessageOperation } from './messagesOperations'
+
+/** What was last said in a chat, as far as it is known. */
+export const selectLastMessage = ({ messages }: AppState, chatId: number): Message | undefined =>
+  messages.lastMessages[chatId]
+
+/** What waits to be sent, or couldn't be. */
+const selectMessageOperations: (state: AppState) => readonly MessageOperation[] = createSelector(
+  selectOperations,
+  (operations) => operations.filter((operation) => operation.parent === 'message'),
+)
+
+/** New messages that the gateway doesn't have yet, or not for all we know, in the order in which they were written. */
+const selectUnsentMessages: (state: AppState) => readonly Message[] = createSelector(
+  selectMessageOperations,
+  ({ auth }: AppState) => auth.user?.id ?? 0,
+  (operations, uid) =>
+    operations.flatMap(({ id: idempotencyKey, type, info, createdAt }) =>
+      type === 'create' ? toMessage(info, { uid, createdAt, idempotencyKey }) : [],
+    ),
+)
+
+/** The messages of a chat from top to bottom, each followed by its replies, with those that are still to be sent. */
+export const selectThread: (state: AppState, chatId: number) => readonly Message[] = createSelector(
+  ({ messages }: AppState) => messages.messages,
+  ({ messages }: AppState) => messages.repliesByMessage,
+  ({ messages }: AppState, chatId: number) => messages.messagesByChatId[chatId],
+  selectUnsentMessages,
+  (_: AppState, chatId: number) => chatId,
+  (messages, repliesByMessage, ids = [], unsentMessages, chatId) => {
+    const loaded = ids.flatMap((id) => messages[id] ?? [])
+    const replies = ids.flatMap((id) => repliesByMessage[id] ?? []).flatMap((id) => messages[id] ?? [])
+    // An answer that was lost doesn't show a message twice.
+    const stored = new Set([...loaded, ...replies].map(({ idempotencyKey }) => idempotencyKey))
+    const waiting = unsentMessages.filter((one) => one.chatId === chatId && !stored.has(one.idempotencyKey))
+    const isReply = ({ replyTo }: Message) => replyTo !== undefined
+    return [
+      ...inThreads(loaded, [...replies, ...waiting.filter(isReply)]),
+      // At the end, whatever this device takes for the time.
+      ...waiting.filter((message) => !isReply(message)),
+    ]
+  },
+)
+
+/** What is under way with a message, or failed: sending it, or saving a change of it. */
+export const selectMessageOperation = (state: AppState, message: Message): MessageOperation | undefined =>
+  selectMessageOperations(state).findLast(
+    ({ id, parentId }) => parentId === message.id || id === message.idempotencyKey,
+  )
+
+/** The addresses of what is attached; until a message is sent they lead to this device. */
+export function selectAttachments({ files }: AppState, { id, media }: Message): readonly string[] {
+  if (id !== unsent || media.length === 0) return media
+  return media.flatMap((fileId) => (files.files[fileId] && addressOf(files.files[fileId])) ?? [])
+}
+
+/** The files attached to what is being written. */
+export const selectDraftFiles: (state: AppState) => readonly FileData[] = createSelector(
+  ({ messages }: AppState) => messages.info.media,
+  ({ files }: AppState) => files.files,
+  (ids, files) => ids.flatMap((id) => files[id] ?? []),
+)

@@ -1,0 +1,132 @@
+import { useRef } from 'react'
+import { showHXDialog } from '../../../design/dialogs/HXDialog'
+import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
+import { showToast } from '../../../design/toasts/toast'
+import { useWindowSize } from '../../../design/windowSize'
+import { isValidLink } from '../../../lib/links'
+import { useNavigation } from '../../../navigation'
+import { isPhone } from '../../../platform/device'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../../store/hooks'
+import { DownloadFile } from '../../files/filesOperations'
+import { HeroPhotosViewRoute } from '../../files/filesRoutes'
+import { saveFile } from '../../files/saveMedia'
+import { selectRole } from '../../memberships/membershipsSelectors'
+import { ProfileRoute } from '../../profile/profileRoutes'
+import { displayName, isCoach } from '../../users/user'
+import { selectUser } from '../../users/usersSelectors'
+import { hasThumbnail, isPicture } from '../attachments'
+import { type CommunicationAction, optionsFor } from '../communicationOptions'
+import { selectPlainText } from '../mentionsSelectors'
+import { showCommunicationMenu } from './CommunicationMenu'
+import { HXCommentMessageTile, type HXCommentMessageTileProps } from './HXCommentMessageTile'
+import { LinkPreviewCard } from './LinkPreviewCard'
+import { WrittenText } from './WrittenText'
+
+type Drawn = 'ref' | 'author' | 'children' | 'onMediaTap' | 'onAuthorTap' | 'onOptions'
+
+interface CommentMessageTileProps extends Omit<HXCommentMessageTileProps, Drawn> {
+  authorId: number
+  /** As it is stored, with mention tokens. */
+  text: string
+  mentions: readonly number[]
+  onEdit: () => void
+  onReport: () => void
+  onDelete: () => void
+}
+
+/** A message of a chat, or a comment on a post, with all that can be done with it. */
+export function CommentMessageTile(props: CommentMessageTileProps) {
+  const { authorId, text, mentions, onEdit, onReport, onDelete, ...tile } = props
+  const { itemLabel, media, onReply, onRetry, isRemoved } = tile
+  const element = useRef<HTMLElement>(null)
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const { browser, clipboard } = useAppServices()
+  const isWide = useWindowSize().isBiggerThanMedium
+  const author = useAppSelector((state) => selectUser(state, authorId))
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+
+  function openMedia(index: number) {
+    const address = media[index]
+    if (!address) return
+    if (isPicture(address)) {
+      const pictures = media.filter(hasThumbnail)
+      void navigate.push(HeroPhotosViewRoute, { pictures, index: pictures.indexOf(address) })
+    } else if (!browser.open(address)) {
+      showToast("Couldn't read file.")
+    }
+  }
+
+  async function copy() {
+    try {
+      await clipboard.copy(selectPlainText(getState(), { text, mentions }))
+    } catch {
+      showToast('Something went wrong, please try again')
+    }
+  }
+
+  async function download(links: readonly string[]) {
+    if (isPhone()) {
+      // The phone's browser knows how to keep a file; a web view doesn't.
+      for (const link of links) browser.open(link)
+      return
+    }
+    showToast('Downloading...')
+    const results = await Promise.all(links.map((url) => dispatch(DownloadFile({ url }))))
+    const files = results.filter(DownloadFile.fulfilled.match)
+    for (const { payload } of files) saveFile(payload.path, payload.fileName)
+    showToast(files.length < links.length ? 'Failed to download media' : 'Download successful')
+  }
+
+  async function remove() {
+    const isSure = await showHXDialog({
+      title: 'Delete',
+      bodyText: 'Are you sure you want to delete this?',
+      acceptText: 'Delete',
+      acceptTextRed: true,
+      denyText: 'Cancel',
+    })
+    if (isSure) onDelete()
+  }
+
+  async function showOptions(position: { x: number; y: number }) {
+    const state = getState()
+    const links = media.filter(isValidLink)
+    const isOwn = state.auth.user?.id === authorId
+    const label = `${itemLabel} options`
+    const options = optionsFor({ isOwn, role: selectRole(state), text, links })
+      // What was never sent can only be saved from being lost.
+      .filter(({ action }) => !onRetry || action === 'copy')
+    const chosen = await (isWide
+      ? showCommunicationMenu({ label, options, position, anchor: element })
+      : HXOptionsModal.show(label, options))
+    const actions: Readonly<Record<CommunicationAction, () => void>> = {
+      copy: () => void copy(),
+      download: () => void download(links),
+      edit: onEdit,
+      report: onReport,
+      reply: onReply,
+      delete: () => void remove(),
+    }
+    if (chosen && element.current) actions[chosen.action]()
+  }
+
+  return (
+    <HXCommentMessageTile
+      {...tile}
+      ref={element}
+      author={author && { name: displayName(author), image: author.image, isCoach: isCoach(author, groupId) }}
+      onMediaTap={openMedia}
+      onAuthorTap={() => author && void navigate.push(ProfileRoute, { userId: authorId })}
+      onOptions={showOptions}
+    >
+      {text.trim() && (
+        <>
+          <WrittenText text={text} mentions={mentions} />
+          {!isRemoved && <LinkPreviewCard text={text} />}
+        </>
+      )}
+    </HXCommentMessageTile>
+  )
+}

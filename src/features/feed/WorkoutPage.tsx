@@ -1,0 +1,114 @@
+import IconButton from '@mui/material/IconButton'
+import { useEffect, useEffectEvent } from 'react'
+import { DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { HXFailedState } from '../../design/views/HXFailedState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { useWindowSize } from '../../design/windowSize'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppSelector } from '../../store/hooks'
+import { CommentsRoute } from '../comments/commentsRoutes'
+import { ProfileRoute } from '../profile/profileRoutes'
+import { PastResults } from '../workouts/components/PastResults'
+import type { Workout } from '../workouts/workout'
+import { WorkoutResultsCard } from './components/WorkoutResultsCard'
+import { useWorkoutActions } from './useWorkoutActions'
+import { useWorkoutDetails } from './useWorkoutDetails'
+import styles from './WorkoutPage.module.css'
+import type { WorkoutRoute } from './workoutsRoutes'
+
+/** A logged workout, or a planned one, beside others of its kind. */
+export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
+  const { workoutId, workoutSpecId, commentId, initialTab } = props
+  usePageTitle('Workout Details')
+  const navigate = useNavigation()
+  const { workout, workoutSpec, linkedEntry, post, isLoading, failure, load } = useWorkoutDetails({
+    workoutId,
+    workoutSpecId,
+  })
+  const viewer = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  useCommentsOf(commentId === undefined ? undefined : post?.id)
+  const shown = workout ?? workoutSpec
+  const openProfile = (userId: number) => void navigate.push(ProfileRoute, { userId })
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title="Workout Details"
+        centered
+        onBack={navigate.back}
+        actions={workout && <Actions workout={workout} announcementId={post?.id} />}
+      />
+      <main className={styles.body}>
+        {shown ? (
+          <div className={styles.content}>
+            <WorkoutResultsCard
+              workout={workout}
+              workoutSpec={workoutSpec}
+              linkedEntry={linkedEntry}
+              post={post}
+              onUserTap={openProfile}
+            />
+            <PastResults
+              workout={shown}
+              workoutId={workout?.id}
+              uid={workout?.uid ?? viewer}
+              initialTab={initialTab}
+              onUserTap={openProfile}
+            />
+          </div>
+        ) : (
+          <div className={styles.middle}>
+            {isLoading ? (
+              <HXLoadingIndicator />
+            ) : failure && !isGone(failure.code) ? (
+              <HXFailedState message={failure.message} onRetry={load} />
+            ) : (
+              <HXEmptyState message="Workout not found" />
+            )}
+          </div>
+        )}
+      </main>
+    </div>
+  )
+}
+
+const isGone = (code: string | undefined) => code === 'notFound' || code === 'permissionDenied'
+
+/** Whoever comes for a comment gets to see it as soon as the post is known. */
+function useCommentsOf(announcementId: number | undefined) {
+  const navigate = useNavigation()
+  const open = useEffectEvent((id: number) => void navigate.push(CommentsRoute, { announcementId: id }))
+  useEffect(() => {
+    if (announcementId !== undefined) open(announcementId)
+  }, [announcementId])
+}
+
+function Actions({ workout, announcementId }: { workout: Workout; announcementId: number | undefined }) {
+  const { share, edit, remove, showOptions } = useWorkoutActions()
+  const isOwn = useAppSelector(({ auth }) => auth.user?.id === workout.uid)
+  const isWide = useWindowSize().isBiggerThanMedium
+  if (isOwn && !isWide)
+    return (
+      <IconButton aria-label="More" onClick={() => void showOptions(workout, announcementId)}>
+        <MoreIcon />
+      </IconButton>
+    )
+  return (
+    <>
+      <IconButton aria-label="Share" onClick={() => void share(workout)}>
+        <ShareIcon />
+      </IconButton>
+      {isOwn && (
+        <>
+          <IconButton aria-label="Edit" onClick={() => void edit(workout)}>
+            <EditIcon />
+          </IconButton>
+          <IconButton aria-label="Delete" onClick={() => void remove(workout, announcementId)}>
+            <DeleteIcon />
+          </IconButton>
+        </>
+      )}
+    </>
+  )
+}

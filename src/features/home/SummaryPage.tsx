@@ -1,0 +1,101 @@
+import IconButton from '@mui/material/IconButton'
+import { useEffect } from 'react'
+import { InfoIcon } from '../../design/icons'
+import { HXAppBar } from '../../design/views/HXAppBar'
+import { PullToRefresh } from '../../design/views/PullToRefresh'
+import { midnight } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
+import { KnownCampaigns } from '../analytics/components/KnownCampaigns'
+import { refreshSummary } from '../analytics/refreshSummary'
+import { LeaderboardRoute, MyTrainingRoute, SquadsTrainingRoute } from '../analytics/summariesRoutes'
+import { selectCurrentUser } from '../auth/authSelectors'
+import { nameWithEmoji } from '../campaign/campaign'
+import { selectActiveCampaign } from '../campaign/campaignSelectors'
+import { CampaignProgressBar } from '../campaign/components/CampaignProgressBar'
+import { CampaignRecapResultsModule } from '../campaign/recap/CampaignRecapResultsModule'
+import { JournalTile } from '../journal/components/JournalTile'
+import { JournalResultsRoute } from '../journal/journalRoutes'
+import { ProfileDashboardComponentWidget } from '../profile/components/ProfileDashboardComponentWidget'
+import type { User } from '../users/user'
+import { OwnProfileButton } from './components/OwnProfileButton'
+import styles from './SummaryPage.module.css'
+
+/** The analytics tab: how the team and the signed-in user train and feel. */
+export default function SummaryPage() {
+  const { browser } = useAppServices()
+  const user = useAppSelector(selectCurrentUser)
+  const campaign = useAppSelector(selectActiveCampaign)
+  return (
+    <div className={styles.page}>
+      <HXAppBar
+        title={campaign ? nameWithEmoji(campaign) : 'Analytics'}
+        actions={
+          <>
+            {campaign?.websiteUrl && (
+              <IconButton
+                color="primary"
+                aria-label={`About ${campaign.name}`}
+                onClick={() => browser.open(campaign.websiteUrl)}
+              >
+                <InfoIcon />
+              </IconButton>
+            )}
+            <OwnProfileButton />
+          </>
+        }
+      />
+      {campaign && <CampaignProgressBar campaign={campaign} />}
+      <KnownCampaigns>{user && <Components user={user} />}</KnownCampaigns>
+    </div>
+  )
+}
+
+function Components({ user: { id: userId } }: { user: User }) {
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const campaignId = useAppSelector((state) => selectActiveCampaign(state)?.id)
+  const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
+  const today = midnight(now())
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another day or campaign has other periods
+  useEffect(() => void dispatch(refreshSummary()), [dispatch, campaignId, today])
+
+  const openTraining = ({ id: uid }: Pick<User, 'id'>) => void navigate.push(MyTrainingRoute, { uid })
+  const hasCampaign = campaignId !== undefined
+  return (
+    <PullToRefresh label="Analytics" onRefresh={() => dispatch(refreshSummary())}>
+      <div className={styles.components}>
+        <CampaignRecapResultsModule />
+        <JournalTile />
+        {hasCampaign && (
+          <ProfileDashboardComponentWidget
+            component="squadLeaderboard"
+            userId={userId}
+            onTap={() => void navigate.push(SquadsTrainingRoute)}
+          />
+        )}
+        {hasTeam && (
+          <ProfileDashboardComponentWidget
+            component="leaderboard"
+            userId={userId}
+            onTap={() => void navigate.push(LeaderboardRoute)}
+            onUserTap={openTraining}
+          />
+        )}
+        <ProfileDashboardComponentWidget
+          component="trainingVolume"
+          userId={userId}
+          showPoints={hasCampaign}
+          onTap={() => openTraining({ id: userId })}
+        />
+        <ProfileDashboardComponentWidget component="readiness" userId={userId} />
+        <ProfileDashboardComponentWidget
+          component="dailyCheckIn"
+          userId={userId}
+          onTap={() => void navigate.push(JournalResultsRoute, { uid: userId })}
+        />
+      </div>
+    </PullToRefresh>
+  )
+}
