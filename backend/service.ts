@@ -1,5 +1,6 @@
 import type { DescMethodUnary, DescService, MessageInitShape, MessageShape } from '@bufbuild/protobuf'
 import { create, fromBinary, toBinary } from '@bufbuild/protobuf'
+import { MethodOptions_IdempotencyLevel } from '@bufbuild/protobuf/wkt'
 import type { ConnectRouter, HandlerContext, ServiceImpl } from '@connectrpc/connect'
 import { Code, ConnectError } from '@connectrpc/connect'
 import { now } from '../src/lib/now'
@@ -84,7 +85,6 @@ function callerOf({ tokens, tables }: Backend, header: Headers): Caller {
   }
 }
 
-const reads = /^(Get|List|Search|BatchGet)/
 const rememberedFor = 24 * 60 * 60 * 1000
 
 interface Answer {
@@ -95,11 +95,12 @@ interface Answer {
 /** Runs a change once: a repeat of the same call gets the first answer again. */
 function onceOnly(
   { data }: Backend,
-  { name, output }: DescMethodUnary,
+  { idempotency, output }: DescMethodUnary,
   keys: readonly string[],
   run: () => MessageShape<DescMethodUnary['output']>,
 ) {
-  if (reads.test(name) || keys.length === 0) return run()
+  const onlyReads = idempotency === MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
+  if (onlyReads || keys.length === 0) return run()
   const answers = data.values<Answer>('answers')
   for (const key of keys) {
     const known = answers.get(key)
