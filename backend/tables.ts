@@ -8,6 +8,7 @@ import { GroupSchema } from '../protocol/gen/halvex/app/v3/groups_pb'
 import { JournalResponseSchema } from '../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { ConsentSchema } from '../protocol/gen/halvex/app/v3/legal_pb'
 import { LikeSchema } from '../protocol/gen/halvex/app/v3/likes_pb'
+import { LineupSchema } from '../protocol/gen/halvex/app/v3/lineups_pb'
 import { MembershipSchema } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { MessageSchema } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { NotificationSchema } from '../protocol/gen/halvex/app/v3/notifications_pb'
@@ -36,6 +37,7 @@ export const createTables = (data: Data) => ({
   groupWorkouts: data.messages('groupWorkouts', GroupWorkoutSchema, ['groupId', 'workoutId']),
   journalResponses: data.messages('journalResponses', JournalResponseSchema, ['uid']),
   likes: data.messages('likes', LikeSchema, ['parentId', 'uid']),
+  lineups: data.messages('lineups', LineupSchema, ['groupId']),
   memberships: data.messages('memberships', MembershipSchema, ['uid', 'parentId']),
   messages: data.messages('messages', MessageSchema, ['chatId', 'uid']),
   notifications: data.messages('notifications', NotificationSchema, ['uid']),

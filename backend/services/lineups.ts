@@ -9,10 +9,11 @@ import {
   Lineups,
 } from '../../protocol/gen/halvex/app/v3/lineups_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { lineupOf, moveAthlete, reordered } from '../../src/features/lineups/lineup'
+import { type LineupMove, lineupOf, moveAthlete, reordered } from '../../src/features/lineups/lineup'
 import { now } from '../../src/lib/now'
 import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
+import type { Tables } from '../tables'
 
 /** How many sit in a boat, the coxswain too. */
 const seats: Readonly<Record<Lineup_BoatType, number>> = {
@@ -29,9 +30,32 @@ const seats: Readonly<Record<Lineup_BoatType, number>> = {
 
 const emptySeat = create(Lineup_NullableInt32Schema)
 
+/** Puts an athlete of a team where the move says, and returns the line-up that they leave. */
+function place({ lineups }: Tables, groupId: number | undefined, move: LineupMove, editor?: number) {
+  const board = lineups.by('groupId', groupId).map(({ id = 0, uids, boatType }) => ({
+    id,
+    uids: uids.map(({ value }) => value ?? null),
+    boatType,
+  }))
+  const updatedAt = timestampFromMs(now())
+  for (const [index, { id, uids }] of moveAthlete(board, move).entries()) {
+    const lineup = lineups.get(id)
+    if (!lineup || uids === board[index]?.uids) continue
+    const seats = uids.map((uid) =>
+      uid === null ? emptySeat : create(Lineup_NullableInt32Schema, { value: uid }),
+    )
+    lineups.put(id, { ...lineup, uids: seats, updatedAt, lastEditorUid: editor ?? lineup.lastEditorUid })
+  }
+  return lineupOf(board, move.athleteId)?.id
+}
+
+/** Frees the seat of somebody who has left the team. A list without a boat class closes up. */
+export const leaveLineups = (tables: Tables, groupId: number | undefined, athleteId: number) =>
+  place(tables, groupId, { athleteId, isSwapping: false })
+
 /** The boats of a team, and who sits in them: captains and above see and set them. */
 export const lineups = service(Lineups, ({ data, tables }) => {
-  const stored = data.messages('lineups', LineupSchema)
+  const { lineups: stored } = tables
   /** The order of each team's board. */
   const orders = data.values<readonly number[]>('lineupOrders')
 
@@ -97,28 +121,11 @@ export const lineups = service(Lineups, ({ data, tables }) => {
       if (endLineupId !== undefined && !membershipIn(tables, athleteId, groupId))
         throw refuse('They are no longer a member of this team.', Code.InvalidArgument)
 
-      const board = boardOf(groupId).map(({ id = 0, uids, boatType }) => ({
-        id,
-        uids: uids.map(({ value }) => value ?? null),
-        boatType,
-      }))
-      const start = lineupOf(board, athleteId)
-      const moved = moveAthlete(board, { athleteId, endLineupId, endIndex, isSwapping })
-      if (endLineupId !== undefined && !lineupOf(moved, athleteId))
+      const left = place(tables, groupId, { athleteId, endLineupId, endIndex, isSwapping }, caller.uid)
+      const endLineup = stored.get(endLineupId ?? 0)
+      if (endLineupId !== undefined && !endLineup?.uids.some(({ value }) => value === athleteId))
         throw refuse('This boat has no free seat.', Code.FailedPrecondition)
-      for (const [index, { id, uids }] of moved.entries()) {
-        const lineup = stored.get(id)
-        if (!lineup || moved[index] === board[index]) continue
-        const wire = uids.map((uid) =>
-          uid === null ? emptySeat : create(Lineup_NullableInt32Schema, { value: uid }),
-        )
-        save(caller, { ...lineup, uids: wire })
-      }
-      return {
-        groupId,
-        startLineup: start && stored.get(start.id),
-        endLineup: endLineupId === undefined ? undefined : stored.get(endLineupId),
-      }
+      return { groupId, startLineup: stored.get(left ?? 0), endLineup }
     },
   }
 })
