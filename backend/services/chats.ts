@@ -161,7 +161,7 @@ function startChat(tables: Tables, fields: MessageInitShape<typeof ChatSchema>):
 }
 
 /** A team has these from its beginning; those that are older than chats get them now. */
-function startTeamChats(tables: Tables, groupId: number | undefined) {
+export function startTeamChats(tables: Tables, groupId: number | undefined) {
   if (tables.chats.all().some((chat) => chat.groupId === groupId && chat.type === GROUP)) return
   const { createdAt = timestampFromMs(now()) } = tables.groups.get(groupId ?? 0) ?? {}
   const age = { groupId, createdAt, updatedAt: createdAt }
@@ -183,7 +183,7 @@ function lastMessagesOf(tables: Tables, chats: readonly Chat[]): Message[] {
 }
 
 /** A line in the chat that says what became of it. Its text follows the name of whoever did it. */
-function writeLine(tables: Tables, chat: Chat, fields: MessageInitShape<typeof MessageSchema>): number {
+export function writeLine(tables: Tables, chat: Chat, fields: MessageInitShape<typeof MessageSchema>): number {
   const id = tables.messages.nextId()
   const createdAt = timestampFromMs(now())
   const line = create(MessageSchema, { ...fields, id, chatId: chat.id, createdAt, updatedAt: createdAt })
