@@ -11,12 +11,13 @@ import type { Tables } from './tables'
 
 type News = Pick<
   MessageInitShape<typeof NotificationSchema>,
-  'type' | 'data' | 'groupId' | 'title' | 'subtitle' | 'body' | 'imageUrl' | 'parentId' | 'senderId'
+  'type' | 'data' | 'groupId' | 'title' | 'subtitle' | 'body' | 'imageUrl' | 'parentId' | 'senderId' | 'read'
 >
 
 /**
  * Tells people of something: it stands in their list of notifications, and their open devices hear of it at once. It
- * begins with the name of who did it, unless it has another title.
+ * begins with the name of who did it, unless it has another title. One that is read from the start is for their open
+ * apps alone.
  */
 export function notify(
   { tables, events }: Pick<Backend, 'tables' | 'events'>,
@@ -31,10 +32,10 @@ export function notify(
     const notification = create(NotificationSchema, {
       title: personName(tables, news.senderId),
       body: '',
+      read: false,
       ...news,
       id,
       uid,
-      read: false,
       createdAt: time,
       updatedAt: time,
     })
@@ -44,7 +45,7 @@ export function notify(
       if (!user.firebaseUid || !tables.notifications.get(id)) return
       events.send(user.firebaseUid, {
         notification: asPushed(notification),
-        isPush: wantsPush(tables, user, notification),
+        isPush: !notification.read && wantsPush(tables, user, notification),
       })
     })
   }
