@@ -8,7 +8,7 @@ import { selectSummaries } from '../summaries/summariesSelectors'
 import { Leaderboard } from './components/Leaderboard'
 import { PeriodHeader } from './components/PeriodHeader'
 import { loadLeaderboard } from './refreshSummary'
-import { MyTrainingRoute } from './summariesRoutes'
+import { MyTrainingRoute } from './analyticsRoutes'
 import styles from './TrainingPages.module.css'
 import { usePeriod } from './usePeriod'
 

@@ -11,7 +11,7 @@ import { selectActiveCampaign, selectSquadsRanked } from '../campaign/campaignSe
 import { KnownCampaigns } from './components/KnownCampaigns'
 import { SquadTraining } from './components/SquadTraining'
 import { loadSquads } from './refreshSummary'
-import { MyTrainingRoute } from './summariesRoutes'
+import { MyTrainingRoute } from './analyticsRoutes'
 import styles from './TrainingPages.module.css'
 
 /** The squads of the campaign under way, one after the other. */

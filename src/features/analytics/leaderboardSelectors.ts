@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { selectActiveCampaign, selectCampaignSquads } from '../campaign/campaignSelectors'
 import { type LeaderboardRankedEntry, leaderboardOf, squadNameOf } from '../summaries/leaderboard'
 import type { SummariesPeriod } from '../summaries/summaries'

@@ -153,8 +153,8 @@ export function addressOf(files: Readonly<Record<string, FileData>>, fileId: str
   return url
 }
 
-declare module '../files/queue' {
-  interface OperationInfos {
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
     announcement: AnnouncementInfo
   }
 }

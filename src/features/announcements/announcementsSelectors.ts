@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { type Announcement, hasMore, type VideoList, videoListKey } from './announcement'
 
 export const selectAnnouncement = (

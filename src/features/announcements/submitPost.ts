@@ -1,14 +1,15 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
-import { quietly, toFailure } from '../../store/failures'
+import { toFailure } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
-import type { Operation } from '../files/queue'
-import { EnqueueOperation, newOperation } from '../files/queueOperations'
+import type { Submission } from '../outbox/outbox'
+import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { type AnnouncementInfo, isNew } from './announcement'
 import { CreateAnnouncement, UpdateAnnouncement } from './announcementsOperations'
 
 /** What has to be uploaded before a post is sent. Beside a video its picture is no matter for a progress bar. */
-function filesOf({ data }: AnnouncementInfo): Pick<Operation, 'files' | 'shownFiles'> {
+function filesOf({ data }: AnnouncementInfo): Pick<Submission, 'files' | 'shownFiles'> {
   if (data.type === 'plain') return { files: data.images }
   const { videoFileId, thumbnailFileId } = data
   if (!videoFileId || !thumbnailFileId) return { files: [] }
@@ -23,7 +24,7 @@ export const submitPost =
     const groupId = announcements.announcements[info.id]?.groupId ?? groups.selectedGroup
     if (groupId === undefined) throw new Error('You must be in a team to post an announcement')
     const isEdit = !isNew(info)
-    const operation = newOperation({
+    const submission = newSubmission({
       parent: 'announcement',
       ...(isEdit ? { type: 'update', parentId: info.id } : { type: 'create' }),
       groupId,
@@ -31,7 +32,7 @@ export const submitPost =
       ...filesOf(info),
     })
     const send = isEdit ? UpdateAnnouncement({ info }) : CreateAnnouncement({ info, groupId })
-    void dispatch(EnqueueOperation({ operation, start: persistently(send) }))
+    void dispatch(EnqueueOperation({ submission, start: persistently(send) }))
   }
 
 type Send = ReturnType<typeof CreateAnnouncement> | ReturnType<typeof UpdateAnnouncement>

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { type Boxes, isText } from '../../platform/boxes'
-import { quietly } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import { operation } from '../../store/operation'
 import { invitedRole } from '../groups/groupsSelectors'
 import { DeleteNotificationToken } from '../notifications/notificationTokensOperations'

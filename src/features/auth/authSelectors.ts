@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { isPartial, type User } from '../users/user'
 
 /** Who is signed in; before they have created their account, a partial user. */

@@ -1,4 +1,4 @@
-import type { Services } from '../../app/services'
+import type { Services } from '../../store/state'
 import { isWholeNumber } from '../../platform/boxes'
 import type { IdentityService, IdentityUser } from '../../platform/identity/identity'
 import { toFailure } from '../../store/failures'
@@ -64,7 +64,7 @@ async function sessionOf(identity: IdentityUser, services: Services): Promise<Se
   // Asked at the same time, because everything waits for it; without an account its answer doesn't matter.
   const listing = withValidToken(services, teams.listGroups)
   listing.catch(() => {})
-  const [user] = await Promise.all([search.catch(ifNotFound), services.loadTeamPart()])
+  const [user] = await Promise.all([search.catch(ifNotFound), services.loadMemberFeatures()])
   if (!user) return { user: partialUser(identity), groups: [] }
   const groups = await listing
   const lastSelected = services.boxes.open('selectedGroup', isWholeNumber).get(user.id)

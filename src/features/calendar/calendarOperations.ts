@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { isSameOrAfter, monday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { operation } from '../../store/operation'

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { type CalendarDate, toCalendarDate, tomorrow } from '../../lib/dates'
 import { isAuthorized } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'

@@ -1,5 +1,5 @@
 import { isAnyOf } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { Listeners } from '../../store/listeners'
 import type { AppDispatch } from '../../store/types'
 import { CreateComment, DeleteComment } from '../comments/commentsOperations'

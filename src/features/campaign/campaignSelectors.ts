@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { Flags } from '../../platform/flags'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { isMySquad, selectRole } from '../memberships/membershipsSelectors'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
 import { type ArgsOf, usePage } from '../../navigation'
-import { quietly } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import type { User } from '../users/user'
 import { AddUserToChat } from './chatsOperations'

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { type ArgsOf, useNavigation } from '../../navigation'
-import { quietly } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
 import { HeroPhotosViewRoute } from '../files/filesRoutes'
 import { valuesWithoutMessage } from '../notifications/notification'

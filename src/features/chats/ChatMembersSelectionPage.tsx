@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
 import { type ArgsOf, useNavigation } from '../../navigation'
-import { quietly } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { selectRole } from '../memberships/membershipsSelectors'
 import type { User } from '../users/user'

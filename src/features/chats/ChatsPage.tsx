@@ -15,7 +15,7 @@ export default function ChatsPage() {
   const dispatch = useAppDispatch()
   const current = useAppSelector(({ chats }) => chats.currentChat)
   const isSharing = useAppSelector(({ chats }) => chats.isSharing)
-  const isInFront = useAppSelector(({ navigation }) => navigation.homeTab === 'chats')
+  const isInFront = useAppSelector(({ home }) => home.tab === 'chats')
   const isOpen = current !== undefined
   // The list can't be seen once the chat has come in.
   const [isCovered, setCovered] = useState(isOpen)

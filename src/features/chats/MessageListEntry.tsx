@@ -4,9 +4,9 @@ import { isSameDayAs } from '../../lib/dates'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { CommentMessageTile } from '../comments/components/CommentMessageTile'
-import { DiscardOperation } from '../files/queueOperations'
 import { LikesRoute } from '../likes/likesRoutes'
 import { useLike } from '../likes/useLike'
+import { DiscardSubmission } from '../outbox/outboxOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { reportContent } from '../reports/reportContent'
 import { displayName } from '../users/user'
@@ -15,8 +15,8 @@ import type { ChatInput } from './ChatsInputField'
 import { DateDivider } from './components/DateDivider'
 import { InfoMessageTile } from './components/InfoMessageTile'
 import { type Message, messageLikeType } from './message'
-import { RemoveMessage, resendMessage } from './messagesOperations'
-import { selectAttachments, selectMessageOperation } from './messagesSelectors'
+import { queueMessage, RemoveMessage } from './messagesOperations'
+import { selectAttachments, selectMessageSubmission } from './messagesSelectors'
 
 interface MessageListEntryProps {
   message: Message
@@ -34,12 +34,12 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
   const navigate = useNavigation()
   const like = useLike()
   const author = useAppSelector((state) => selectUser(state, uid))
-  const operation = useAppSelector((state) => selectMessageOperation(state, message))
+  const submission = useAppSelector((state) => selectMessageSubmission(state, message))
   const media = useAppSelector((state) => selectAttachments(state, message), shallowEqual)
   const isEditing = useAppSelector(({ messages }) => messages.info.id === id && id > 0)
-  const hasFailed = operation?.status === 'error'
+  const hasFailed = submission?.status === 'error'
   // A change shows before it is saved.
-  const { text = '', mentions } = operation?.type === 'update' ? operation.info : message
+  const { text = '', mentions } = submission?.type === 'update' ? submission.info : message
   const onLike = () => void like(messageLikeType, message)
   const onShowLikes = () => void navigate.push(LikesRoute, { type: messageLikeType, id, uid })
 
@@ -68,7 +68,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           liked={message.liked}
           likeCount={message.likeCount}
           isReply={message.replyTo !== undefined}
-          isPending={operation !== undefined && !hasFailed}
+          isPending={submission !== undefined && !hasFailed}
           isEditing={isEditing}
           isRemoved={message.isRemoved}
           showDate={!isSameDayAs(createdAt, threadTime)}
@@ -78,8 +78,8 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           onEdit={() => input.current?.edit(message)}
           onReport={() => void dispatch(reportContent({ type: 'message', reportedId: id }))}
           onDelete={() => void dispatch(RemoveMessage({ id }))}
-          onRetry={hasFailed ? () => void dispatch(resendMessage(operation)) : undefined}
-          onDiscard={hasFailed ? () => void dispatch(DiscardOperation(operation)) : undefined}
+          onRetry={hasFailed ? () => void dispatch(queueMessage(submission)) : undefined}
+          onDiscard={hasFailed ? () => void dispatch(DiscardSubmission(submission)) : undefined}
         />
       )}
     </>

@@ -80,7 +80,7 @@ test('the team’s own chat comes first, then those in which somebody wrote last
   const { store, titles } = await createChats()
   const chat = selectGroupChats(store.getState())?.at(-1)
   const info = { id: -1, chatId: chat?.id, text: 'Hello', media: [], mentions: [] }
-  await store.dispatch(CreateMessage({ operationId: 'a', info })).unwrap()
+  await store.dispatch(CreateMessage({ submissionId: 'a', info })).unwrap()
   expect(titles()).toEqual(['Team Chat', 'Coaches & Captains', 'Coaches'])
 })
 
@@ -92,7 +92,7 @@ test('a chat opens from anywhere, also one of another team, but not one that the
   expect(navigate.popUntil).not.toHaveBeenCalled()
 
   expect(await open(1)).toBe(true)
-  expect(store.getState().navigation.homeTab).toBe('chats')
+  expect(store.getState().home.tab).toBe('chats')
   expect(selectCurrentChat(store.getState())).toBe(1)
 
   await store.dispatch(CreateGroup({ name: 'Running', sport: 'running' })).unwrap()

@@ -22,8 +22,8 @@ export const chatsListeners: Listeners = (listen) => {
 
   // Whoever looks at their chats sees them as they are now.
   listen({
-    predicate: (_, { navigation }, before) =>
-      navigation.homeTab === 'chats' && before.navigation.homeTab !== 'chats',
+    predicate: (_, { home }, before) =>
+      home.tab === 'chats' && before.home.tab !== 'chats',
     effect: (_, { dispatch }) => void dispatch(GetChats()),
   })
 }

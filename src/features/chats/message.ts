@@ -61,8 +61,8 @@ export interface MessageInfo {
   readonly chatId?: number
 }
 
-declare module '../files/queue' {
-  interface OperationInfos {
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
     message: MessageInfo
   }
 }

@@ -3,20 +3,20 @@ import { expect, test, vi } from 'vitest'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { createTestApp } from '../../testing/app'
 import { newUpload, UploadFile } from '../files/filesOperations'
-import { DiscardOperation } from '../files/queueOperations'
 import { LikeAction } from '../likes/likesOperations'
+import { DiscardSubmission } from '../outbox/outboxOperations'
 import { emptyMessageInfo, type MessageInfo } from './message'
 import {
   editMessage,
   GetMessage,
   GetMessages,
   GetMessagesMore,
+  queueMessage,
   RemoveMessage,
-  resendMessage,
   sendMessage,
   UpdateMessageInfo,
 } from './messagesOperations'
-import { selectLastMessage, selectMessageOperation, selectThread } from './messagesSelectors'
+import { selectLastMessage, selectMessageSubmission, selectThread } from './messagesSelectors'
 
 /** The team's chat, with somebody signed in who may write in it. */
 async function openChat(role?: Parameters<typeof createTestApp>[0]) {
@@ -64,13 +64,13 @@ test('a message that could not be sent stays in the chat, and another try sends 
   await send({ text: 'Hello' })
   expect(failures).toHaveLength(1)
   const [unsent] = thread()
-  const operation = unsent && selectMessageOperation(store.getState(), unsent)
-  expect(operation).toMatchObject({ status: 'error', info: { text: 'Hello' } })
-  if (!operation || !chat) throw new Error('It is gone')
+  const submission = unsent && selectMessageSubmission(store.getState(), unsent)
+  expect(submission).toMatchObject({ status: 'error', info: { text: 'Hello' } })
+  if (!submission || !chat) throw new Error('It is gone')
 
   backend.tables.chats.put(1, chat)
-  await store.dispatch(resendMessage(operation))
-  await store.dispatch(resendMessage(operation))
+  await store.dispatch(queueMessage(submission))
+  await store.dispatch(queueMessage(submission))
   expect(thread()).toMatchObject([{ id: 1, text: 'Hello' }])
   expect(backend.tables.messages.all()).toHaveLength(1)
 })
@@ -79,9 +79,9 @@ test('what could not be sent can be given up', async () => {
   const { store, backend, thread, send } = await openChat()
   backend.tables.chats.delete(1)
   await send({ text: 'Hello' })
-  const [operation] = store.getState().operations.operations
-  if (operation?.parent !== 'message') throw new Error('It is gone')
-  store.dispatch(DiscardOperation(operation))
+  const [submission] = store.getState().outbox.submissions
+  if (submission?.parent !== 'message') throw new Error('It is gone')
+  store.dispatch(DiscardSubmission(submission))
   expect(thread()).toEqual([])
 })
 

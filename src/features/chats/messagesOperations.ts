@@ -1,11 +1,11 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { SetFile, storedFile } from '../files/filesOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
-import type { Operation } from '../files/queue'
-import { EnqueueOperation, newOperation } from '../files/queueOperations'
+import type { Submission } from '../outbox/outbox'
+import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
 import { type Message, type MessageInfo, unsent } from './message'
 
@@ -56,15 +56,15 @@ export const GetMessage = operation(
 )
 
 interface SendArgs {
-  readonly operationId: string
+  readonly submissionId: string
   readonly info: MessageInfo
 }
 
 export const CreateMessage = operation(
   'CreateMessage',
-  ({ operationId, info }: SendArgs, { state, services }) => {
+  ({ submissionId, info }: SendArgs, { state, services }) => {
     if (info.chatId === undefined) throw new Error('ChatId must be set when creating a message')
-    return services.messages.createMessage(info.chatId, operationId, sendable(state, info))
+    return services.messages.createMessage(info.chatId, submissionId, sendable(state, info))
   },
 )
 
@@ -115,16 +115,16 @@ export const sendMessage = (info: MessageInfo) => (dispatch: AppDispatch, getSta
   if (groupId === undefined) throw new Error('No team is selected')
   const change =
     info.id === unsent ? ({ type: 'create' } as const) : ({ type: 'update', parentId: info.id } as const)
-  const queued = newOperation({ parent: 'message', ...change, groupId, info, files: info.media })
-  return dispatch(resendMessage(queued as MessageOperation))
+  const queued = newSubmission({ parent: 'message', ...change, groupId, info, files: info.media })
+  return dispatch(queueMessage(queued as MessageSubmission))
 }
 
-export type MessageOperation = Extract<Operation, { parent: 'message' }>
+export type MessageSubmission = Extract<Submission, { parent: 'message' }>
 
-/** Tries once more to send a message, or to save a change, that failed. */
-export function resendMessage(operation: MessageOperation) {
-  const { id: operationId, type, info } = operation
+/** Sends a message or saves a change: the first time, and again when that failed. */
+export function queueMessage(submission: MessageSubmission) {
+  const { id: submissionId, type, info } = submission
   const start =
-    type === 'create' ? CreateMessage({ operationId, info }) : UpdateMessage({ operationId, info })
-  return EnqueueOperation({ operation, start })
+    type === 'create' ? CreateMessage({ submissionId, info }) : UpdateMessage({ submissionId, info })
+  return EnqueueOperation({ submission, start })
 }

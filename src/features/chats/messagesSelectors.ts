@@ -1,27 +1,27 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { addressOf } from '../comments/attachments'
 import type { FileData } from '../files/file'
-import { selectOperations } from '../files/queueSelectors'
+import { selectSubmissions } from '../outbox/outboxSelectors'
 import { inThreads, type Message, toMessage, unsent } from './message'
-import type { MessageOperation } from './messagesOperations'
+import type { MessageSubmission } from './messagesOperations'
 
 /** What was last said in a chat, as far as it is known. */
 export const selectLastMessage = ({ messages }: AppState, chatId: number): Message | undefined =>
   messages.lastMessages[chatId]
 
 /** What waits to be sent, or couldn't be. */
-const selectMessageOperations: (state: AppState) => readonly MessageOperation[] = createSelector(
-  selectOperations,
-  (operations) => operations.filter((operation) => operation.parent === 'message'),
+const selectMessageSubmissions: (state: AppState) => readonly MessageSubmission[] = createSelector(
+  selectSubmissions,
+  (submissions) => submissions.filter((submission) => submission.parent === 'message'),
 )
 
 /** New messages that the gateway doesn't have yet, or not for all we know, in the order in which they were written. */
 const selectUnsentMessages: (state: AppState) => readonly Message[] = createSelector(
-  selectMessageOperations,
+  selectMessageSubmissions,
   ({ auth }: AppState) => auth.user?.id ?? 0,
-  (operations, uid) =>
-    operations.flatMap(({ id: idempotencyKey, type, info, createdAt }) =>
+  (submissions, uid) =>
+    submissions.flatMap(({ id: idempotencyKey, type, info, createdAt }) =>
       type === 'create' ? toMessage(info, { uid, createdAt, idempotencyKey }) : [],
     ),
 )
@@ -49,8 +49,8 @@ export const selectThread: (state: AppState, chatId: number) => readonly Message
 )
 
 /** What is under way with a message, or failed: sending it, or saving a change of it. */
-export const selectMessageOperation = (state: AppState, message: Message): MessageOperation | undefined =>
-  selectMessageOperations(state).findLast(
+export const selectMessageSubmission = (state: AppState, message: Message): MessageSubmission | undefined =>
+  selectMessageSubmissions(state).findLast(
     ({ id, parentId }) => parentId === message.id || id === message.idempotencyKey,
   )
 

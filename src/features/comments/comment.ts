@@ -43,8 +43,8 @@ export interface CommentInfo {
   readonly replyTo?: number
 }
 
-declare module '../files/queue' {
-  interface OperationInfos {
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
     comment: CommentInfo
   }
 }

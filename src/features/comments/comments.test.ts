@@ -9,11 +9,11 @@ import {
   CreateComment,
   DeleteComment,
   GetComments,
-  resendComment,
+  queueComment,
   sendComment,
   UpdateComment,
 } from './commentsOperations'
-import { selectCommentOperation, selectComments, selectRecentComment } from './commentsSelectors'
+import { selectCommentSubmission, selectComments, selectRecentComment } from './commentsSelectors'
 
 async function createPost() {
   const app = await createTestApp()
@@ -75,12 +75,12 @@ test('a comment shows while it is sent, also when that fails, and another try se
 
   if (post) backend.tables.announcements.put(announcementId, post)
   const [comment] = selectComments(store.getState(), announcementId) ?? []
-  const failed = comment && selectCommentOperation(store.getState(), comment)
+  const failed = comment && selectCommentSubmission(store.getState(), comment)
   expect(failed?.status).toBe('error')
   if (!failed) return
-  await store.dispatch(resendComment(failed))
+  await store.dispatch(queueComment(failed))
   // The answer to the first try was lost, say.
-  await store.dispatch(CreateComment({ operationId: failed.id, info: failed.info })).unwrap()
+  await store.dispatch(CreateComment({ submissionId: failed.id, info: failed.info })).unwrap()
   await load()
   expect(shown()).toEqual(['Hello'])
 })

@@ -1,46 +1,46 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { selectFile } from '../files/filesSelectors'
-import type { Operation } from '../files/queue'
-import { EnqueueOperation, newOperation } from '../files/queueOperations'
+import type { Submission } from '../outbox/outbox'
+import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
 import type { Comment, CommentInfo } from './comment'
 
 interface CreateArgs {
-  readonly operationId: string
+  readonly submissionId: string
   readonly info: CommentInfo
 }
 
 /** Stores a comment whose picture, if it has one, is uploaded; `sendComment` waits for that. */
 export const CreateComment = operation(
   'CreateComment',
-  ({ operationId, info }: CreateArgs, { state, services }) => {
+  ({ submissionId, info }: CreateArgs, { state, services }) => {
     const picture = info.image === undefined ? undefined : selectFile(state, info.image)?.url
     if (info.image !== undefined && !picture) throw new Error('The picture was not uploaded')
-    return services.comments.createComment(operationId, info, picture ?? info.gif)
+    return services.comments.createComment(submissionId, info, picture ?? info.gif)
   },
 )
 
-export type CommentOperation = Extract<Operation, { parent: 'comment' }>
+export type CommentSubmission = Extract<Submission, { parent: 'comment' }>
 
 /** Sends a comment as soon as its picture is uploaded, and gives it once it is stored. The list shows it at once. */
 export const sendComment = (info: CommentInfo) => (dispatch: AppDispatch, getState: () => AppState) => {
   const groupId = getState().groups.selectedGroup ?? 0
   const files = info.image === undefined ? [] : [info.image]
-  const queued = newOperation({ parent: 'comment', type: 'create', groupId, info, files })
+  const queued = newSubmission({ parent: 'comment', type: 'create', groupId, info, files })
   // The gateway takes a comment with the same UUID for the same comment.
-  return dispatch(resendComment({ ...queued, id: crypto.randomUUID() } as CommentOperation))
+  return dispatch(queueComment({ ...queued, id: crypto.randomUUID() } as CommentSubmission))
 }
 
-/** Tries once more to send a comment that failed. */
-export const resendComment =
-  (operation: CommentOperation) =>
+/** Sends a comment: the first time, and again when that failed. */
+export const queueComment =
+  (submission: CommentSubmission) =>
   async (dispatch: AppDispatch): Promise<Comment | undefined> => {
-    const { id: operationId, info } = operation
+    const { id: submissionId, info } = submission
     const result = await dispatch(
-      EnqueueOperation({ operation, start: CreateComment({ operationId, info }) }),
+      EnqueueOperation({ submission, start: CreateComment({ submissionId, info }) }),
     )
     return EnqueueOperation.fulfilled.match(result) ? (result.payload as Comment) : undefined
   }

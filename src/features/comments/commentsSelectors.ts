@@ -1,8 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
-import { selectOperations } from '../files/queueSelectors'
+import type { AppState } from '../../store/state'
+import { selectSubmissions } from '../outbox/outboxSelectors'
 import { type Comment, inThreads, toComment } from './comment'
-import type { CommentOperation } from './commentsOperations'
+import type { CommentSubmission } from './commentsOperations'
 
 /** The comments and replies of a post that are stored, in no order; nothing until some were loaded. */
 const selectStored: (state: AppState, announcementId: number) => readonly Comment[] | undefined =
@@ -24,9 +24,9 @@ export const selectRecentComment: (state: AppState, announcementId: number) => C
   )
 
 /** New comments that the gateway doesn't have yet, or couldn't get. */
-const selectCommentOperations: (state: AppState) => readonly CommentOperation[] = createSelector(
-  selectOperations,
-  (operations) => operations.filter((operation) => operation.parent === 'comment'),
+const selectCommentSubmissions: (state: AppState) => readonly CommentSubmission[] = createSelector(
+  selectSubmissions,
+  (submissions) => submissions.filter((submission) => submission.parent === 'comment'),
 )
 
 /**
@@ -36,13 +36,13 @@ const selectCommentOperations: (state: AppState) => readonly CommentOperation[] 
 export const selectComments: (state: AppState, announcementId: number) => readonly Comment[] | undefined =
   createSelector(
     selectStored,
-    selectCommentOperations,
+    selectCommentSubmissions,
     ({ auth }: AppState) => auth.users,
     ({ reports }: AppState) => reports,
     ({ auth }: AppState) => auth.user?.id ?? 0,
     (_: AppState, announcementId: number) => announcementId,
-    (stored, operations, users, reports, uid, announcementId) => {
-      const waiting = operations
+    (stored, submissions, users, reports, uid, announcementId) => {
+      const waiting = submissions
         .filter(
           ({ id, info }) =>
             info.announcementId === announcementId &&
@@ -60,7 +60,7 @@ export const selectComments: (state: AppState, announcementId: number) => readon
   )
 
 /** What is under way with sending a comment, or failed. */
-export const selectCommentOperation = (
+export const selectCommentSubmission = (
   state: AppState,
   { idempotencyKey }: Comment,
-): CommentOperation | undefined => selectCommentOperations(state).find(({ id }) => id === idempotencyKey)
+): CommentSubmission | undefined => selectCommentSubmissions(state).find(({ id }) => id === idempotencyKey)

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { type EngagementSummary, type EngagementsList, engagementsKey } from './engagement'
 
 /** What somebody did in each week, all kinds together; nothing until it was loaded. */

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { type Availability, type AvailabilityType, compareAvailabilities } from '../calendar/availability'
 import { selectAvailabilities } from '../calendar/calendarSelectors'
 import { compareUsers, type User } from '../users/user'

@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
 import { selectCalendarEntry, selectPlannedWorkout } from '../calendar/calendarSelectors'

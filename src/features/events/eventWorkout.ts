@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { selectPlannedWorkout } from '../calendar/calendarSelectors'
 import type { User } from '../users/user'
 import { selectGroupUsersWithoutBots } from '../users/usersSelectors'

@@ -3,7 +3,6 @@ import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../s
 import type { AppDispatch } from '../../store/types'
 import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
 import { areCampaignsLoaded } from '../campaign/campaignSelectors'
-import { FirstTab } from '../home/components/FirstTab'
 import { GetUnreadNotificationCount } from '../notifications/notificationsOperations'
 import { GetTasks } from '../tasks/tasksOperations'
 import { DeleteWorkout, ListWorkouts } from '../workouts/workoutsOperations'
@@ -16,18 +15,11 @@ import { GetFeed, GetFeedMore } from './feedOperations'
 import { selectFeedPosts, selectOwnWorkouts } from './feedSelectors'
 
 /** The home page's first tab: what is new in the team. */
-export default function FeedPage({ openDrawer }: { readonly openDrawer: () => void }) {
+export default function FeedPage() {
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const uid = useAppSelector(({ auth }) => auth.user?.id)
-  return (
-    <FirstTab openDrawer={openDrawer}>
-      {groupId !== undefined ? (
-        <TeamFeed groupId={groupId} />
-      ) : (
-        uid !== undefined && <OwnWorkouts uid={uid} />
-      )}
-    </FirstTab>
-  )
+  if (groupId !== undefined) return <TeamFeed groupId={groupId} />
+  return uid !== undefined && <OwnWorkouts uid={uid} />
 }
 
 /** What both feeds have in common. */

@@ -16,7 +16,7 @@ import { WorkoutResultsCard } from './components/WorkoutResultsCard'
 import { useWorkoutActions } from './useWorkoutActions'
 import { useWorkoutDetails } from './useWorkoutDetails'
 import styles from './WorkoutPage.module.css'
-import type { WorkoutRoute } from './workoutsRoutes'
+import type { WorkoutRoute } from './feedRoutes'
 
 /** A logged workout, or a planned one, beside others of its kind. */
 export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {

@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { Announcement, AnnouncementType } from '../announcements/announcement'
 import type { LinkType } from '../links/link'
 import { isAuthorized, type MembershipRole } from '../memberships/membership'

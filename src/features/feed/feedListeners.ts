@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { Listeners } from '../../store/listeners'
 import type { AppDispatch } from '../../store/types'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'

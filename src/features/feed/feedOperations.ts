@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { type OperationContext, operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { type Announcement, peopleIn } from '../announcements/announcement'

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { shallowEqual } from 'react-redux'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
 import type { Workout } from '../workouts/workout'
 import { selectUserWorkouts } from '../workouts/workoutsSelectors'

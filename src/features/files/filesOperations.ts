@@ -1,5 +1,5 @@
 import { createAction, nanoid } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { download } from './download'

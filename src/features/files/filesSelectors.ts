@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { FileData } from './file'
 
 export const selectFile = ({ files }: AppState, fileId: string | undefined): FileData | undefined =>

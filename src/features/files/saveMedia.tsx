@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { showHXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { showToast } from '../../design/toasts/toast'
 import { isPhone } from '../../platform/device'

@@ -2,7 +2,7 @@
 import { render } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { afterEach, expect, test } from 'vitest'
-import type { Services } from '../../app/services'
+import type { Services } from '../../store/state'
 import { now, setNow } from '../../lib/now'
 import { ServicesContext } from '../../store/hooks'
 import { createTestApp, settled } from '../../testing/app'

@@ -96,7 +96,7 @@ test('a team that the user was removed from elsewhere is gone with the next list
   await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
   await settled(store)
   const membership = backend.tables.memberships.get(1)
-  if (membership) endMembership(backend.tables, membership, Membership_ReasonInactive.REMOVED)
+  if (membership) endMembership(backend, membership, Membership_ReasonInactive.REMOVED)
   await store.dispatch(ListGroups()).unwrap()
   expect(selectSelectedGroup(store.getState())?.id).toBe(id)
   expect(selectUserGroups(store.getState())).toHaveLength(1)

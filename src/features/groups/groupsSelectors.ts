@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { MembershipRole } from '../memberships/membership'
 import { compareUsers, displayName, isBot, type User } from '../users/user'
 import type { Group, GroupSport } from './group'

@@ -1,5 +1,5 @@
 import type { ListenerEffectAPI } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { Listen } from '../../store/listeners'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 

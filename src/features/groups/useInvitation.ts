@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { showToast } from '../../design/toasts/toast'
-import { quietly } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppStore } from '../../store/hooks'
 import { CreateGroupMembership } from '../memberships/membershipsOperations'
 import { ClearRegistrationGroup, SearchGroup, SetGroupInvite, SwitchGroup } from './groupsOperations'

@@ -5,9 +5,9 @@ import type { Hint } from '../../platform/flags'
 export type HomeTab = 'feed' | 'calendar' | 'analytics' | 'roster' | 'chats'
 
 /** What is in front on the home page. Features change it by `SetTab`, and the page follows. */
-export interface NavigationState {
-  readonly homeTab: HomeTab
-  readonly homeDrawerOpen: boolean
+export interface HomeState {
+  readonly tab: HomeTab
+  readonly isDrawerOpen: boolean
   /** Hints that the user has seen since the start; the device remembers them too. */
   readonly seenHints: readonly Hint[]
 }
@@ -17,15 +17,15 @@ export const SetHomeDrawer = createAction<boolean>('SetHomeDrawer')
 /** The user has seen a hint, and doesn't need it again. */
 export const SeeHint = createAction<Hint>('SeeHint')
 
-const start: NavigationState = { homeTab: 'feed', homeDrawerOpen: false, seenHints: [] }
+const start: HomeState = { tab: 'feed', isDrawerOpen: false, seenHints: [] }
 
-export const navigationReducer = createReducer(start, (builder) =>
+export const homeReducer = createReducer(start, (builder) =>
   builder
     .addCase(SetTab, (state, { payload }) => {
-      state.homeTab = payload
+      state.tab = payload
     })
     .addCase(SetHomeDrawer, (state, { payload }) => {
-      state.homeDrawerOpen = payload
+      state.isDrawerOpen = payload
     })
     .addCase(SeeHint, (state, { payload }) => {
       state.seenHints.push(payload)

@@ -12,7 +12,7 @@ export function useDueHint(): Hint | undefined {
   const { flags } = useAppServices()
   const userId = useAppSelector(({ auth }) => auth.user?.id)
   const hasTeams = useAppSelector((state) => selectUserGroups(state).length > 1)
-  const { homeDrawerOpen, homeTab, seenHints } = useAppSelector(({ navigation }) => navigation)
+  const { isDrawerOpen, tab, seenHints } = useAppSelector(({ home }) => home)
 
   const isPending = (hint: Hint) =>
     userId !== undefined && !seenHints.includes(hint) && flags.shows(hint, userId)
@@ -24,12 +24,12 @@ export function useDueHint(): Hint | undefined {
       : undefined
 
   const used =
-    homeTab === 'chats' ? isChatsDue && 'showChatTooltip' : homeDrawerOpen && !isChatsDue && ofTeams
+    tab === 'chats' ? isChatsDue && 'showChatTooltip' : isDrawerOpen && !isChatsDue && ofTeams
   useEffect(() => {
     if (used) dispatch(SeeHint(used))
   }, [used, dispatch])
 
-  if (!isTop || homeDrawerOpen || homeTab === 'chats') return undefined
+  if (!isTop || isDrawerOpen || tab === 'chats') return undefined
   if (isChatsDue) return 'showChatTooltip'
-  return homeTab === 'feed' ? ofTeams : undefined
+  return tab === 'feed' ? ofTeams : undefined
 }

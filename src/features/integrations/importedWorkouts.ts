@@ -1,5 +1,5 @@
 import type { Store } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { until } from '../../store/until'
 import { ListNotifications } from '../notifications/notificationsOperations'

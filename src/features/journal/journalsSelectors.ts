@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { isToday } from '../../lib/dates'
 import { noTeam } from '../workouts/workoutLists'
 import { type CheckInsPeriod, checkInsKey } from './checkIns'

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { formatDate } from '../../lib/dateTexts'
 import { type Availability, compareAvailabilities, placeholderAvailability } from '../calendar/availability'
 import { type CalendarEntry, compareEntries, hasEnded } from '../calendar/calendarEntry'

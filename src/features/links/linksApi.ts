@@ -5,6 +5,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/links_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { wireEnum } from '../../gateway/wire'
+import type { Settings } from '../../platform/settings'
 import { wireRole } from '../memberships/membershipsApi'
 import type { GroupInvite, LinkType } from './link'
 
@@ -20,7 +21,7 @@ const wireLinkType = wireEnum<LinkType>({
 export type NewInvite = Omit<GroupInvite, 'membersPictures' | 'totalMembers'>
 
 /** `website` completes links that the gateway gives without their host. */
-export function createLinksApi(gateway: Gateway, website: string) {
+export function createLinksApi(gateway: Gateway, { website }: Settings) {
   const links = gateway.client(Links)
   const complete = ({ link = '' }: { link?: string }) => new URL(link, website).href
   return {

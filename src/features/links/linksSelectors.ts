@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { MembershipRole } from '../memberships/membership'
 import type { LinkType } from './link'
 

@@ -1,4 +1,4 @@
-import type { Services } from '../../app/services'
+import type { Services } from '../../store/state'
 import { showToast } from '../../design/toasts/toast'
 import type { LinkType } from './link'
 

@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
 import { invitedRole, selectedTeam } from '../groups/groupsSelectors'
 import { GetUser, signedIn } from '../users/usersOperations'

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { GroupSport } from '../groups/group'
 import { selectActiveUserGroups, selectGroupSport } from '../groups/groupsSelectors'
 import { selectGroupSquads } from '../squads/squadsSelectors'

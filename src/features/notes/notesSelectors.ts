@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { compareNotes, type Note, type NotesOwner, type PaginatedNotes } from './note'
 import { notesKey } from './notesOperations'
 

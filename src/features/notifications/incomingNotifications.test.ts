@@ -119,7 +119,7 @@ test('a tapped notification opens what it is about, and is read', async () => {
   await open({ case: 'message', value: { chatId: chat?.id, messageId: 8 } }, Notification_Type.MESSAGE)
   expect(opened).toEqual([['PostAndCommentsRoute', { announcementId, commentId: 7 }]])
   expect(selectCurrentChat(store.getState())).toBe(chat?.id)
-  expect(store.getState().navigation.homeTab).toBe('chats')
+  expect(store.getState().home.tab).toBe('chats')
   expect(unread()?.total).toBe(0)
 })
 

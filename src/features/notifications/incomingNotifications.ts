@@ -40,7 +40,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
   const { store, dispatch, isHomeVisible, showBanner, onOpen, refreshFeed, completeWorkout } = context
   const { getState } = store
 
-  const isInFront = (tab: 'chats' | 'feed') => isHomeVisible() && getState().navigation.homeTab === tab
+  const isInFront = (tab: 'chats' | 'feed') => isHomeVisible() && getState().home.tab === tab
   const isInSelectedTeam = ({ groupId }: Notification) => groupId === getState().groups.selectedGroup
 
   /** Only what is for the user who is signed in: this phone may have been somebody else's. */
@@ -129,7 +129,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
 
     onChatMessage(json) {
       const notification = take(json)
-      if (notification?.data.runtimeType !== 'message' || getState().navigation.homeTab !== 'chats') return
+      if (notification?.data.runtimeType !== 'message' || getState().home.tab !== 'chats') return
       followChat(notification)
       if (isSeen(notification)) markAsRead(notification)
     },

@@ -1,4 +1,4 @@
-import type { Services } from '../../app/services'
+import type { Services } from '../../store/state'
 import { isFlag } from '../../platform/boxes'
 import { deviceName, openPushes } from '../../platform/pushes'
 import { operation } from '../../store/operation'

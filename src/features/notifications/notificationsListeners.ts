@@ -1,5 +1,5 @@
 import { isAnyOf } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { openPushes } from '../../platform/pushes'
 import type { Listeners } from '../../store/listeners'
 import { SignOut } from '../auth/authOperations'

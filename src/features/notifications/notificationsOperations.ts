@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { type OperationContext, operation } from '../../store/operation'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } fro
 import { showToast } from '../../design/toasts/toast'
 import { LoadingVeil } from '../../design/views/LoadingVeil'
 import { type ArgsOf, useLayer, usePage } from '../../navigation'
-import { quietly } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
 import { SignOut, UpdateRegistrationInfo } from '../auth/authOperations'
 import { CreateSchedule } from '../calendar/calendarOperations'

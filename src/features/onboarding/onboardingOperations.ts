@@ -1,5 +1,5 @@
-import type { AppState } from '../../app/state'
-import { quietly } from '../../store/failures'
+import type { AppState } from '../../store/state'
+import { quietly } from '../../store/operation'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { CreateAccount, UpdateRegistrationInfo } from '../auth/authOperations'

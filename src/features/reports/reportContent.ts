@@ -1,5 +1,5 @@
 import { showHXDialog } from '../../design/dialogs/HXDialog'
-import { quietly } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { showReportDialog } from './ReportDialog'
 import type { Reportable } from './report'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { quietly } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import { createTestApp } from '../../testing/app'
 import { CreateSquad, DeleteSquad, ListSquads, UpdateSquad } from './squadsOperations'
 import { selectGroupSquads } from './squadsSelectors'

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import type { Squad } from './squad'
 
 /** The squads of the selected team, in the gateway's order; nothing until they were listed. */

@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { noTeam } from '../workouts/workoutLists'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { type SummariesPeriod, summariesKey } from './summaries'

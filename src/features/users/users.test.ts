@@ -47,7 +47,7 @@ test('members see each other without phones and sizes, also those who have left,
   for (const user of users.all())
     users.put(user.uid ?? 0, { ...user, phone: '+15551234567', hometown: 'Basel' })
   for (const membership of memberships.all()) {
-    if (membership.uid === cleo.uid) endMembership(backend.tables, membership, Membership_ReasonInactive.LEFT)
+    if (membership.uid === cleo.uid) endMembership(backend, membership, Membership_ReasonInactive.LEFT)
     if (membership.uid === otto.uid) memberships.delete(membership.id ?? 0)
   }
 

@@ -1,4 +1,4 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
 import type { SettingsChange } from './settings'
 import type { ProfileInfo, User } from './user'

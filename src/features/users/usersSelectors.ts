@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { displayName, isBot, type User } from './user'
 

@@ -1,12 +1,13 @@
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { now } from '../../lib/now'
 import { isNullOrEmpty } from '../../lib/texts'
-import { quietly, toFailure } from '../../store/failures'
+import { toFailure } from '../../store/failures'
+import { quietly } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { newEntry } from '../calendar/calendarEntryInfo'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
-import { EnqueueOperation, newOperation } from '../files/queueOperations'
+import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { activities } from '../workouts/activity'
 import { targetWatts } from '../workouts/pace'
 import { titleHint, type Workout, type WorkoutSpec } from '../workouts/workout'
@@ -132,14 +133,14 @@ export const sendWorkout =
   async (dispatch: AppDispatch, getState: () => AppState): Promise<Workout | undefined> => {
     const info = { ...filledIn, ...groupChanges(getState(), filledIn) }
     const { id: parentId, images: files } = info
-    const queued = newOperation({
+    const queued = newSubmission({
       parent: 'workout',
       ...(parentId === undefined ? { type: 'create' } : { type: 'update', parentId }),
       groupId: getState().groups.selectedGroup ?? noTeam,
       info,
       files,
     })
-    const operation = { ...queued, id: idempotencyKey }
+    const submission = { ...queued, id: idempotencyKey }
     let saved: Workout | undefined
     const send = async () => {
       if (parentId !== undefined) return dispatch(quietly(UpdateWorkout({ info }))).unwrap()
@@ -157,7 +158,7 @@ export const sendWorkout =
         }
       },
     })
-    await dispatch(EnqueueOperation({ operation, start }))
+    await dispatch(EnqueueOperation({ submission, start }))
     return saved
   }
 

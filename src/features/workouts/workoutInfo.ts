@@ -61,8 +61,8 @@ export const taggedAthletes = ({ tags, groups }: Pick<WorkoutInfo, 'tags' | 'gro
   return [...new Set([...teams].flatMap((groupId) => tags[groupId] ?? []))]
 }
 
-declare module '../files/queue' {
-  interface OperationInfos {
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
     workout: WorkoutInfo
   }
 }

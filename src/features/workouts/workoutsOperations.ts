@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'

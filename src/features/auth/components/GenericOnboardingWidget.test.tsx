@@ -2,7 +2,7 @@
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import type { Services } from '../../../app/services'
+import type { Services } from '../../../store/state'
 import { type GuardContext, Navigation, NavigationView, route } from '../../../navigation'
 import { createTestPlatform } from '../../../platform/testing'
 import { ServicesContext } from '../../../store/hooks'

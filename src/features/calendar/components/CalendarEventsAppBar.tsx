@@ -5,7 +5,7 @@ import { HXAppBar } from '../../../design/views/HXAppBar'
 import { monthEnd } from '../../../lib/dates'
 import { formatDateRange } from '../../../lib/dateTexts'
 import { useAppSelector } from '../../../store/hooks'
-import { OwnProfileButton } from '../../home/components/OwnProfileButton'
+import { OwnProfileButton } from '../../users/components/OwnProfileButton'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import styles from './CalendarEventsAppBar.module.css'
 

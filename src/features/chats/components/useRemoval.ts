@@ -1,7 +1,7 @@
 import { showNativeDialog } from '../../../design/dialogs/NativeDialog'
 import { showToast } from '../../../design/toasts/toast'
 import { useNavigation } from '../../../navigation'
-import { quietly } from '../../../store/failures'
+import { quietly } from '../../../store/operation'
 import { useAppDispatch } from '../../../store/hooks'
 import type { User } from '../../users/user'
 import type { Chat } from '../chat'

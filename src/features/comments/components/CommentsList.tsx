@@ -4,15 +4,15 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
 import { selectFile } from '../../files/filesSelectors'
-import { isUnderWay } from '../../files/queue'
-import { DiscardOperation } from '../../files/queueOperations'
 import { LikesRoute } from '../../likes/likesRoutes'
 import { useLike } from '../../likes/useLike'
+import { isUnderWay } from '../../outbox/outbox'
+import { DiscardSubmission } from '../../outbox/outboxOperations'
 import { reportContent } from '../../reports/reportContent'
 import { addressOf } from '../attachments'
 import { type Comment, commentLikeType, unsent } from '../comment'
-import { DeleteComment, GetComments, resendComment, UpdateComment } from '../commentsOperations'
-import { selectCommentOperation, selectComments } from '../commentsSelectors'
+import { DeleteComment, GetComments, queueComment, UpdateComment } from '../commentsOperations'
+import { selectCommentSubmission, selectComments } from '../commentsSelectors'
 import { CommentMessageTile } from './CommentMessageTile'
 import styles from './CommentsList.module.css'
 
@@ -73,7 +73,7 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
   const navigate = useNavigation()
   const like = useLike()
   const isSaving = usePending(UpdateComment.pendingId(comment))
-  const sending = useAppSelector((state) => selectCommentOperation(state, comment))
+  const sending = useAppSelector((state) => selectCommentSubmission(state, comment))
   const hasFailed = sending?.status === 'error'
   const picture = useAppSelector((state) => selectFile(state, image))
   const media = picture ? addressOf(picture) : image
@@ -104,8 +104,8 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
         onEdit={() => onEdit(comment)}
         onReport={() => void dispatch(reportContent({ type: 'comment', reportedId: id, image }))}
         onDelete={() => void dispatch(DeleteComment({ comment }))}
-        onRetry={hasFailed ? () => void dispatch(resendComment(sending)) : undefined}
-        onDiscard={hasFailed ? () => void dispatch(DiscardOperation(sending)) : undefined}
+        onRetry={hasFailed ? () => void dispatch(queueComment(sending)) : undefined}
+        onDiscard={hasFailed ? () => void dispatch(DiscardSubmission(sending)) : undefined}
       />
     </li>
   )

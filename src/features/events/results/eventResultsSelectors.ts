@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../../app/state'
+import type { AppState } from '../../../store/state'
 import { now } from '../../../lib/now'
 import { selectAvailabilities, selectCalendarEntry } from '../../calendar/calendarSelectors'
 import { selectActiveUserGroups } from '../../groups/groupsSelectors'

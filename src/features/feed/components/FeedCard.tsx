@@ -3,8 +3,8 @@ import { useAppSelector } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
 import { HXCardHeader } from '../../announcements/components/HXCardHeader'
 import { RecentComment } from '../../comments/components/RecentComment'
-import { selectUpdateOperation } from '../../files/queueSelectors'
 import { useLike } from '../../likes/useLike'
+import { selectUpdateSubmission } from '../../outbox/outboxSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import type { User } from '../../users/user'
 import type { Workout } from '../../workouts/workout'
@@ -28,8 +28,8 @@ export function FeedCard({ user, post, workout, onShare, onMoreTap }: FeedCardPr
   const openWorkout = useOpenWorkout()
   const update = useAppSelector(
     (state) =>
-      (post && selectUpdateOperation(state, 'announcement', post.id)) ??
-      (workout && selectUpdateOperation(state, 'workout', workout.id)),
+      (post && selectUpdateSubmission(state, 'announcement', post.id)) ??
+      (workout && selectUpdateSubmission(state, 'workout', workout.id)),
   )
   const type = post?.data.type ?? 'workout'
   return (

@@ -3,14 +3,14 @@ import { LikedIcon } from '../../../design/icons'
 import { useAppStore } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
 import { ImageGallery } from '../../files/components/ImageGallery'
-import type { Operation } from '../../files/queue'
 import { HeartAnimation } from '../../likes/components/HeartAnimation'
 import { LikeAction } from '../../likes/likesOperations'
+import type { Submission } from '../../outbox/outbox'
 import type { Workout } from '../../workouts/workout'
 import styles from './FeedCardContent.module.css'
 import { HXWorkoutContent } from './HXWorkoutContent'
-import { OperationVeil } from './OperationVeil'
 import { PostTexts } from './PostTexts'
+import { SubmissionVeil } from './SubmissionVeil'
 import { useDoubleTap } from './useDoubleTap'
 
 const VideoCard = lazy(async () => {
@@ -22,7 +22,7 @@ interface FeedCardContentProps {
   post: Announcement | undefined
   workout: Workout | undefined
   /** A change of it that is under way. */
-  update: Operation | undefined
+  update: Submission | undefined
   onLike: () => void
   onWorkoutTap: () => void
 }
@@ -41,7 +41,7 @@ export function FeedCardContent({ post, workout, update, onLike, onWorkoutTap }:
   return (
     <div className={styles.content} onClickCapture={takeTap}>
       <Content post={post} workout={workout} onWorkoutTap={onWorkoutTap} />
-      {update && <OperationVeil operation={update} />}
+      {update && <SubmissionVeil submission={update} />}
       {post?.data.type === 'plain' && (
         <span className={showsHeart ? styles.shownHeart : styles.heart} aria-hidden="true">
           <HeartAnimation isAnimating={showsHeart} duration={300} onEnd={() => setShowsHeart(false)}>

@@ -1,7 +1,7 @@
 import { useAppSelector } from '../../../store/hooks'
 import { CampaignCard } from '../../campaign/CampaignCard'
-import { selectFeedOperations } from '../../files/queueSelectors'
 import { InviteCard } from '../../groups/InviteCard'
+import { selectFeedSubmissions } from '../../outbox/outboxSelectors'
 import { StreaksCarousel } from '../../streaks/StreaksCarousel'
 import { StreaksFeedDisplay } from '../../streaks/StreaksFeedDisplay'
 import { OnboardingChecklistCard } from '../../tasks/OnboardingChecklistCard'
@@ -11,14 +11,14 @@ import { useScrollToTop } from './useScrollToTop'
 
 /** What the home page has for today besides its posts, and what the user has posted and is still on its way. */
 export function FeedTop({ scroller }: { scroller: HTMLElement }) {
-  const operations = useAppSelector(selectFeedOperations)
+  const submissions = useAppSelector(selectFeedSubmissions)
   useScrollToTop(scroller)
   return (
     <div className={styles.top}>
       <CampaignCard streaksPage={<StreaksCarousel />} otherwise={<StreaksFeedDisplay />} />
       <OnboardingChecklistCard otherwise={<InviteCard />} />
-      {operations.map((operation) => (
-        <LoadingFeedCard key={operation.id} operation={operation} />
+      {submissions.map((submission) => (
+        <LoadingFeedCard key={submission.id} submission={submission} />
       ))}
     </div>
   )

@@ -3,15 +3,15 @@ import { useAppSelector } from '../../../store/hooks'
 import { HXCardHeader } from '../../announcements/components/HXCardHeader'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { ImageGallery } from '../../files/components/ImageGallery'
-import type { Operation } from '../../files/queue'
+import type { Submission } from '../../outbox/outbox'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { VideoThumbnail } from '../../videos/components/VideoThumbnail'
 import styles from './LoadingFeedCard.module.css'
-import { OperationVeil } from './OperationVeil'
 import { PostTexts } from './PostTexts'
+import { SubmissionVeil } from './SubmissionVeil'
 
 /** A post or a workout that is still on its way to the team. */
-export function LoadingFeedCard({ operation }: { operation: Operation }) {
+export function LoadingFeedCard({ submission }: { submission: Submission }) {
   const user = useAppSelector(selectCurrentUser)
   const navigate = useNavigation()
   if (!user) return null
@@ -19,22 +19,22 @@ export function LoadingFeedCard({ operation }: { operation: Operation }) {
     <article className={styles.card}>
       <HXCardHeader
         user={user}
-        time={operation.createdAt}
+        time={submission.createdAt}
         type="plain"
         onProfileTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
       />
       <div className={styles.content}>
-        <Preview operation={operation} />
-        <OperationVeil operation={operation} />
+        <Preview submission={submission} />
+        <SubmissionVeil submission={submission} />
       </div>
     </article>
   )
 }
 
-function Preview({ operation }: { operation: Operation }) {
+function Preview({ submission }: { submission: Submission }) {
   const files = useAppSelector((state) => state.files.files)
-  if (operation.parent !== 'announcement') return <div className={styles.workout} />
-  const { message, details, mentions, data } = operation.info
+  if (submission.parent !== 'announcement') return <div className={styles.workout} />
+  const { message, details, mentions, data } = submission.info
   if (data.type === 'video')
     return (
       <div className={styles.video}>

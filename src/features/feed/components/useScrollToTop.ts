@@ -10,7 +10,7 @@ import { CreateWorkout } from '../../workouts/workoutsOperations'
 export function useScrollToTop(scroller: HTMLElement): void {
   const dispatch = useAppDispatch()
   const { isTop } = usePage()
-  const isShown = useAppSelector(({ navigation }) => navigation.homeTab === 'feed') && isTop
+  const isShown = useAppSelector(({ home }) => home.tab === 'feed') && isTop
   const isDue = useRef(false)
   const scroll = useEffectEvent(() => {
     if (!isShown || !isDue.current) return

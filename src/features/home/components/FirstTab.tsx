@@ -1,19 +1,15 @@
 import { type MouseEvent, type ReactNode, useRef } from 'react'
 import { HXAppBar } from '../../../design/views/HXAppBar'
-import { useAppSelector } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
 import { NotificationsCounter } from '../../notifications/components/NotificationsCounter'
 import { hasUnreadNotifications } from '../../notifications/notificationsSelectors'
+import { SetHomeDrawer } from '../home'
 import { useDueHint } from '../useDueHint'
 import styles from './FirstTab.module.css'
 import { GroupSelectionButton } from './GroupSelectionButton'
 import { HomeTooltip } from './HomeTooltip'
-import { OwnProfileButton } from './OwnProfileButton'
-
-interface FirstTabProps {
-  openDrawer: () => void
-  children: ReactNode
-}
+import { OwnProfileButton } from '../../users/components/OwnProfileButton'
 
 /** A tap on the bar, beside its buttons, leads back to the top of what scrolls below it. */
 function scrollToTop({ target, currentTarget }: MouseEvent<HTMLElement>) {
@@ -23,7 +19,8 @@ function scrollToTop({ target, currentTarget }: MouseEvent<HTMLElement>) {
 }
 
 /** The frame of the home page's first tab: which team is in front, and the way to the others. */
-export function FirstTab({ openDrawer, children }: FirstTabProps) {
+export function FirstTab({ children }: { children: ReactNode }) {
+  const dispatch = useAppDispatch()
   const teamButton = useRef<HTMLButtonElement>(null)
   const group = useAppSelector(selectSelectedGroup)
   const hasNews = useAppSelector(hasUnreadNotifications)
@@ -35,7 +32,12 @@ export function FirstTab({ openDrawer, children }: FirstTabProps) {
       <div className={styles.bar} onClick={scrollToTop}>
         <HXAppBar
           title={
-            <GroupSelectionButton ref={teamButton} group={group} hasNews={hasNews} onPressed={openDrawer} />
+            <GroupSelectionButton
+              ref={teamButton}
+              group={group}
+              hasNews={hasNews}
+              onPressed={() => dispatch(SetHomeDrawer(true))}
+            />
           }
           actions={
             <>

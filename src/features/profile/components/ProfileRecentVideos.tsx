@@ -8,7 +8,7 @@ import type { Announcement, AnnouncementDataVideo } from '../../announcements/an
 import { ListAnnouncements } from '../../announcements/announcementsOperations'
 import { selectVideos } from '../../announcements/announcementsSelectors'
 import { PostAndCommentsRoute } from '../../feed/feedRoutes'
-import { selectFeedOperations } from '../../files/queueSelectors'
+import { selectFeedSubmissions } from '../../outbox/outboxSelectors'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
 import { CreateVideoPopup } from '../../videos/components/CreateVideoPopup'
 import { ViewVideoDialog } from '../../videos/components/ViewVideoDialog'
@@ -28,7 +28,7 @@ export function ProfileRecentVideos({ userId }: { userId: number }) {
   const list = { groupId, taggedInUid: userId }
   const posts = useAppSelector((state) => selectVideos(state, list))
   const isPosting = useAppSelector((state) =>
-    selectFeedOperations(state).some(({ parent }) => parent === 'announcement'),
+    selectFeedSubmissions(state).some(({ parent }) => parent === 'announcement'),
   )
   const refresh = { ...list, refresh: true }
   const failure = useFailure(ListAnnouncements.pendingId(refresh))

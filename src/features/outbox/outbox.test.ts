@@ -3,10 +3,10 @@ import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { operation } from '../../store/operation'
 import { createTestApp } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
-import { newUpload, UploadFile } from './filesOperations'
-import { selectUrls } from './filesSelectors'
-import { EnqueueOperation, newOperation } from './queueOperations'
-import { selectFeedOperations, selectOperationProgress, selectOperations } from './queueSelectors'
+import { newUpload, UploadFile } from '../files/filesOperations'
+import { selectUrls } from '../files/filesSelectors'
+import { EnqueueOperation, newSubmission } from './outboxOperations'
+import { selectFeedSubmissions, selectSubmissionProgress, selectSubmissions } from './outboxSelectors'
 
 vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
 beforeEach(() => void vi.mocked(showHXDialog).mockReset().mockResolvedValue(false))
@@ -27,8 +27,8 @@ async function createQueue() {
     for (const upload of uploads) void dispatch(UploadFile(upload))
     const files = uploads.map(({ fileId }) => fileId)
     const info = { id: -1, mentions: [], data: { type: 'plain', images: files } } as const
-    const queued = newOperation({ parent: 'announcement', type: 'create', groupId, info, files })
-    return dispatch(EnqueueOperation({ operation: queued, start: Send(files) }))
+    const queued = newSubmission({ parent: 'announcement', type: 'create', groupId, info, files })
+    return dispatch(EnqueueOperation({ submission: queued, start: Send(files) }))
   }
   return { ...app, sent, post }
 }
@@ -43,8 +43,10 @@ test('a post waits for its pictures, and the feed of its team shows how far they
   void post(1, 2)
   await post(0)
   expect(sent).toEqual([0])
-  const shown = () => selectFeedOperations(store.getState())
-  await vi.waitUntil(() => shown().some((queued) => selectOperationProgress(store.getState(), queued) === 50))
+  const shown = () => selectFeedSubmissions(store.getState())
+  await vi.waitUntil(() =>
+    shown().some((queued) => selectSubmissionProgress(store.getState(), queued) === 50),
+  )
   expect(shown()).toMatchObject([{ groupId: 1, status: 'pending' }])
 
   open()
@@ -70,8 +72,8 @@ test('a failed upload is tried again as long as its author wants, and what the g
   storage.failure = undefined
   await post(3)
   expect(sent).toEqual([1, 3])
-  expect(selectOperations(store.getState()).map(({ status }) => status)).toEqual(['error', 'error'])
-  expect(selectFeedOperations(store.getState())).toEqual([])
+  expect(selectSubmissions(store.getState()).map(({ status }) => status)).toEqual(['error', 'error'])
+  expect(selectFeedSubmissions(store.getState())).toEqual([])
   vi.unstubAllGlobals()
 })
 
@@ -82,6 +84,6 @@ test('nothing is sent for somebody who has signed out', async () => {
   await store.dispatch(SignOut()).unwrap()
   await waiting
   expect(sent).toEqual([])
-  expect(selectOperations(store.getState())).toEqual([])
+  expect(selectSubmissions(store.getState())).toEqual([])
   expect(showHXDialog).not.toHaveBeenCalled()
 })

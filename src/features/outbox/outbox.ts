@@ -1,21 +1,21 @@
-/** What an operation creates or changes. */
-export type OperationParent = 'announcement' | 'workout' | 'message' | 'comment'
+/** What somebody creates or changes with a submission. */
+export type SubmissionParent = 'announcement' | 'workout' | 'message' | 'comment'
 
 /**
- * What an operation was filled in with, by its parent. A feature declares its own record beside it:
+ * What a submission was filled in with, by its parent. A feature declares its own record beside it:
  *
- *     declare module '../files/queue' {
- *       interface OperationInfos {
+ *     declare module '../outbox/outbox' {
+ *       interface SubmissionInfos {
  *         comment: CommentInfo
  *       }
  *     }
  */
 // biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
-export interface OperationInfos {}
+export interface SubmissionInfos {}
 
-type InfoOf<Parent> = Parent extends keyof OperationInfos ? OperationInfos[Parent] : unknown
+type InfoOf<Parent> = Parent extends keyof SubmissionInfos ? SubmissionInfos[Parent] : unknown
 
-interface OperationOf<Parent extends OperationParent> {
+interface SubmissionOf<Parent extends SubmissionParent> {
   readonly id: string
   /** The team that was selected when it was queued. */
   readonly groupId: number
@@ -34,6 +34,6 @@ interface OperationOf<Parent extends OperationParent> {
 }
 
 /** A create or an update that waits for its uploads, so that nobody else has to. */
-export type Operation = { [Parent in OperationParent]: OperationOf<Parent> }[OperationParent]
+export type Submission = { [Parent in SubmissionParent]: SubmissionOf<Parent> }[SubmissionParent]
 
-export const isUnderWay = ({ status }: Operation): boolean => status !== 'error'
+export const isUnderWay = ({ status }: Submission): boolean => status !== 'error'

@@ -1,13 +1,13 @@
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useAppSelector } from '../../../store/hooks'
-import type { Operation } from '../../files/queue'
-import { selectOperationProgress } from '../../files/queueSelectors'
-import styles from './OperationVeil.module.css'
+import type { Submission } from '../../outbox/outbox'
+import { selectSubmissionProgress } from '../../outbox/outboxSelectors'
+import styles from './SubmissionVeil.module.css'
 
 /** Lies over a post or workout that is on its way, and says how far it has come. */
-export function OperationVeil({ operation }: { operation: Operation }) {
-  const { type, status } = operation
-  const progress = useAppSelector((state) => selectOperationProgress(state, operation))
+export function SubmissionVeil({ submission }: { submission: Submission }) {
+  const { type, status } = submission
+  const progress = useAppSelector((state) => selectSubmissionProgress(state, submission))
   const isWaiting = type === 'create' && progress === 0
   const isSent = status === 'inProgress'
   const percent = Math.round(progress)

@@ -1,21 +1,21 @@
 import { addListener, createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../app/state'
+import type { AppState } from '../../store/state'
 import { now } from '../../lib/now'
 import { operation } from '../../store/operation'
 import type { AppDispatch, StoreExtra } from '../../store/types'
-import type { FileData } from './file'
-import { retryUpload } from './filesOperations'
-import { areUploaded, selectFile } from './filesSelectors'
-import type { Operation, OperationParent } from './queue'
+import type { FileData } from '../files/file'
+import { retryUpload } from '../files/filesOperations'
+import { areUploaded, selectFile } from '../files/filesSelectors'
+import type { Submission, SubmissionParent } from './outbox'
 
-type Given<Queued> = Queued extends Operation ? Omit<Queued, 'id' | 'status' | 'createdAt'> : never
+type Given<Queued> = Queued extends Submission ? Omit<Queued, 'id' | 'status' | 'createdAt'> : never
 
 /** Its id is a UUID, by which the gateway can know a second try of the same. */
-export const newOperation = (given: Given<Operation>): Operation =>
-  ({ ...given, id: crypto.randomUUID(), status: 'pending', createdAt: now() }) as Operation
+export const newSubmission = (given: Given<Submission>): Submission =>
+  ({ ...given, id: crypto.randomUUID(), status: 'pending', createdAt: now() }) as Submission
 
 interface EnqueueArgs {
-  readonly operation: Operation
+  readonly submission: Submission
   /** What is to happen once the files are there: `CreateComment({ … })`. It finds their addresses in the state. */
   readonly start: (
     dispatch: AppDispatch,
@@ -24,21 +24,21 @@ interface EnqueueArgs {
   ) => { unwrap(): Promise<unknown> }
 }
 
-export const StartOperation = createAction<{ readonly id: string }>('StartOperation')
+export const StartSubmission = createAction<{ readonly id: string }>('StartSubmission')
 /** Gives up what couldn't be sent or saved. */
-export const DiscardOperation = createAction<{ readonly id: string }>('DiscardOperation')
+export const DiscardSubmission = createAction<{ readonly id: string }>('DiscardSubmission')
 
 /**
  * Sends something as soon as its files are uploaded, while whoever wrote it goes on. The uploads have to be under way:
  *
- *     const operation = newOperation({ parent: 'comment', type: 'create', groupId, info, files: [fileId] })
- *     void dispatch(EnqueueOperation({ operation, start: CreateComment({ info }) }))
+ *     const submission = newSubmission({ parent: 'comment', type: 'create', groupId, info, files: [fileId] })
+ *     void dispatch(EnqueueOperation({ submission, start: CreateComment({ info }) }))
  *
- * A second one with the same operation takes its place, for another try. What `start` answers is the result.
+ * A second one with the same submission takes its place, for another try. What `start` answers is the result.
  */
 export const EnqueueOperation = operation(
   'EnqueueOperation',
-  async ({ operation: { id, parent, files }, start }: EnqueueArgs, { getState, dispatch }) => {
+  async ({ submission: { id, parent, files }, start }: EnqueueArgs, { getState, dispatch }) => {
     while (!areUploaded(getState(), files)) {
       await uploadsEnded(files, getState, dispatch)
       // They go with whoever signs out.
@@ -47,11 +47,11 @@ export const EnqueueOperation = operation(
       if (failed.length > 0 && !(await wantsAnotherTry(parent))) throw new Error('The upload failed')
       await Promise.allSettled(failed.map((fileId) => dispatch(retryUpload(fileId))))
     }
-    dispatch(StartOperation({ id }))
+    dispatch(StartSubmission({ id }))
     return dispatch(start).unwrap()
   },
   // Uploads ask, and what was started reports its failures itself.
-  { pendingId: ({ operation: { id } }) => `EnqueueOperation-${id}`, failure: 'page' },
+  { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}`, failure: 'page' },
 )
 
 const isOnItsWay = (file: FileData | undefined) => file?.status === 'none' || file?.status === 'uploading'
@@ -73,7 +73,7 @@ function uploadsEnded(files: readonly string[], getState: () => AppState, dispat
   })
 }
 
-const names: Readonly<Record<OperationParent, string>> = {
+const names: Readonly<Record<SubmissionParent, string>> = {
   announcement: 'post',
   workout: 'workout',
   message: 'message',
@@ -81,7 +81,7 @@ const names: Readonly<Record<OperationParent, string>> = {
 }
 
 /** Otherwise what somebody wrote would wait for ever, without a word. A press beside the question gives nothing up. */
-async function wantsAnotherTry(parent: OperationParent): Promise<boolean> {
+async function wantsAnotherTry(parent: SubmissionParent): Promise<boolean> {
   const { showHXDialog } = await import('../../design/dialogs/HXDialog')
   const answer = await showHXDialog({
     title: 'Upload failed',

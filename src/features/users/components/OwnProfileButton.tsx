@@ -3,7 +3,7 @@ import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
-import { displayName } from '../../users/user'
+import { displayName } from '../user'
 
 /** The user's own picture in the bar of every tab, which leads to their profile. */
 export function OwnProfileButton() {

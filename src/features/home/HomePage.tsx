@@ -1,0 +1,126 @@
+import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { reselectChats } from '../chats/chatsOperations'
+import { GetFeed } from '../feed/feedOperations'
+import { type HomeTab, SetTab } from './home'
+import { useImportedWorkouts } from '../integrations/useImportedWorkouts'
+import { selectRole } from '../memberships/membershipsSelectors'
+import { useIncomingNotifications } from '../notifications/useIncomingNotifications'
+import { Kept, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
+import styles from './HomePage.module.css'
+import { FirstTab } from './components/FirstTab'
+import { HXNavigationBar } from './components/HXNavigationBar'
+import { ActionPostingMenuRoute } from './homeRoutes'
+import { pageOf, type TabPage, tabsFor } from './tabs'
+import { useFirstPage } from './useFirstPage'
+
+const AppDrawer = lazy(() => import('./components/AppDrawer'))
+
+/** Where a member is day to day: the tabs of the selected team, and the menu of teams. */
+export default function HomePage() {
+  usePageTitle('Halvex')
+  const navigate = useNavigation()
+  const dispatch = useAppDispatch()
+  const role = useAppSelector(selectRole)
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const tab = useAppSelector(({ home }) => home.tab)
+  const pages = tabsFor(role)
+  const shown = pageOf(pages, tab)?.tab ?? tab
+  const hasOpenedNotification = useIncomingNotifications({
+    refreshFeed: () => groupId !== undefined && void dispatch(GetFeed({ groupId })),
+    completeWorkout: (workout) => completeWorkout(workout),
+  })
+  const completeWorkout = useImportedWorkouts(useFirstPage(hasOpenedNotification))
+  useSharedContent()
+
+  const select = (next: HomeTab) => {
+    if (next === 'chats' && tab === 'chats') dispatch(reselectChats())
+    else dispatch(SetTab(next))
+  }
+  return (
+    <div className={styles.page}>
+      {/* Nothing of one team stays on the tabs of the next. */}
+      <Tabs key={groupId} pages={pages} shown={shown} />
+      <HXNavigationBar
+        pages={pages}
+        selected={shown}
+        onSelect={select}
+        onPost={role === 'supporter' ? undefined : () => void navigate.push(ActionPostingMenuRoute)}
+      />
+      <Drawer />
+    </div>
+  )
+}
+
+/** What other apps share reaches the home page, and waits for it while somebody signs in. */
+function useSharedContent() {
+  const navigation = useNavigation()
+  const store = useAppStore()
+  const { sharedContent, settings, crashReports } = useAppServices()
+  useEffect(
+    () =>
+      sharedContent.listen((item) =>
+        import('./receiveShared')
+          .then(({ receiveShared }) =>
+            receiveShared(item, { store, navigation, linkHost: settings.linkHost }),
+          )
+          .catch(crashReports.report),
+      ),
+    [sharedContent, settings, crashReports, store, navigation],
+  )
+}
+
+/** The menu's code comes once the tab has had its time to load, or as soon as somebody opens it. */
+function Drawer() {
+  const isOpen = useAppSelector(({ home }) => home.isDrawerOpen)
+  const [isDue, setDue] = useState(false)
+  useEffect(() => {
+    const wait = setTimeout(() => setDue(true), 1000)
+    return () => clearTimeout(wait)
+  }, [])
+  if (isOpen && !isDue) setDue(true)
+  return (
+    isDue && (
+      <Suspense>
+        <AppDrawer />
+      </Suspense>
+    )
+  )
+}
+
+interface TabsProps {
+  pages: readonly TabPage[]
+  shown: HomeTab
+}
+
+/** Each tab is built when it is first shown, and kept as it was left. */
+function Tabs({ pages, shown }: TabsProps) {
+  const [visited, setVisited] = useState<readonly HomeTab[]>([shown])
+  if (!visited.includes(shown)) setVisited([...visited, shown])
+
+  // A button on one tab can lead to another; the focus goes along, for it would be lost with the tab that is left.
+  const main = useRef<HTMLElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it follows the tab
+  useLayoutEffect(() => {
+    if (main.current?.contains(document.activeElement)) main.current.focus({ preventScroll: true })
+  }, [shown])
+  return (
+    <main ref={main} className={styles.tabs} tabIndex={-1}>
+      {pages
+        .filter(({ tab }) => visited.includes(tab))
+        .map(({ tab, Page }) => {
+          const page = (
+            <Suspense fallback={<LoadingIndicatorPage />}>
+              <Page />
+            </Suspense>
+          )
+          return (
+            <div key={tab} className={`${styles.tab} ${tab === shown ? styles.shown : ''}`}>
+              <Kept shown={tab === shown}>{tab === pages[0]?.tab ? <FirstTab>{page}</FirstTab> : page}</Kept>
+            </div>
+          )
+        })}
+    </main>
+  )
+}

@@ -1,0 +1,42 @@
+import { InitializeApp } from '../auth/authOperations'
+import { LandingRoute } from '../auth/authRoutes'
+import { GroupInviteRoute } from '../groups/groupsRoutes'
+import { selectUserGroups } from '../groups/groupsSelectors'
+import { OnboardingRoute, SinglePlayerRoute } from '../onboarding/onboardingRoutes'
+
+import { isPartial } from '../users/user'
+import type { Guard, Visit } from '../../navigation'
+import { until } from '../../store/until'
+
+/** Waits until the app has found out who is there; asks again if that failed the last time. */
+async function initialized({ store, signal }: Visit) {
+  const key = InitializeApp.typePrefix
+  if (store.getState().failedActions[key]) await store.dispatch(InitializeApp())
+  await until(store, ({ pendingActions }) => !pendingActions[key], signal)
+  return !store.getState().failedActions[key]
+}
+
+/** Lets nobody in who isn't signed in. */
+export const AuthGuard: Guard = async (visit) => {
+  if (!(await initialized(visit))) return false
+  const { auth, groups } = visit.store.getState()
+  if (auth.user) return true
+  return visit.first(groups.inviteData ? GroupInviteRoute : LandingRoute, (onResult) => ({ onResult }))
+}
+
+/** Somebody who has only just signed up tells of themselves first. */
+export const UserGuard: Guard = async (visit) => {
+  await initialized(visit)
+  const { user } = visit.store.getState().auth
+  if (!user) return visit.first(LandingRoute, (onResult) => ({ onResult }))
+  if (!isPartial(user) || user.phone) return true
+  return visit.first(OnboardingRoute, (onResult) => ({ onResult, initialSignup: true }))
+}
+
+/** Without a team there is no home page. */
+export const SinglePlayerGuard: Guard = async (visit) => {
+  await initialized(visit)
+  const state = visit.store.getState()
+  if (!state.auth.user || selectUserGroups(state).length > 0) return true
+  return visit.first(SinglePlayerRoute, (onResult) => ({ onResult }))
+}

@@ -1,0 +1,52 @@
+import { showToast } from '../../design/toasts/toast'
+import { ShareToGroupRoute } from '../chats/chatsRoutes'
+import { UpdateMessageInfo } from '../chats/messagesOperations'
+import { newUpload, UploadFile } from '../files/filesOperations'
+import type { Navigation } from '../../navigation'
+import type { SharedFile, SharedItem } from '../../platform/sharedContent'
+import type { AppStore } from '../../store/types'
+
+const attachmentLimit = 9
+const longer = 3500
+const accepted = /\.(pdf|docx?|txt|xlsx|pptx?|csv|json|xml|jpe?g|png|webp|gif)$/i
+
+interface ReceivingApp {
+  readonly store: AppStore
+  readonly navigation: Pick<Navigation, 'push'>
+  readonly linkHost: string | undefined
+}
+
+/** Puts what came from another app into the message that is being written, and asks where to send it. */
+export async function receiveShared({ text, files }: SharedItem, app: ReceivingApp): Promise<void> {
+  if (files.length > 0) await attach(files, app)
+  else if (text && !isOurLink(text, app.linkHost)) {
+    app.store.dispatch(UpdateMessageInfo({ text }))
+    void app.navigation.push(ShareToGroupRoute)
+  }
+}
+
+/** The link service opens those. */
+const isOurLink = (text: string, linkHost: string | undefined) =>
+  linkHost !== undefined && text.startsWith(`https://${linkHost}`)
+
+async function attach(files: readonly SharedFile[], { store, navigation }: ReceivingApp) {
+  const room = attachmentLimit - store.getState().messages.info.media.length
+  const suitable = files.filter(({ name }) => accepted.test(name))
+  const taken = suitable.slice(0, Math.max(0, room))
+  const others = 'Only images and text can be shared in the chat'
+  if (suitable.length > taken.length) {
+    const limit = `A maximum of ${attachmentLimit} attachments can be shared at once.`
+    showToast(`${limit} Additional attachments were discarded.`, longer)
+  } else if (suitable.length < files.length) {
+    if (taken.length === 0) showToast(others)
+    else showToast(`${others}. Other file types were discarded.`, longer)
+  }
+  if (taken.length === 0) return
+
+  for (const shared of taken) {
+    const upload = newUpload(await shared.open(), 'chat')
+    void store.dispatch(UploadFile(upload))
+    store.dispatch(UpdateMessageInfo({ imageFileId: upload.fileId }))
+  }
+  void navigation.push(ShareToGroupRoute)
+}

@@ -1,0 +1,68 @@
+import type { SvgIconComponent } from '@mui/icons-material'
+import { type ComponentType, lazy } from 'react'
+import {
+  AnalyticsIcon,
+  CalendarFilledIcon,
+  CalendarIcon,
+  ChatsFilledIcon,
+  ChatsIcon,
+  HomeFilledIcon,
+  HomeIcon,
+  LeaderboardIcon,
+  RosterFilledIcon,
+  RosterIcon,
+} from '../../design/icons'
+import type { HomeTab } from './home'
+import type { MembershipRole } from '../memberships/membership'
+
+export interface TabPage {
+  readonly tab: HomeTab
+  readonly label: string
+  readonly Icon: SvgIconComponent
+  readonly SelectedIcon: SvgIconComponent
+  readonly Page: ComponentType
+}
+
+const feed: TabPage = {
+  tab: 'feed',
+  label: 'Home',
+  Icon: HomeIcon,
+  SelectedIcon: HomeFilledIcon,
+  Page: lazy(() => import('../feed/FeedPage')),
+}
+const roster: TabPage = {
+  tab: 'roster',
+  label: 'Roster',
+  Icon: RosterIcon,
+  SelectedIcon: RosterFilledIcon,
+  Page: lazy(async () => ({ default: (await import('../groups/RosterPageComponent')).RosterPageComponent })),
+}
+const calendar: TabPage = {
+  tab: 'calendar',
+  label: 'Calendar',
+  Icon: CalendarIcon,
+  SelectedIcon: CalendarFilledIcon,
+  Page: lazy(() => import('../calendar/CalendarPage')),
+}
+const analytics: TabPage = {
+  tab: 'analytics',
+  label: 'Analytics',
+  Icon: AnalyticsIcon,
+  SelectedIcon: LeaderboardIcon,
+  Page: lazy(() => import('./SummaryPage')),
+}
+const chats: TabPage = {
+  tab: 'chats',
+  label: 'Chats',
+  Icon: ChatsIcon,
+  SelectedIcon: ChatsFilledIcon,
+  Page: lazy(() => import('../chats/ChatsPage')),
+}
+
+/** The pages of the home page, in the order of the bar at its bottom. */
+export const tabsFor = (role: MembershipRole): readonly TabPage[] =>
+  role === 'supporter' ? [roster, calendar, chats] : [feed, calendar, analytics, chats]
+
+/** The page of a tab. A tab that this role doesn't have gives the first one. */
+export const pageOf = (pages: readonly TabPage[], tab: HomeTab): TabPage | undefined =>
+  pages.find((page) => page.tab === tab) ?? pages[0]

@@ -1,0 +1,73 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { CampaignBriefRecapRoute } from '../campaign/campaignRoutes'
+import { areCampaignsLoaded, isRecapDue } from '../campaign/campaignSelectors'
+import { selectSelectedGroup } from '../groups/groupsSelectors'
+import { SetTab } from './home'
+import { JournalPopupRoute } from '../journal/journalRoutes'
+import { isToday } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { useNavigation, usePage } from '../../navigation'
+import type { Flags } from '../../platform/flags'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
+import type { AppState } from '../../store/state'
+
+type FirstPage = 'recap' | 'checkIn' | 'calendar'
+
+/** What the home page opens by itself when somebody comes to it: at most one thing. */
+export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefined {
+  const { user } = state.auth
+  if (!user) return undefined
+  if (isRecapDue(state, flags)) return 'recap'
+  if (state.calendar.didCreateSchedule) return 'calendar'
+  const { lastWellnessOpenDate } = flags.getWellnessInteractions(user.id)
+  const isDue = lastWellnessOpenDate === undefined || !isToday(lastWellnessOpenDate)
+  return isDue ? 'checkIn' : undefined
+}
+
+/** So long it waits to know whether the team has a campaign to look back on. */
+const longestWait = 2000
+
+/**
+ * Opens it, unless a notification or a link has led somewhere already. The answer says whether that has been settled.
+ */
+export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
+  const store = useAppStore()
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
+  const { flags } = useAppServices()
+  const { isTop } = usePage()
+
+  const open = useEffectEvent(() => {
+    if (hasOpenedNotification() || !isTop) return
+    const state = store.getState()
+    const { user } = state.auth
+    if (!user) return
+    switch (firstPageOf(state, flags)) {
+      case 'recap':
+        flags.hide('showCampaignRecap', user.id)
+        void navigate.push(CampaignBriefRecapRoute)
+        break
+      case 'calendar':
+        dispatch(SetTab('calendar'))
+        break
+      case 'checkIn':
+        flags.updateWellnessInteractions(user.id, { lastWellnessOpenDate: now() })
+        // A public team's members don't check in; they aren't asked again today either.
+        if (selectSelectedGroup(state)?.permission !== 'public') void navigate.push(JournalPopupRoute)
+    }
+  })
+  const areCampaignsKnown = useAppSelector(areCampaignsLoaded)
+  const [isReady, setReady] = useState(false)
+  const [isSettled, setSettled] = useState(false)
+  if (areCampaignsKnown && !isReady) setReady(true)
+  useEffect(() => {
+    // Pages closed over it give their place up first.
+    const decide = () => {
+      open()
+      setSettled(true)
+    }
+    const wait = isReady ? setTimeout(decide) : setTimeout(() => setReady(true), longestWait)
+    return () => clearTimeout(wait)
+  }, [isReady])
+  return isSettled
+}

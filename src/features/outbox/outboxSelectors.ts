@@ -1,0 +1,46 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppState } from '../../store/state'
+import { selectProgress } from '../files/filesSelectors'
+import { isUnderWay, type Submission } from './outbox'
+
+export const selectSubmissions = ({ outbox }: AppState): readonly Submission[] => outbox.submissions
+
+const newestFirst = (submissions: readonly Submission[]) =>
+  submissions.toSorted((one, other) => other.createdAt - one.createdAt)
+
+/** The posts and workouts that the selected team's feed shows before they are there. */
+export const selectFeedSubmissions: (state: AppState) => readonly Submission[] = createSelector(
+  [selectSubmissions, ({ groups }: AppState) => groups.selectedGroup],
+  (submissions, selectedGroup) =>
+    newestFirst(
+      submissions.filter(
+        (submission) =>
+          isUnderWay(submission) &&
+          submission.type === 'create' &&
+          submission.groupId === selectedGroup &&
+          (submission.parent === 'announcement' || submission.parent === 'workout'),
+      ),
+    ),
+)
+
+/** The newest change of a post or workout that is still under way. */
+export const selectUpdateSubmission = (
+  state: AppState,
+  parent: Submission['parent'],
+  parentId: number,
+): Submission | undefined =>
+  newestFirst(
+    selectSubmissions(state).filter(
+      (submission) =>
+        isUnderWay(submission) &&
+        submission.type === 'update' &&
+        submission.parent === parent &&
+        submission.parentId === parentId,
+    ),
+  )[0]
+
+/** How much of its files has been uploaded, in percent. */
+export const selectSubmissionProgress = (
+  state: AppState,
+  { files, shownFiles = files }: Submission,
+): number => selectProgress(state, shownFiles)
