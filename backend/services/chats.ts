@@ -183,7 +183,11 @@ function lastMessagesOf(tables: Tables, chats: readonly Chat[]): Message[] {
 }
 
 /** A line in the chat that says what became of it. Its text follows the name of whoever did it. */
-export function writeLine(tables: Tables, chat: Chat, fields: MessageInitShape<typeof MessageSchema>): number {
+export function writeLine(
+  tables: Tables,
+  chat: Chat,
+  fields: MessageInitShape<typeof MessageSchema>,
+): number {
   const id = tables.messages.nextId()
   const createdAt = timestampFromMs(now())
   const line = create(MessageSchema, { ...fields, id, chatId: chat.id, createdAt, updatedAt: createdAt })
