@@ -13,11 +13,12 @@ import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { notify } from '../notify'
+import { notify, takeBack } from '../notify'
 import { pageOf } from '../pages'
 import { activeMemberships, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
+import { removeComments } from './comments'
 import { removeLikes, withLikes } from './likes'
 
 /** Adds a post of any kind; only those written by hand are told to the team. */
@@ -38,14 +39,19 @@ export function addAnnouncement(
   return announcement
 }
 
-/** Removes a post with all that was said and liked below it. */
+/**
+ * Removes a post with all that was said and liked below it, and what was told of that. Only reports of it stay with
+ * the coaches.
+ */
 export function removeAnnouncement(tables: Tables, id: number): void {
-  for (const comment of tables.comments.all()) {
-    if (comment.announcementId !== id) continue
-    removeLikes(tables, { parentId: comment.id, type: Like_Type.COMMENT })
-    tables.comments.delete(comment.id ?? 0)
-  }
+  removeComments(tables, tables.comments.by('announcementId', id))
   removeLikes(tables, { parentId: id })
+  takeBack(
+    tables,
+    id,
+    ({ case: kind, value }) =>
+      (kind === 'post' && value.postId === id) || (kind === 'announcement' && value.announcementId === id),
+  )
   tables.announcements.delete(id)
 }
 
@@ -55,10 +61,9 @@ export function announcementsFor(
   uid: number,
   announcements: readonly Announcement[],
 ): Announcement[] {
-  const comments = tables.comments.all()
   return withLikes(tables, uid, Like_Type.ANNOUNCEMENT, announcements).map((announcement) => ({
     ...announcement,
-    commentCount: comments.filter(({ announcementId }) => announcementId === announcement.id).length,
+    commentCount: tables.comments.by('announcementId', announcement.id).length,
   }))
 }
 

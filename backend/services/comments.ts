@@ -8,7 +8,7 @@ import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { notify } from '../notify'
+import { notify, takeBack } from '../notify'
 import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
@@ -19,6 +19,20 @@ import { postName, removeLikes, withLikes } from './likes'
 /** Comments as one person sees them. */
 export const commentsFor = (tables: Tables, uid: number, comments: readonly Comment[]): Comment[] =>
   withLikes(tables, uid, Like_Type.COMMENT, comments)
+
+/** Removes comments with their answers and likes, and what was told of them. */
+export function removeComments(tables: Tables, comments: readonly Comment[]): void {
+  for (const { id = 0, announcementId = 0, replyTo } of comments) {
+    if (!replyTo)
+      removeComments(
+        tables,
+        tables.comments.by('announcementId', announcementId).filter((answer) => answer.replyTo === id),
+      )
+    removeLikes(tables, { parentId: id, type: Like_Type.COMMENT })
+    takeBack(tables, announcementId, (data) => data.case === 'comment' && data.value.commentId === id)
+    tables.comments.delete(id)
+  }
+}
 
 /** Members comment on their team's posts. What they wrote is theirs to change, and their captains' to delete. */
 export const comments = service(Comments, (backend) => {
@@ -38,7 +52,6 @@ export const comments = service(Comments, (backend) => {
   }
 
   const seen = (comment: Comment, { uid }: Caller) => commentsFor(tables, uid, [comment])[0] ?? comment
-  const answersTo = (id: number | undefined) => tables.comments.all().filter(({ replyTo }) => replyTo === id)
 
   return {
     createComment({ announcementId, text, image, mentions, replyTo, ...creation }, caller) {
@@ -73,8 +86,7 @@ export const comments = service(Comments, (backend) => {
 
     listComments({ announcementId }, caller) {
       requirePost(caller, announcementId)
-      const all = tables.comments.all().filter((comment) => comment.announcementId === announcementId)
-      const shown = commentsFor(tables, caller.uid, all)
+      const shown = commentsFor(tables, caller.uid, tables.comments.by('announcementId', announcementId))
       return {
         comments: shown.filter(({ replyTo }) => !replyTo),
         replies: shown.filter(({ replyTo }) => replyTo),
@@ -101,10 +113,7 @@ export const comments = service(Comments, (backend) => {
     deleteComment({ id }, caller) {
       const { comment, post } = find(caller, id)
       if (comment.uid !== caller.uid) requireRole(tables, caller, post.groupId, MembershipRole.CAPTAIN)
-      for (const gone of [comment, ...answersTo(comment.id)]) {
-        removeLikes(tables, { parentId: gone.id, type: Like_Type.COMMENT })
-        tables.comments.delete(gone.id ?? 0)
-      }
+      removeComments(tables, [comment])
       return {}
     },
   }
@@ -118,7 +127,7 @@ function requireContent(text: string | undefined, image: string | undefined) {
 function tell(backend: Backend, post: Announcement, { id, uid, announcementId, mentions, replyTo }: Comment) {
   const { tables } = backend
   const what = postName(post.type)
-  const said = tables.comments.all().filter((comment) => comment.announcementId === announcementId)
+  const said = tables.comments.by('announcementId', announcementId)
   const answered = said.filter((comment) => comment.id === replyTo)
   const author = tables.users.get(post.uid ?? 0)?.firstName ?? ''
   const authorsOf = (comments: readonly Comment[]) => comments.map((comment) => comment.uid ?? 0)

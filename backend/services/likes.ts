@@ -5,7 +5,7 @@ import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcement
 import { type Like, Like_Type, LikeSchema, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
-import { notify } from '../notify'
+import { notify, takeBack } from '../notify'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
@@ -19,33 +19,29 @@ interface LikedItem {
   readonly type?: Like_Type
 }
 
-const isOn =
-  ({ parentId, type = ANNOUNCEMENT }: LikedItem) =>
-  (like: Like) =>
-    like.parentId === parentId && (like.type ?? ANNOUNCEMENT) === type
+const likesOn = ({ likes }: Tables, { parentId, type = ANNOUNCEMENT }: LikedItem): Like[] =>
+  likes.by('parentId', parentId).filter((like) => (like.type ?? ANNOUNCEMENT) === type)
 
 /** Comments or messages as one person sees them: with the number of their likes, and whether there is one of theirs. */
 export function withLikes<Item extends { readonly id?: number }>(
-  { likes }: Tables,
+  tables: Tables,
   uid: number,
   type: Like_Type,
   items: readonly Item[],
 ): Item[] {
-  const all = likes.all().filter((like) => (like.type ?? ANNOUNCEMENT) === type)
   return items.map((item) => {
-    const own = all.filter(({ parentId }) => parentId === item.id)
-    return { ...item, likeCount: own.length, liked: own.some((like) => like.uid === uid) }
+    const likes = likesOn(tables, { parentId: item.id, type })
+    return { ...item, likeCount: likes.length, liked: likes.some((like) => like.uid === uid) }
   })
 }
 
 /** Takes the likes of something away, with what was told of them. */
 export function removeLikes(tables: Tables, item: LikedItem, uid?: number): void {
-  const gone = tables.likes.all().filter(isOn(item))
-  for (const { id = 0 } of gone.filter((like) => uid === undefined || like.uid === uid)) {
-    tables.likes.delete(id)
-    for (const { id: notificationId = 0, data } of tables.notifications.all())
-      if (data.case === 'like' && data.value.likeId === id) tables.notifications.delete(notificationId)
-  }
+  const gone = likesOn(tables, item).filter((like) => uid === undefined || like.uid === uid)
+  for (const { id = 0 } of gone) tables.likes.delete(id)
+  const ids = new Set(gone.map(({ id }) => id))
+  if (ids.size > 0)
+    takeBack(tables, item.parentId ?? 0, (data) => data.case === 'like' && ids.has(data.value.likeId))
 }
 
 const postNames: Readonly<Record<Announcement_Type, string>> = {
@@ -85,9 +81,7 @@ export const likes = service(Likes, (backend) => {
   return {
     createLike({ parentId, type = ANNOUNCEMENT, timezone, idempotencyKey }, caller) {
       const { uid, name, groupId, ...place } = requireItem(caller, { parentId, type })
-      const known = tables.likes
-        .all()
-        .find((like) => like.uid === caller.uid && isOn({ parentId, type })(like))
+      const known = likesOn(tables, { parentId, type }).find((like) => like.uid === caller.uid)
       if (known) return known
       const id = tables.likes.nextId()
       const createdAt = timestampFromMs(now())
@@ -124,7 +118,7 @@ export const likes = service(Likes, (backend) => {
     /** The newest first. */
     listLikes(item, caller) {
       requireItem(caller, item)
-      return { likes: tables.likes.all().filter(isOn(item)).reverse() }
+      return { likes: likesOn(tables, item).reverse() }
     },
   }
 })

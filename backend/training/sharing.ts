@@ -1,8 +1,12 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
-import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { type Announcement, Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { GroupWorkoutSchema, type Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import {
+  type GroupWorkout,
+  GroupWorkoutSchema,
+  type Workout,
+} from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import { activeMemberships, levelOf, membershipIn } from '../rights'
 import { addAnnouncement, removeAnnouncement } from '../services/announcements'
@@ -14,11 +18,9 @@ export function shareWorkout(
   { id, uid, timestamp, mentions }: Workout,
   groupIds: Iterable<number>,
 ) {
+  const shown = new Set(teamsOf(tables, id))
   for (const groupId of new Set(groupIds)) {
-    const isShown = tables.groupWorkouts
-      .all()
-      .some((share) => share.workoutId === id && share.groupId === groupId)
-    if (isShown || !membershipIn(tables, uid ?? 0, groupId)) continue
+    if (shown.has(groupId) || !membershipIn(tables, uid ?? 0, groupId)) continue
     const shareId = tables.groupWorkouts.nextId()
     const time = timestampFromMs(now())
     const share = { id: shareId, uid, workoutId: id, groupId, createdAt: time, updatedAt: time }
@@ -34,24 +36,31 @@ export function shareWorkout(
   }
 }
 
+/** The teams in which a workout is shown. */
+export const teamsOf = ({ groupWorkouts }: Tables, workoutId: number | undefined): number[] =>
+  groupWorkouts.by('workoutId', workoutId).map(({ groupId = 0 }) => groupId)
+
+/** The post with which a workout is shown in a team. */
+export const postOf = ({ announcements }: Tables, { id, uid }: GroupWorkout): Announcement | undefined =>
+  announcements
+    .by('uid', uid)
+    .find(({ content }) => content.case === 'workout' && content.value.groupWorkoutId === id)
+
 /** Takes a workout out of these teams, or out of all. */
 export function hideWorkout(tables: Tables, workoutId: number | undefined, groupIds?: readonly number[]) {
-  for (const share of tables.groupWorkouts.all()) {
-    if (share.workoutId !== workoutId || (groupIds && !groupIds.includes(share.groupId ?? 0))) continue
-    for (const { id, content } of tables.announcements.all()) {
-      if (content.case === 'workout' && content.value.groupWorkoutId === share.id)
-        removeAnnouncement(tables, id ?? 0)
-    }
+  for (const share of tables.groupWorkouts.by('workoutId', workoutId)) {
+    if (groupIds && !groupIds.includes(share.groupId ?? 0)) continue
+    removeAnnouncement(tables, postOf(tables, share)?.id ?? 0)
     tables.groupWorkouts.delete(share.id ?? 0)
   }
 }
 
-/** Takes everything out of a team that one of its members showed there. */
-export function removePosts(tables: Tables, author: number | undefined, team: number | undefined) {
-  for (const { id, uid, groupId, content } of tables.announcements.all()) {
-    if (uid !== author || groupId !== team) continue
+/** Removes what somebody has posted in a team, or in all, and takes their workouts out of it. */
+export function removePosts(tables: Tables, author: number | undefined, team?: number) {
+  for (const { id = 0, groupId, content } of tables.announcements.by('uid', author)) {
+    if (team !== undefined && groupId !== team) continue
     if (content.case === 'workout') tables.groupWorkouts.delete(content.value.groupWorkoutId ?? 0)
-    removeAnnouncement(tables, id ?? 0)
+    removeAnnouncement(tables, id)
   }
 }
 

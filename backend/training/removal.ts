@@ -1,0 +1,31 @@
+import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { takeBack } from '../notify'
+import { removeComments } from '../services/comments'
+import { removeLikes } from '../services/likes'
+import type { Tables } from '../tables'
+import { hideWorkout, removePosts } from './sharing'
+import { doneTogether } from './together'
+
+// Each takes along all that hangs on it: posts, comments, likes, and what people were told of them.
+
+/** Removes somebody's workout. The others who took part keep theirs, and the next of them is the first now. */
+export function removeWorkout(tables: Tables, workout: Workout): void {
+  const { id = 0, uid = 0 } = workout
+  const others = doneTogether(tables, workout).filter((other) => other.id !== id)
+  hideWorkout(tables, id)
+  tables.workouts.delete(id)
+  for (const other of others) {
+    const parentId = other === others[0] ? undefined : others[0]?.id
+    const sharedWith = other.sharedWith.filter((one) => one !== uid)
+    tables.workouts.put(other.id ?? 0, { ...other, parentId, sharedWith })
+  }
+  takeBack(tables, id, (data) => data.case === 'workout' && data.value.workoutId === id)
+}
+
+/** Removes all that somebody has trained, posted, said and liked, in all teams. */
+export function removeContributions(tables: Tables, uid: number): void {
+  for (const workout of tables.workouts.by('uid', uid)) removeWorkout(tables, workout)
+  removePosts(tables, uid)
+  removeComments(tables, tables.comments.by('uid', uid))
+  for (const like of tables.likes.by('uid', uid)) removeLikes(tables, like, uid)
+}
