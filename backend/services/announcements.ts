@@ -13,7 +13,7 @@ import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { notify, takeBack } from '../notify'
+import { notify } from '../notify'
 import { pageOf } from '../pages'
 import { activeMemberships, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
@@ -39,19 +39,10 @@ export function addAnnouncement(
   return announcement
 }
 
-/**
- * Removes a post with all that was said and liked below it, and what was told of that. Only reports of it stay with
- * the coaches.
- */
+/** Removes a post with all that was said and liked below it. */
 export function removeAnnouncement(tables: Tables, id: number): void {
   removeComments(tables, tables.comments.by('announcementId', id))
   removeLikes(tables, { parentId: id })
-  takeBack(
-    tables,
-    id,
-    ({ case: kind, value }) =>
-      (kind === 'post' && value.postId === id) || (kind === 'announcement' && value.announcementId === id),
-  )
   tables.announcements.delete(id)
 }
 

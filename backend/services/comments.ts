@@ -8,7 +8,7 @@ import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { notify, takeBack } from '../notify'
+import { notify } from '../notify'
 import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
@@ -20,7 +20,7 @@ import { postName, removeLikes, withLikes } from './likes'
 export const commentsFor = (tables: Tables, uid: number, comments: readonly Comment[]): Comment[] =>
   withLikes(tables, uid, Like_Type.COMMENT, comments)
 
-/** Removes comments with their answers and likes, and what was told of them. */
+/** Removes comments with their answers and likes. */
 export function removeComments(tables: Tables, comments: readonly Comment[]): void {
   for (const { id = 0, announcementId = 0, replyTo } of comments) {
     if (!replyTo)
@@ -29,7 +29,6 @@ export function removeComments(tables: Tables, comments: readonly Comment[]): vo
         tables.comments.by('announcementId', announcementId).filter((answer) => answer.replyTo === id),
       )
     removeLikes(tables, { parentId: id, type: Like_Type.COMMENT })
-    takeBack(tables, announcementId, (data) => data.case === 'comment' && data.value.commentId === id)
     tables.comments.delete(id)
   }
 }

@@ -5,7 +5,7 @@ import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcement
 import { type Like, Like_Type, LikeSchema, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
-import { notify, takeBack } from '../notify'
+import { notify } from '../notify'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
@@ -35,13 +35,10 @@ export function withLikes<Item extends { readonly id?: number }>(
   })
 }
 
-/** Takes the likes of something away, with what was told of them. */
+/** Takes the likes of something away: all, or somebody’s. */
 export function removeLikes(tables: Tables, item: LikedItem, uid?: number): void {
-  const gone = likesOn(tables, item).filter((like) => uid === undefined || like.uid === uid)
-  for (const { id = 0 } of gone) tables.likes.delete(id)
-  const ids = new Set(gone.map(({ id }) => id))
-  if (ids.size > 0)
-    takeBack(tables, item.parentId ?? 0, (data) => data.case === 'like' && ids.has(data.value.likeId))
+  for (const like of likesOn(tables, item))
+    if (uid === undefined || like.uid === uid) tables.likes.delete(like.id ?? 0)
 }
 
 const postNames: Readonly<Record<Announcement_Type, string>> = {

@@ -1,12 +1,9 @@
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { takeBack } from '../notify'
 import { removeComments } from '../services/comments'
 import { removeLikes } from '../services/likes'
 import type { Tables } from '../tables'
 import { hideWorkout, removePosts } from './sharing'
 import { doneTogether } from './together'
-
-// Each takes along all that hangs on it: posts, comments, likes, and what people were told of them.
 
 /** Removes somebody's workout. The others who took part keep theirs, and the next of them is the first now. */
 export function removeWorkout(tables: Tables, workout: Workout): void {
@@ -19,7 +16,6 @@ export function removeWorkout(tables: Tables, workout: Workout): void {
     const sharedWith = other.sharedWith.filter((one) => one !== uid)
     tables.workouts.put(other.id ?? 0, { ...other, parentId, sharedWith })
   }
-  takeBack(tables, id, (data) => data.case === 'workout' && data.value.workoutId === id)
 }
 
 /** Removes all that somebody has trained, posted, said and liked, in all teams. */
