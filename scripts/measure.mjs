@@ -1,31 +1,52 @@
-// Measures what must stay small: the first screens, and the store's work when a team is large.
+// Measures what must stay small: the first screens, and when a team is large, the store's work and the gateway's calls.
+// `npm run measure -- calls` measures that part alone; the others are `screens` and `store`.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { createInterface } from 'node:readline'
 import { build } from './build.mjs'
 import { findChromium } from './chromium.mjs'
 import { ensureDependencies, root } from './dependencies.mjs'
+import { withSources } from './sources.mjs'
 
 process.chdir(root)
 ensureDependencies()
 // In this order: a development server makes development builds of whatever is built after it.
-await measureFirstScreens()
-await measureStore()
+const wanted = process.argv.slice(2)
+const isWanted = (part) => wanted.length === 0 || wanted.includes(part)
+if (isWanted('screens')) await measureFirstScreens()
+if (isWanted('store')) await withSources(measureStore)
+if (isWanted('calls')) await withSources(measureCalls)
 
-async function measureStore() {
-  const { createServer } = await import('vite')
-  const vite = await createServer({
-    server: { middlewareMode: true, ws: false },
-    appType: 'custom',
-    logLevel: 'error',
-  })
-  const { measureStore } = await vite.ssrLoadModule('/src/testing/measureStore.ts')
+async function measureStore(load) {
+  const { measureStore } = await load('src/testing/measureStore.ts')
   for (const people of [100, 10_000]) {
     console.log(
       `1,000 actions with ${people} people in the store: ${(await measureStore(people)).toFixed(1)} ms`,
     )
   }
-  await vite.close()
+}
+
+async function measureCalls(load) {
+  const { openData } = await load('backend/data/data.ts')
+  const { createBackend } = await load('backend/backend.ts')
+  const { seedDemo } = await load('backend/demo/demo.ts')
+  const { growTeam } = await load('backend/measure/largeTeam.ts')
+  const { measureCalls } = await load('backend/measure/calls.ts')
+  const columns = []
+  for (const members of [50, 5000]) {
+    const backend = createBackend(await openData())
+    await seedDemo(backend)
+    growTeam(backend, members)
+    columns.push(await measureCalls(backend))
+  }
+  const [small, large] = columns
+  console.log('Calls, in ms, in a team of       50    5,000   (and kB)')
+  for (const [index, { name, milliseconds, kilobytes }] of large.entries()) {
+    const figures = [small[index].milliseconds, milliseconds, kilobytes]
+    console.log(
+      `  ${name.padEnd(32)}${figures.map((figure) => figure.toFixed(1).padStart(7)).join('  ')}${milliseconds > 50 ? '  over 50' : ''}`,
+    )
+  }
 }
 
 async function measureFirstScreens() {

@@ -1,0 +1,23 @@
+// Makes a demo team of many members, to see what it costs: `npm run grow -- 5000`, and start as it says.
+import { mkdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { ensureDependencies, root } from './dependencies.mjs'
+import { withSources } from './sources.mjs'
+
+process.chdir(root)
+ensureDependencies()
+const members = Number(process.argv[2] ?? 5000)
+const folder = process.env.DATA_DIR ?? `.data-${members}`
+await withSources(async (load) => {
+  const { openData } = await load('backend/data/data.ts')
+  const { createBackend } = await load('backend/backend.ts')
+  const { seedDemo } = await load('backend/demo/demo.ts')
+  const { growTeam } = await load('backend/measure/largeTeam.ts')
+  mkdirSync(join(root, folder), { recursive: true })
+  const data = await openData(folder)
+  const backend = createBackend(data)
+  await seedDemo(backend)
+  growTeam(backend, members)
+  await data.close()
+})
+console.log(`DATA_DIR=${folder} npm start has a rowing team of ${members}.`)
