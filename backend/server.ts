@@ -33,6 +33,7 @@ export interface Server {
 export async function startServer({ port, dataFolder, delay = 0, page }: ServerSettings): Promise<Server> {
   const backend = createBackend(await openData(dataFolder))
   const gateway = connectNodeAdapter({
+    readMaxBytes: 1024 * 1024,
     routes: routesOf(backend),
     fallback: (_, response) => {
       response.writeHead(404)

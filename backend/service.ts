@@ -1,10 +1,17 @@
-import type { DescMethodUnary, DescService, MessageInitShape, MessageShape } from '@bufbuild/protobuf'
+import type {
+  DescMethodUnary,
+  DescService,
+  Message,
+  MessageInitShape,
+  MessageShape,
+} from '@bufbuild/protobuf'
 import { create, fromBinary, toBinary } from '@bufbuild/protobuf'
 import { MethodOptions_IdempotencyLevel } from '@bufbuild/protobuf/wkt'
 import type { ConnectRouter, HandlerContext, ServiceImpl } from '@connectrpc/connect'
 import { Code, ConnectError } from '@connectrpc/connect'
 import { now } from '../src/lib/now'
 import type { Backend } from './backend'
+import { admit } from './gate'
 import type { Identity } from './identity/tokens'
 
 /** Who makes a call: known from the bearer token alone, never from a field of the request. */
@@ -51,8 +58,9 @@ export function service<Service extends DescService>(
 type Rule = (request: unknown, caller: Caller) => MessageInitShape<DescMethodUnary['output']>
 
 function answer(backend: Backend, method: DescMethodUnary, rule: Rule) {
-  return async (request: { idempotencyKey?: string }, context: HandlerContext) => {
+  return async (request: Message & { idempotencyKey?: string }, context: HandlerContext) => {
     const caller = callerOf(backend, context.requestHeader)
+    admit(method.input, request)
     // A phone that lost an answer asks again with the same keys.
     const keys = [request.idempotencyKey, context.requestHeader.get('request-id')]
       .filter(Boolean)

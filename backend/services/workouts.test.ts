@@ -28,7 +28,7 @@ test('a workout is for its athlete, their coaches and the teams that it is shown
 
   await expect(workouts.createWorkout({ ...run, groupIds: [1] }, fan.as)).rejects.toThrow('role')
   await expect(workouts.createWorkout({ ...run, uid: 99 }, ann.as)).rejects.toThrow('of your teams')
-  await expect(workouts.createWorkout({ ...run, meters: -1 }, ann.as)).rejects.toThrow('negative')
+  await expect(workouts.createWorkout({ ...run, meters: -1 }, ann.as)).rejects.toThrow('meters')
   expect(backend.tables.workouts.all()).toHaveLength(1)
 
   await workouts.deleteWorkout({ id }, coach.as)

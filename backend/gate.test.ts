@@ -1,0 +1,42 @@
+import { create, type DescMessage } from '@bufbuild/protobuf'
+import { expect, test } from 'vitest'
+import { ListAnnouncementsRequestSchema } from '../protocol/gen/halvex/app/v3/announcements_pb'
+import { CreateChatRequestSchema } from '../protocol/gen/halvex/app/v3/chats_pb'
+import { CreateLikeRequestSchema } from '../protocol/gen/halvex/app/v3/likes_pb'
+import { ListUsersRequestSchema, UpdateUserRequestSchema } from '../protocol/gen/halvex/app/v3/users_pb'
+import { CreateWorkoutRequestSchema } from '../protocol/gen/halvex/app/v3/workouts_pb'
+import { admit } from './gate'
+
+const day = (year: number, month: number, day: number) => ({ dateOfBirth: { year, month, day } })
+const seconds = (year: number) => ({ seconds: BigInt(Date.UTC(year) / 1000) })
+
+test.each<[string, DescMessage, Record<string, unknown>]>([
+  ['type', CreateLikeRequestSchema, { type: 7 }],
+  ['roles', CreateChatRequestSchema, { roles: [1, 99] }],
+  ['timestamp', CreateWorkoutRequestSchema, { timestamp: { seconds: 8_800_000_000_000n } }],
+  ['where.startTime', ListAnnouncementsRequestSchema, { where: { startTime: seconds(1899) } }],
+  ['dateOfBirth', UpdateUserRequestSchema, day(2001, 2, 29)],
+  ['meters', CreateWorkoutRequestSchema, { meters: Infinity }],
+  ['watts', CreateWorkoutRequestSchema, { watts: Number.NaN }],
+  ['restSeconds', CreateWorkoutRequestSchema, { restSeconds: -1 }],
+  ['intervalCount', CreateWorkoutRequestSchema, { intervalCount: 2_000_000_000 }],
+  ['notes', CreateWorkoutRequestSchema, { notes: 'x'.repeat(10_001) }],
+  ['images', CreateWorkoutRequestSchema, { images: ['x'.repeat(10_001)] }],
+  ['userIds', ListUsersRequestSchema, { userIds: Array.from({ length: 10_001 }, (_, id) => id) }],
+])('refuses a request with an impossible “%s”', (name, schema, fields) => {
+  expect(() => admit(schema, create(schema, fields))).toThrow(`“${name}” must`)
+})
+
+test('lets through what a team may send, with each id once', () => {
+  const request = create(CreateWorkoutRequestSchema, {
+    timestamp: seconds(2100),
+    meters: 0,
+    notes: 'x'.repeat(10_000),
+    mentions: [3, 1, 3],
+    images: ['same', 'same'],
+  })
+  admit(CreateWorkoutRequestSchema, request)
+  expect(request).toMatchObject({ mentions: [3, 1], images: ['same', 'same'] })
+  const leapDay = create(UpdateUserRequestSchema, day(2000, 2, 29))
+  expect(() => admit(UpdateUserRequestSchema, leapDay)).not.toThrow()
+})

@@ -1,0 +1,66 @@
+import { type DescField, type DescMessage, isMessage, type Message, ScalarType } from '@bufbuild/protobuf'
+import { isReflectList, type ReflectMessage, reflect } from '@bufbuild/protobuf/reflect'
+import { TimestampSchema, timestampDate } from '@bufbuild/protobuf/wkt'
+import { Code, ConnectError } from '@connectrpc/connect'
+import { DateSchema } from '../protocol/gen/google/type/date_pb'
+
+const longestText = 10_000
+const longestList = 10_000
+const [firstYear, lastYear] = [1900, 2100]
+/** More than any distance in meters, time in seconds or power in watts that training has. */
+const largestMeasure = 100_000_000
+/** Whole numbers are mostly ids, of which any will do. These aren't. */
+const largestCounts: Readonly<Record<string, number>> = { intervalCount: 999, specIntervalCount: 999 }
+
+/**
+ * Refuses a request that holds what no team and no training has, and names the field. What a field may hold is read
+ * from the protocol, for every method alike, so that no rule has to look. Lists of ids have each of them once.
+ */
+export function admit(schema: DescMessage, request: Message): void {
+  checkFields(reflect(schema, request, false), '')
+}
+
+function checkFields(message: ReflectMessage, path: string) {
+  for (const field of message.fields) {
+    if (!message.isSet(field)) continue
+    const name = `${path}${field.localName}`
+    const content = message.get(field)
+    const values = isReflectList(content) ? [...content] : [content]
+    const duty =
+      values.length > longestList
+        ? `have at most ${longestList} entries`
+        : values.map((value) => unmetDuty(field, value)).find(Boolean)
+    if (duty) throw new ConnectError(`“${name}” must ${duty}.`, Code.InvalidArgument)
+
+    if (field.message) for (const value of values) checkFields(value as ReflectMessage, `${name}.`)
+    if (isReflectList(content) && field.scalar === ScalarType.INT32) {
+      content.clear()
+      for (const id of new Set(values)) content.add(id)
+    }
+  }
+}
+
+/** What a field must hold, when this value isn't it. */
+function unmetDuty(field: DescField, value: unknown): string | undefined {
+  if (field.enum && !field.enum.value[Number(value)]) return 'be one of the known values'
+  if (typeof value === 'string' && value.length > longestText) return `have at most ${longestText} characters`
+  if (field.message && !isPossible((value as ReflectMessage).message))
+    return `be a time in the years ${firstYear} to ${lastYear}`
+  const most = largestCounts[field.localName] ?? (field.scalar === ScalarType.DOUBLE && largestMeasure)
+  if (most && !(Number(value) >= 0 && Number(value) <= most)) return `be a number from 0 to ${most}`
+  return undefined
+}
+
+/** Whether a message is a time that training can have, or no time at all. */
+function isPossible(message: Message): boolean {
+  if (isMessage(message, TimestampSchema)) {
+    const year = timestampDate(message).getUTCFullYear()
+    return year >= firstYear && year <= lastYear
+  }
+  if (!isMessage(message, DateSchema)) return true
+  const { year, month, day } = message
+  const date = new Date(Date.UTC(year, month - 1, day))
+  return (
+    year >= firstYear && year <= lastYear && date.getUTCMonth() === month - 1 && date.getUTCDate() === day
+  )
+}
