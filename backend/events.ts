@@ -3,45 +3,63 @@ import { now } from '../src/lib/now'
 
 /** One open stream per device of a signed-in user, on which the back end tells what happened. */
 export interface Events {
-  /** A device that names the last event it got first hears what it missed. */
-  open(firebaseUid: string, response: ServerResponse): void
+  /**
+   * Tells a device what happens, until its token runs out. One that comes back within minutes and names the last event
+   * it got hears first what it missed.
+   */
+  open(firebaseUid: string, response: ServerResponse, expiresAt?: number): void
   send(firebaseUid: string, event: unknown): void
+  /** Ends the streams of somebody who was signed out; devices that still may open another. */
+  end(firebaseUid: string): void
 }
 
 const heartbeat = 25_000
 const remembered = 100
+const rememberedFor = 10 * 60_000
 
-interface Sent {
-  readonly id: number
-  readonly text: string
+interface Listener {
+  readonly streams: Set<ServerResponse>
+  recent: readonly { readonly id: number; readonly text: string }[]
+  forget?: NodeJS.Timeout
 }
 
 export function createEvents(): Events {
-  const streams = new Map<string, Set<ServerResponse>>()
-  const recent = new Map<string, readonly Sent[]>()
+  // Only who has the app open, or had it until just now: most of a team doesn't.
+  const listeners = new Map<string, Listener>()
   // From the clock, so that no number comes again after a restart.
   let lastId = now()
   return {
-    open(firebaseUid, response) {
-      const own = streams.get(firebaseUid) ?? new Set()
-      streams.set(firebaseUid, own.add(response))
+    open(firebaseUid, response, expiresAt = Infinity) {
+      const listener = listeners.get(firebaseUid) ?? { streams: new Set(), recent: [] }
+      listeners.set(firebaseUid, listener)
+      clearTimeout(listener.forget)
+      listener.streams.add(response)
       response.writeHead(200, { 'content-type': 'text/event-stream', 'cache-control': 'no-store' })
       const lastHeard = Number(response.req.headers['last-event-id'] ?? lastId)
-      const missed = (recent.get(firebaseUid) ?? []).filter(({ id }) => id > lastHeard)
+      const missed = listener.recent.filter(({ id }) => id > lastHeard)
       response.write(`id: ${lastId}\n\n${missed.map(({ text }) => text).join('')}`)
       // Proxies and phones drop a silent connection.
-      const beat = setInterval(() => response.write(':\n\n'), heartbeat)
+      const beat = setInterval(() => {
+        if (now() < expiresAt) response.write(':\n\n')
+        else response.end()
+      }, heartbeat)
       response.on('close', () => {
         clearInterval(beat)
-        own.delete(response)
-        if (own.size === 0) streams.delete(firebaseUid)
+        listener.streams.delete(response)
+        if (listener.streams.size > 0) return
+        listener.forget = setTimeout(() => listeners.delete(firebaseUid), rememberedFor).unref()
       })
     },
     send(firebaseUid, event) {
       const id = ++lastId
+      const listener = listeners.get(firebaseUid)
+      if (!listener) return
       const text = `id: ${id}\ndata: ${JSON.stringify(event)}\n\n`
-      recent.set(firebaseUid, [...(recent.get(firebaseUid) ?? []).slice(1 - remembered), { id, text }])
-      for (const response of streams.get(firebaseUid) ?? []) response.write(text)
+      listener.recent = [...listener.recent.slice(1 - remembered), { id, text }]
+      for (const response of listener.streams) response.write(text)
+    },
+    end(firebaseUid) {
+      for (const response of listeners.get(firebaseUid)?.streams ?? []) response.end()
     },
   }
 }

@@ -105,7 +105,7 @@ const events =
   (request, response, url) => {
     if (url.pathname !== '/events') return false
     const identity = tokens.verify(request.headers.authorization?.replace(/^Bearer /, '') ?? '')
-    if (identity) events.open(identity.firebaseUid, response)
+    if (identity) events.open(identity.firebaseUid, response, identity.expiresAt)
     else sendJson(response, 401, { error: 'Please sign in again' })
     return true
   }

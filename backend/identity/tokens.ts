@@ -8,6 +8,8 @@ export interface Identity {
   readonly email?: string
   /** When the person last proved who they are, in milliseconds; refreshed tokens keep it. */
   readonly authTime?: number
+  /** When the token runs out, in milliseconds. */
+  readonly expiresAt: number
 }
 
 export interface Tokens {
@@ -40,11 +42,13 @@ export function createTokens(data: Data): Tokens {
       const actual = Buffer.from(given)
       if (expected.length !== actual.length || !timingSafeEqual(expected, actual)) return undefined
       const claims = JSON.parse(Buffer.from(payload, 'base64url').toString())
-      if (claims.exp * 1000 <= now()) return undefined
+      const expiresAt = claims.exp * 1000
+      if (expiresAt <= now()) return undefined
       return {
         firebaseUid: claims.sub,
         email: claims.email,
         authTime: claims.auth_time && claims.auth_time * 1000,
+        expiresAt,
       }
     },
   }
