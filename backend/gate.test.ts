@@ -20,8 +20,8 @@ test.each<[string, DescMessage, Record<string, unknown>]>([
   ['watts', CreateWorkoutRequestSchema, { watts: Number.NaN }],
   ['restSeconds', CreateWorkoutRequestSchema, { restSeconds: -1 }],
   ['intervalCount', CreateWorkoutRequestSchema, { intervalCount: 2_000_000_000 }],
-  ['notes', CreateWorkoutRequestSchema, { notes: 'x'.repeat(10_001) }],
-  ['images', CreateWorkoutRequestSchema, { images: ['x'.repeat(10_001)] }],
+  ['notes', CreateWorkoutRequestSchema, { notes: 'x'.repeat(20_001) }],
+  ['images', CreateWorkoutRequestSchema, { images: ['x'.repeat(20_001)] }],
   ['userIds', ListUsersRequestSchema, { userIds: Array.from({ length: 10_001 }, (_, id) => id) }],
 ])('refuses a request with an impossible “%s”', (name, schema, fields) => {
   expect(() => admit(schema, create(schema, fields))).toThrow(`“${name}” must`)
@@ -31,7 +31,7 @@ test('lets through what a team may send, with each id once', () => {
   const request = create(CreateWorkoutRequestSchema, {
     timestamp: seconds(2100),
     meters: 0,
-    notes: 'x'.repeat(10_000),
+    notes: 'x'.repeat(20_000),
     mentions: [3, 1, 3],
     images: ['same', 'same'],
   })

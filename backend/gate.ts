@@ -4,7 +4,7 @@ import { TimestampSchema, timestampDate } from '@bufbuild/protobuf/wkt'
 import { Code, ConnectError } from '@connectrpc/connect'
 import { DateSchema } from '../protocol/gen/google/type/date_pb'
 
-const longestText = 10_000
+const longestText = 20_000
 const longestList = 10_000
 const [firstYear, lastYear] = [1900, 2100]
 /** More than any distance in meters, time in seconds or power in watts that training has. */
