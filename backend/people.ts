@@ -1,6 +1,6 @@
-import { clone, create, type MessageInitShape } from '@bufbuild/protobuf'
+import { create, type MessageInitShape } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
-import { Membership_Type, MembershipRole } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { Membership_Type } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import {
   type User,
   User_Settings_Status,
@@ -10,10 +10,10 @@ import {
   UserSchema,
 } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
-import { activeMemberships, levelOf } from './rights'
+import { commonTeams, isCoach, membershipsOf } from './rights'
 import type { Tables } from './tables'
 
-/** These are for the person themselves and for their coaches. */
+/** These are for the person themselves and for their coaches, who may change them too. */
 export const restrictedFields = [
   'phone',
   'address',
@@ -23,10 +23,25 @@ export const restrictedFields = [
   'emergencyContactName',
   'emergencyContactPhone',
   'emergencyContactEmail',
+  'height',
+  'weight',
+  'seatedHeight',
+  'legLength',
+  'wingSpan',
+  'dietaryRestrictions',
   'jlUniSize',
   'tShirtUnisexSize',
   'pantSize',
   'shoeSize',
+] as const satisfies (keyof User)[]
+
+/** These are for nobody else. */
+const ownFields = [
+  'firebaseUid',
+  'settings',
+  'notificationsOptIn',
+  'primaryGroup',
+  'interest',
 ] as const satisfies (keyof User)[]
 
 /** Adds a person, who is notified of everything until they say otherwise. */
@@ -51,55 +66,47 @@ export function addUser(tables: Tables, fields: MessageInitShape<typeof UserSche
 }
 
 /** Whether somebody coaches the other in a team of both. */
-export function isCoachOf(tables: Tables, uid: number, other: number | undefined): boolean {
-  const memberships = activeMemberships(tables, Membership_Type.GROUP)
-  return memberships.some(
-    (membership) =>
-      membership.uid === uid &&
-      levelOf(membership.role) >= levelOf(MembershipRole.COACH) &&
-      memberships.some(({ uid, parentId }) => uid === other && parentId === membership.parentId),
-  )
-}
+export const isCoachOf = (tables: Tables, uid: number, other: number | undefined): boolean =>
+  commonTeams(tables, uid, other).some(({ role }) => isCoach(role))
 
 /**
  * People as a user sees them: with the teams and squads that both belong to. They see nobody with whom they never
  * shared a team of theirs, but those who have left it, because old posts need names.
  */
 export function visibleTo(tables: Tables, viewer: number, people: readonly User[]): User[] {
-  const groups = activeMemberships(tables, Membership_Type.GROUP)
-  const squads = activeMemberships(tables, Membership_Type.SQUAD)
-  const teams = new Set(groups.filter(({ uid }) => uid === viewer).map(({ parentId }) => parentId))
-  const known = new Set([viewer])
-  for (const { type, parentId, uid } of tables.memberships.all())
-    if (type === Membership_Type.GROUP && uid && teams.has(parentId)) known.add(uid)
+  const roles = new Map(membershipsOf(tables, viewer).map(({ parentId, role }) => [parentId, role]))
 
-  return people
-    .filter(({ uid }) => known.has(uid ?? 0))
-    .map((user) => {
-      const seen = clone(UserSchema, user)
-      if (user.uid !== viewer && !isCoachOf(tables, viewer, user.uid))
-        for (const field of restrictedFields) delete seen[field]
-      seen.groups = groups
-        .filter(({ uid, parentId }) => uid === user.uid && teams.has(parentId))
-        .map(({ id, parentId, role }) =>
-          create(User_UserGroupMembershipSchema, { membershipId: id, groupId: parentId, role }),
-        )
-      seen.squads = squads
-        .filter(({ uid }) => uid === user.uid)
-        .flatMap(({ id, parentId, role }) => {
-          const squad = tables.squads.get(parentId ?? 0)
-          if (!squad || !teams.has(squad.groupId)) return []
-          const { groupId, name } = squad
-          return create(User_UserSquadMembershipSchema, {
-            membershipId: id,
-            squadId: squad.id,
-            groupId,
-            role,
-            squadName: name,
-          })
+  return people.flatMap((user) => {
+    const shared = tables.memberships
+      .by('uid', user.uid)
+      .filter(({ type, parentId }) => type === Membership_Type.GROUP && roles.has(parentId))
+    if (user.uid !== viewer && shared.length === 0) return []
+    const groups = shared.filter(({ end }) => !end)
+    const seen = { ...user }
+    if (user.uid !== viewer) {
+      for (const field of ownFields) delete seen[field]
+      if (!groups.some(({ parentId }) => isCoach(roles.get(parentId))))
+        for (const field of ['email', ...restrictedFields] as const) delete seen[field]
+    }
+    return {
+      ...seen,
+      groups: groups.map(({ id, parentId, role }) =>
+        create(User_UserGroupMembershipSchema, { membershipId: id, groupId: parentId, role }),
+      ),
+      squads: membershipsOf(tables, user.uid, Membership_Type.SQUAD).flatMap(({ id, parentId, role }) => {
+        const squad = tables.squads.get(parentId ?? 0)
+        if (!squad || !roles.has(squad.groupId)) return []
+        const { groupId, name } = squad
+        return create(User_UserSquadMembershipSchema, {
+          membershipId: id,
+          squadId: squad.id,
+          groupId,
+          role,
+          squadName: name,
         })
-      return seen
-    })
+      }),
+    }
+  })
 }
 
 /** As others see it. */

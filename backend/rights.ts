@@ -19,16 +19,36 @@ const levels: Readonly<Record<MembershipRole, number>> = {
 
 export const levelOf = (role: MembershipRole | undefined) => levels[role ?? MembershipRole.NOT_SET] ?? 0
 
+/** Whether a role lets somebody look after a team's members. */
+export const isCoach = (role: MembershipRole | undefined) => levelOf(role) >= levelOf(MembershipRole.COACH)
+
 export const refuse = (message: string, code = Code.PermissionDenied) => new ConnectError(message, code)
 
 /** The memberships that last, oldest first. */
 export const activeMemberships = ({ memberships }: Tables, type: Membership_Type): readonly Membership[] =>
-  memberships.all().filter((membership) => membership.type === type && !membership.end)
+  memberships.all().filter(isActive(type))
 
-export const membershipIn = (tables: Tables, uid: number, groupId: number | undefined) =>
-  tables.memberships
-    .by('uid', uid)
-    .find(({ type, parentId, end }) => type === Membership_Type.GROUP && parentId === groupId && !end)
+const isActive = (type: Membership_Type) => (membership: Membership) =>
+  membership.type === type && !membership.end
+
+/** What somebody belongs to now: their teams, or their squads. */
+export const membershipsOf = (tables: Tables, uid: number | undefined, type = Membership_Type.GROUP) =>
+  tables.memberships.by('uid', uid).filter(isActive(type))
+
+/** Who belongs to a team or a squad now, oldest first. */
+export const membershipsIn = (tables: Tables, parentId: number | undefined, type = Membership_Type.GROUP) =>
+  tables.memberships.by('parentId', parentId).filter(isActive(type))
+
+/** The ids of a team's members. */
+export const membersOf = (tables: Tables, groupId: number | undefined): ReadonlySet<number> =>
+  new Set(membershipsIn(tables, groupId).map(({ uid = 0 }) => uid))
+
+export const membershipIn = (tables: Tables, uid: number | undefined, groupId: number | undefined) =>
+  membershipsOf(tables, uid).find(({ parentId }) => parentId === groupId)
+
+/** The teams that both belong to, as memberships of the first. */
+export const commonTeams = (tables: Tables, uid: number | undefined, other: number | undefined) =>
+  membershipsOf(tables, uid).filter(({ parentId }) => membershipIn(tables, other, parentId))
 
 /** The caller's membership of a team; refuses everybody who has none, or a role below `least`. */
 export function requireRole(
