@@ -1,5 +1,4 @@
-import { create } from '@bufbuild/protobuf'
-import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import type { Chat } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
@@ -8,6 +7,7 @@ import { type Message, MessageSchema, Messages } from '../../protocol/gen/halvex
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
+import { addMessage, membersOfChat, requireChat, showMessage } from '../chats'
 import { notify } from '../notify'
 import { pageOf } from '../pages'
 import { personName } from '../people'
@@ -15,10 +15,7 @@ import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { masked } from '../updates'
-import { membersOfChat, requireChat } from './chats'
 import { removeLikes, withLikes } from './likes'
-
-const timeOf = ({ createdAt }: Message) => (createdAt ? timestampMs(createdAt) : 0)
 
 /** Members of a chat read and write in it. What they wrote is theirs to change, and their captains' to delete. */
 export const messages = service(Messages, (backend) => {
@@ -42,18 +39,18 @@ export const messages = service(Messages, (backend) => {
     withLikes(tables, caller.uid, Like_Type.MESSAGE, list)
   const seenOne = (caller: Caller, message: Message) => seen(caller, [message])[0] ?? message
 
-  function save(message: Message, caller: Caller) {
+  function save(message: Message, chat: Chat, caller: Caller) {
     message.updatedAt = timestampFromMs(now())
     tables.messages.put(message.id ?? 0, message)
+    showMessage(backend, chat, message)
     return seenOne(caller, message)
   }
 
   return {
     listMessages(request, caller) {
       requireChat(tables, caller, request.chatId)
-      const all = tables.messages.all().filter(({ chatId }) => chatId === request.chatId)
+      const all = tables.messages.by('chatId', request.chatId)
       const threads = all.filter(({ replyTo }) => !replyTo).reverse()
-      threads.sort((one, other) => timeOf(other) - timeOf(one))
       const { items, nextPageToken } = pageOf(threads, request)
       const shown = new Set(items.map(({ id }) => id))
       return {
@@ -74,27 +71,14 @@ export const messages = service(Messages, (backend) => {
       if (replyTo !== undefined && (answered?.chatId !== chatId || answered?.replyTo))
         throw refuse('The message that this answers no longer exists.', Code.NotFound)
       requireContent(text, media)
-      const id = tables.messages.nextId()
-      const createdAt = timestampFromMs(now())
-      const message = create(MessageSchema, {
-        id,
-        chatId,
-        uid: caller.uid,
-        text,
-        media,
-        mentions,
-        replyTo,
-        idempotencyKey,
-        createdAt,
-        updatedAt: createdAt,
-      })
-      tables.messages.put(id, message)
+      const written = { chatId, uid: caller.uid, text, media, mentions, replyTo, idempotencyKey }
+      const message = addMessage(tables, written)
       tell(backend, chat, message)
       return seenOne(caller, message)
     },
 
     updateMessage(request, caller) {
-      const { message: stored } = findWritten(caller, request.id)
+      const { message: stored, chat } = findWritten(caller, request.id)
       if (stored.uid !== caller.uid) throw refuse('Only its author can change a message.')
       const change = {
         text: request.text,
@@ -105,7 +89,7 @@ export const messages = service(Messages, (backend) => {
       }
       const message = masked(MessageSchema, stored, change, ['text', 'media', 'mentions'])
       requireContent(message.text, message.media)
-      return save(message, caller)
+      return save(message, chat, caller)
     },
 
     removeMessage({ id }, caller) {
@@ -114,7 +98,7 @@ export const messages = service(Messages, (backend) => {
       removeLikes(tables, { parentId: message.id, type: Like_Type.MESSAGE })
       const text = 'This message was deleted'
       const removed = { ...message, isRemoved: true, text, media: [], mentions: [] }
-      return { message: save(removed, caller) }
+      return { message: save(removed, chat, caller) }
     },
   }
 })
@@ -127,12 +111,15 @@ const replaced = <Item>(
 ): Item[] => [...added, ...stored.filter((item) => !added.includes(item) && !removed.includes(item))]
 
 function requireContent(text: string | undefined, media: readonly string[]) {
-  if (!text && media.length === 0)
+  if (!text?.trim() && media.length === 0)
     throw refuse('A message needs a text or an attachment.', Code.InvalidArgument)
 }
 
-function tell(backend: Backend, chat: Chat, { id, uid, text, media, mentions }: Message) {
+function tell(backend: Backend, chat: Chat, message: Message) {
   const { tables } = backend
+  const { id, uid = 0, text, media, mentions } = message
+  // Its author may have the chat open on another device.
+  showMessage(backend, chat, message, [uid])
   const attached = media.length === 1 ? 'Sent an attachment' : `Sent ${media.length} attachments`
   notify(backend, membersOfChat(tables, chat), {
     type: Notification_Type.MESSAGE,

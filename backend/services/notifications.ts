@@ -1,6 +1,6 @@
-import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import type { MessageInitShape } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import {
   type Notification,
   Notification_Type,
@@ -9,75 +9,145 @@ import {
   type ReadNotificationsRequest,
 } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
+import { chatsOf, requireChat } from '../chats'
+import { timeOf } from '../dates'
+import { isThere } from '../notify'
+import { takeOverNotifications } from '../olderStores'
 import { pageOf } from '../pages'
-import { activeMemberships, refuse } from '../rights'
-import { service } from '../service'
+import { membershipIn, membershipsOf, refuse, requireRole } from '../rights'
+import { type Caller, service } from '../service'
+import { aboutUnlisted, chatFor, countUnread, markRead, postsFor } from '../unread'
 import { masked } from '../updates'
 
-const { MESSAGE, POST } = Notification_Type
+const { COMMENT, MESSAGE, POST } = Notification_Type
 
-const timeOf = ({ createdAt }: Notification) => (createdAt ? timestampMs(createdAt) : 0)
 const newestFirst = (one: Notification, other: Notification) =>
-  timeOf(other) - timeOf(one) || (other.id ?? 0) - (one.id ?? 0)
+  timeOf(other.createdAt) - timeOf(one.createdAt) || (other.id ?? 0) - (one.id ?? 0)
 
-/** People see and read what they themselves were told of. */
-export const notifications = service(Notifications, ({ tables }) => {
-  const of = (uid: number) => tables.notifications.all().filter((notification) => notification.uid === uid)
+const sum = (numbers: readonly number[]) => numbers.reduce((one, other) => one + other, 0)
 
-  function unreadIn(groupId: number | undefined, own: readonly Notification[]) {
-    const unread = own.filter((notification) => notification.groupId === groupId && !notification.read)
-    return {
-      groupId,
-      total: unread.length,
-      messages: unread.filter(({ type }) => type === MESSAGE).length,
-      posts: unread.filter(({ type }) => type === POST).length,
+/** People see and read what they themselves were told of. Of messages and posts the chats and the feed tell. */
+export const notifications = service(Notifications, (backend) => {
+  const { data, tables } = backend
+  data.transaction(() => takeOverNotifications(backend))
+
+  /** What stands in somebody's list, without what has gone since, or was in a team that they have left. */
+  const listFor = (uid: number) =>
+    tables.notifications
+      .by('uid', uid)
+      .filter(({ groupId }) => !groupId || membershipIn(tables, uid, groupId))
+      .filter((notification) => isThere(tables, notification))
+
+  function countIn(uid: number, groupId: number | undefined) {
+    const listed = listFor(uid).filter(
+      (notification) => notification.groupId === groupId && !notification.read,
+    )
+    const messages = sum(
+      chatsOf(tables, uid, groupId).map((chat) => countUnread(backend, chatFor(tables, uid, chat))),
+    )
+    const posts = countUnread(backend, postsFor(tables, uid, groupId))
+    return { groupId, total: listed.length + messages + posts, messages, posts }
+  }
+
+  /** Marks a message or post as read, with all before it, and gives the notification of it. */
+  function readUnlisted(caller: Caller, id: number): MessageInitShape<typeof NotificationSchema> {
+    const about = aboutUnlisted(id)
+    if ('postId' in about) {
+      const { groupId, uid: senderId, createdAt } = found(tables.announcements.get(about.postId))
+      requireRole(tables, caller, groupId)
+      markRead(backend, postsFor(tables, caller.uid, groupId), about.postId)
+      return { type: POST, data: { case: 'post', value: about }, groupId, senderId, createdAt }
     }
+    const { chatId, uid: senderId, createdAt } = found(tables.messages.get(about.messageId))
+    const chat = requireChat(tables, caller, chatId)
+    markRead(backend, chatFor(tables, caller.uid, chat), about.messageId)
+    const data = { case: 'message', value: { ...about, chatId } } as const
+    return { type: MESSAGE, data, groupId: chat.groupId, senderId, createdAt }
   }
 
   return {
-    /** Messages and posts aren't listed: the chats and the feed tell of them. */
     listNotifications({ uid, groupId, ...page }, caller) {
       if (uid !== caller.uid) throw refuse('These notifications are for somebody else.')
-      const listed = of(uid)
-        .filter(({ type }) => type !== MESSAGE && type !== POST)
-        .filter((notification) => !groupId || !notification.groupId || notification.groupId === groupId)
+      const listed = listFor(uid).filter(
+        (notification) => !groupId || !notification.groupId || notification.groupId === groupId,
+      )
       return pageOf(listed.sort(newestFirst), page)
     },
 
-    readNotifications(request, { uid }) {
-      for (const notification of of(uid))
+    /** A condition that isn't given is none. */
+    readNotifications(request, caller) {
+      const { uid } = caller
+      for (const notification of listFor(uid))
         if (!notification.read && isMeant(notification, request))
           tables.notifications.put(notification.id ?? 0, { ...notification, read: true })
-      return unreadIn(request.groupId, of(uid))
+      for (const id of request.notificationIds) if (id < 0) readUnlisted(caller, id)
+
+      for (const { parentId: groupId } of membershipsOf(tables, uid)) {
+        if (isMeant({ type: POST, groupId }, request)) markRead(backend, postsFor(tables, uid, groupId))
+        for (const chat of chatsOf(tables, uid, groupId)) {
+          const news = {
+            type: MESSAGE,
+            groupId,
+            data: { case: 'message', value: { chatId: chat.id } },
+          } as const
+          if (isMeant(news, request)) markRead(backend, chatFor(tables, uid, chat))
+        }
+      }
+      return countIn(uid, request.groupId)
     },
 
     updateNotification(request, caller) {
-      const stored = tables.notifications.get(request.id ?? 0)
+      const { id = 0 } = request
+      const time = timestampFromMs(now())
+      if (id < 0)
+        return {
+          title: '',
+          body: '',
+          ...readUnlisted(caller, id),
+          id,
+          uid: caller.uid,
+          read: true,
+          updatedAt: time,
+        }
+      const stored = tables.notifications.get(id)
       if (stored?.uid !== caller.uid) throw refuse('This notification no longer exists.', Code.NotFound)
       const notification = masked(NotificationSchema, stored, request, ['read'])
-      notification.updatedAt = timestampFromMs(now())
-      tables.notifications.put(notification.id ?? 0, notification)
+      notification.updatedAt = time
+      tables.notifications.put(id, notification)
       return notification
     },
 
-    getUnreadNotificationsCounters(_, { uid }) {
-      const own = of(uid)
-      const groups = activeMemberships(tables, Membership_Type.GROUP).filter((group) => group.uid === uid)
-      return { items: groups.map(({ parentId }) => unreadIn(parentId, own)) }
-    },
+    getUnreadNotificationsCounters: (_, { uid }) => ({
+      items: membershipsOf(tables, uid).map(({ parentId }) => countIn(uid, parentId)),
+    }),
   }
 })
 
-function isMeant({ id = 0, type, groupId, data }: Notification, request: ReadNotificationsRequest): boolean {
-  const like = data.case === 'like' ? data.value : undefined
-  const chatId = data.case === 'message' ? data.value.chatId : like?.chatId
+const found = <Item>(item: Item | undefined): Item => {
+  if (!item) throw refuse('This notification no longer exists.', Code.NotFound)
+  return item
+}
+
+type About = Pick<
+  MessageInitShape<typeof NotificationSchema>,
+  'id' | 'type' | 'groupId' | 'parentId' | 'data'
+>
+
+function isMeant(
+  { id = 0, type, groupId, parentId, data }: About,
+  request: ReadNotificationsRequest,
+): boolean {
+  const like = data?.case === 'like' ? data.value : undefined
+  const chatId = data?.case === 'message' ? data.value.chatId : like?.chatId
+  const is = <Value>(wanted: Value | undefined, value: Value | undefined) =>
+    wanted === undefined || value === wanted
   return (
-    groupId === request.groupId &&
     (request.notificationIds.length === 0 || request.notificationIds.includes(id)) &&
-    !request.excludedTypes.includes(type ?? Notification_Type.COMMENT) &&
-    (request.type === undefined || type === request.type) &&
-    (request.chatId === undefined || chatId === request.chatId) &&
-    (request.parentId === undefined || like?.parentId === request.parentId) &&
-    (request.likeType === undefined || like?.type === request.likeType)
+    !request.excludedTypes.includes(type ?? COMMENT) &&
+    is(request.groupId, groupId) &&
+    is(request.type, type) &&
+    is(request.chatId, chatId) &&
+    is(request.parentId, parentId) &&
+    is(request.likeType, like?.type)
   )
 }

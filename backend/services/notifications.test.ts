@@ -1,0 +1,130 @@
+import { create } from '@bufbuild/protobuf'
+import { createClient, createRouterTransport } from '@connectrpc/connect'
+import { expect, test, vi } from 'vitest'
+import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
+import { Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
+import {
+  Notification_Type,
+  NotificationSchema,
+  Notifications,
+} from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import { createTestBackend } from '../../src/testing/backend'
+import { notify } from '../notify'
+import { routesOf } from '../services'
+
+const { MESSAGE, USER } = Notification_Type
+
+async function start() {
+  const backend = await createTestBackend()
+  const [chats, messages, notifications] = [
+    createClient(Chats, backend.transport),
+    createClient(Messages, backend.transport),
+    createClient(Notifications, backend.transport),
+  ]
+  const person = (...person: Parameters<typeof backend.add>) => {
+    const { uid, token } = backend.add(...person)
+    return { uid, headers: { authorization: `Bearer ${token}` } }
+  }
+  type Person = ReturnType<typeof person>
+  const cas = person('Cas', 'COACH')
+  const teamChat = (await chats.listChats({ groupId: 1 }, cas)).chats[0]?.id
+  return {
+    backend,
+    chats,
+    messages,
+    notifications,
+    person,
+    cas,
+    teamChat,
+    say: (by: Person, text: string, chatId = teamChat) => messages.createMessage({ chatId, text }, by),
+    /** What is unread by chat, and in the whole team. */
+    async unread(by: Person) {
+      const { items } = await notifications.getUnreadNotificationsCounters({}, by)
+      const { chats: own } = await chats.listChats({ groupId: 1 }, by)
+      return [...own.map(({ unreadNotificationsCount }) => unreadNotificationsCount), items[0]?.messages]
+    },
+    read: (by: Person, chatId = teamChat) =>
+      notifications.readNotifications({ groupId: 1, type: MESSAGE, chatId }, by),
+  }
+}
+
+test('what counts as unread is what others wrote since, as long as it can be read', async () => {
+  const { cas, person, say, read, unread, chats, messages, notifications, backend } = await start()
+  await say(cas, 'Before Ann came')
+  await new Promise((resolve) => setTimeout(resolve, 2))
+  const [ann, bo, cy] = [person('Ann'), person('Bo'), person('Cy')]
+  expect(await unread(ann)).toEqual([0, 0])
+
+  const first = await say(cas, 'One')
+  const second = await say(bo, 'Two')
+  await say(ann, 'Mine')
+  expect([await unread(ann), await unread(bo)]).toEqual([
+    [2, 2],
+    [2, 2],
+  ])
+  await messages.removeMessage({ id: second.id }, bo)
+  expect(await unread(ann)).toEqual([1, 1])
+  await read(ann)
+  await say(cas, 'Three')
+  expect(await unread(ann)).toEqual([1, 1])
+
+  // Older apps read a message by the number of its notification, which they got with the push.
+  await notifications.updateNotification({ id: -2 * (first.id ?? 0) - 1, read: true }, bo)
+  expect(await unread(bo)).toEqual([2, 2])
+
+  const users = [ann.uid, bo.uid, cy.uid]
+  const { id } = await chats.createChat({ type: Chat_Type.USER, groupId: 1, users }, cas)
+  await say(cas, 'Only you four', id)
+  expect(await unread(ann)).toEqual([1, 2, 3])
+  await chats.removeUserFromChat({ chatId: id, uids: [ann.uid] }, cas)
+  expect(await unread(ann)).toEqual([1, 1])
+  await chats.addUserToChat({ chatId: id, uids: [ann.uid] }, cas)
+  expect(await unread(ann)).toEqual([1, 1, 2])
+
+  const membership = backend.tables.memberships.by('uid', ann.uid)[0]
+  await createClient(Memberships, backend.transport).endMembership({ id: membership?.id }, cas)
+  expect((await notifications.getUnreadNotificationsCounters({}, ann)).items).toEqual([])
+})
+
+test('a store of before keeps what somebody hasn’t read yet', async () => {
+  const { backend, cas, person, say, unread, teamChat } = await start()
+  const [ann, bo] = [person('Ann'), person('Bo')]
+  const { notifications } = backend.tables
+  for (const text of ['One', 'Two', 'Three']) {
+    const { id: messageId } = await say(cas, text)
+    for (const { uid } of [ann, bo]) {
+      const id = notifications.nextId()
+      const data = { case: 'message', value: { messageId, chatId: teamChat } } as const
+      const read = uid === bo.uid || text === 'One'
+      notifications.put(id, create(NotificationSchema, { id, uid, groupId: 1, type: MESSAGE, read, data }))
+    }
+  }
+  createRouterTransport(routesOf(backend))
+  expect([await unread(ann), await unread(bo), notifications.all()]).toEqual([[2, 2], [0, 0], []])
+})
+
+test('news of a team reaches its members alone, and a push that fails costs only itself', async () => {
+  const { backend, cas, person, notifications } = await start()
+  const [ann, bo] = [person('Ann'), person('Bo')]
+  const membership = backend.tables.memberships.by('uid', bo.uid)[0]
+  await createClient(Memberships, backend.transport).endMembership({ id: membership?.id }, cas)
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(backend.events, 'send').mockImplementation(() => {
+    throw new Error('The connection is gone')
+  })
+  notify(backend, [ann.uid, bo.uid, cas.uid], {
+    type: USER,
+    groupId: 1,
+    senderId: cas.uid,
+    body: 'x'.repeat(5000),
+    data: { case: 'user', value: { userId: ann.uid } },
+  })
+  await Promise.resolve()
+  expect(error).toHaveBeenCalledOnce()
+  const listed = async ({ uid, headers }: typeof ann) =>
+    (await notifications.listNotifications({ uid, groupId: 1 }, { headers })).items.map(
+      ({ body }) => body?.length,
+    )
+  expect([await listed(ann), await listed(bo), await listed(cas)]).toEqual([[1001], [], []])
+})

@@ -1,0 +1,85 @@
+import type { Timestamp } from '@bufbuild/protobuf/wkt'
+import { type Announcement, Announcement_Type } from '../protocol/gen/halvex/app/v3/announcements_pb'
+import { type Chat, Chat_Type } from '../protocol/gen/halvex/app/v3/chats_pb'
+import type { Message } from '../protocol/gen/halvex/app/v3/messages_pb'
+import type { Backend } from './backend'
+import { timeOf } from './dates'
+import { membershipIn } from './rights'
+import type { Tables } from './tables'
+
+/**
+ * A chat or a team's posts, as one person reads them. These are for many, so nobody has a record of each that says
+ * whether they have read it: what is new follows from how far they have read, and from what is still there.
+ */
+export interface Place<Item> {
+  readonly key: string
+  /** The oldest first. */
+  readonly items: readonly Item[]
+  /** What is older was never for them. */
+  readonly since: Timestamp | undefined
+  readonly isNews: (item: Item) => boolean
+}
+
+interface Dated {
+  readonly id?: number
+  readonly createdAt?: Timestamp
+}
+
+export const keyOfChat = (uid: number, chatId: number | undefined) => `${uid} chat ${chatId}`
+export const keyOfPosts = (uid: number, groupId: number | undefined) => `${uid} posts ${groupId}`
+
+export function chatFor(tables: Tables, uid: number, { id, type, groupId }: Chat): Place<Message> {
+  const member = membershipIn(tables, uid, groupId)
+  return {
+    key: keyOfChat(uid, id),
+    items: tables.messages.by('chatId', id),
+    // A new role brings new chats.
+    since: type === Chat_Type.ROLE ? member?.updatedAt : member?.start,
+    // Of the chat's own lines only the one counts by which somebody came into it.
+    isNews: ({ uid: author, isRemoved, infoType, change }) =>
+      author !== uid &&
+      !isRemoved &&
+      (!infoType || (change.case === 'usersAdded' && change.value.uids.includes(uid))),
+  }
+}
+
+export function postsFor(tables: Tables, uid: number, groupId: number | undefined): Place<Announcement> {
+  return {
+    key: keyOfPosts(uid, groupId),
+    items: tables.announcements.by('groupId', groupId),
+    since: membershipIn(tables, uid, groupId)?.start,
+    // Nobody is told of workouts, and whoever is mentioned has a notification.
+    isNews: ({ type, uid: author, mentions }) =>
+      type !== Announcement_Type.WORKOUT && author !== uid && !mentions.includes(uid),
+  }
+}
+
+const marksOf = ({ data }: Backend) => data.values<number>('readUpTo')
+
+/** How much is new to them there. */
+export function countUnread<Item extends Dated>(backend: Backend, place: Place<Item>): number {
+  const mark = marksOf(backend).get(place.key) ?? 0
+  const start = timeOf(place.since)
+  const isOld = ({ id = 0, createdAt }: Item) => id <= mark || timeOf(createdAt) < start
+  return place.items.slice(place.items.findLastIndex(isOld) + 1).filter(place.isNews).length
+}
+
+/** Remembers that they have read the place, or read it up to one of its items. Nothing becomes unread again. */
+export function markRead(
+  backend: Backend,
+  { key, items }: Pick<Place<Dated>, 'key' | 'items'>,
+  upTo = items.at(-1)?.id,
+): void {
+  const marks = marksOf(backend)
+  if (upTo && upTo > (marks.get(key) ?? 0)) marks.put(key, upTo)
+}
+
+/** Their notifications have no record either. The number of one is made from theirs, below zero, where no other is. */
+export const unlistedId = {
+  ofMessage: (id = 0): number => -2 * id - 1,
+  ofPost: (id = 0): number => -2 * id,
+}
+
+/** What a notification with such a number is about. */
+export const aboutUnlisted = (id: number): { messageId: number } | { postId: number } =>
+  id % 2 === 0 ? { postId: -id / 2 } : { messageId: -(id + 1) / 2 }
