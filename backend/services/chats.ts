@@ -181,5 +181,3 @@ function tellOfPeople(
     },
   })
 }
-
-export { requireChat, startTeamChats }

@@ -5,12 +5,12 @@ import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcement
 import { type Like, Like_Type, LikeSchema, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
+import { requireChat } from '../chats'
 import { notify } from '../notify'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { rewarded } from './campaignPoints'
-import { requireChat } from './chats'
 
 const { ANNOUNCEMENT, COMMENT, MESSAGE } = Like_Type
 
