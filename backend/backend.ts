@@ -1,6 +1,7 @@
 import type { Data } from './data/data'
 import { createEvents, type Events } from './events'
 import { createTokens, type Tokens } from './identity/tokens'
+import { keepPoints } from './services/campaignPoints'
 import { createTables, type Tables } from './tables'
 
 /** What the services of the local gateway share. */
@@ -11,9 +12,8 @@ export interface Backend {
   readonly events: Events
 }
 
-export const createBackend = (data: Data): Backend => ({
-  data,
-  tables: createTables(data),
-  tokens: createTokens(data),
-  events: createEvents(),
-})
+export function createBackend(data: Data): Backend {
+  const tables = createTables(data)
+  data.transaction(() => keepPoints(tables))
+  return { data, tables, tokens: createTokens(data), events: createEvents() }
+}

@@ -19,7 +19,23 @@ import {
   WorkoutSchema,
   WorkoutSpecSchema,
 } from '../protocol/gen/halvex/app/v3/workout_records_pb'
+import type { CalendarDate } from '../src/lib/dates'
 import type { Data } from './data/data'
+
+/** What somebody did for a campaign on a day. */
+export interface CampaignDay {
+  readonly campaignId: number
+  readonly uid: number
+  readonly date: CalendarDate
+  readonly workoutPoints: number
+  readonly checkinPoints: number
+  readonly likePoints: number
+  readonly commentPoints: number
+  readonly workouts: number
+  /** Seconds and meters of training. */
+  readonly activeTime: number
+  readonly distance: number
+}
 
 export type Tables = ReturnType<typeof createTables>
 
@@ -30,18 +46,21 @@ export const createTables = (data: Data) => ({
   availabilities: data.messages('availabilities', AvailabilitySchema, ['calendarId', 'uid']),
   calendarEntries: data.messages('calendarEntries', CalendarEntrySchema, ['groupId', 'parentId']),
   campaigns: data.messages('campaigns', CampaignSchema),
+  campaignDays: data.values<CampaignDay, 'campaignId' | 'uid'>('campaignDays', ['campaignId', 'uid']),
   chats: data.messages('chats', ChatSchema, ['groupId']),
   comments: data.messages('comments', CommentSchema, ['announcementId', 'uid']),
   consents: data.messages('consents', ConsentSchema, ['uid']),
   groups: data.messages('groups', GroupSchema),
   groupWorkouts: data.messages('groupWorkouts', GroupWorkoutSchema, ['groupId', 'workoutId']),
-  journalResponses: data.messages('journalResponses', JournalResponseSchema, ['uid']),
+  journalResponses: data.messages('journalResponses', JournalResponseSchema, ['uid', 'groupId']),
   likes: data.messages('likes', LikeSchema, ['parentId', 'uid']),
   lineups: data.messages('lineups', LineupSchema, ['groupId']),
   memberships: data.messages('memberships', MembershipSchema, ['uid', 'parentId']),
   messages: data.messages('messages', MessageSchema, ['chatId', 'uid']),
   notifications: data.messages('notifications', NotificationSchema, ['uid']),
   squads: data.messages('squads', SquadSchema, ['groupId']),
+  /** Deleted ones, changed last when they were deleted: finished campaigns still show them. */
+  formerSquads: data.messages('formerSquads', SquadSchema, ['groupId']),
   workoutSpecs: data.messages('workoutSpecs', WorkoutSpecSchema),
-  workouts: data.messages('workouts', WorkoutSchema, ['uid', 'parentId', 'calendarId']),
+  workouts: data.messages('workouts', WorkoutSchema, ['uid', 'parentId', 'calendarId', 'campaignId']),
 })

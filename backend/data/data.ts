@@ -16,15 +16,18 @@ export interface Table<Value, Field extends keyof Value = never> {
   delete(key: Key): void
   /** Numbers from 1 on, each given once, also after a deletion. */
   nextId(): number
+  /** Runs after each change, with the record before and after: for what is worked out from the records of others. */
+  watch(follow: Follower<Value>): void
 }
 
 type Key = string | number
 type Change = () => void
+type Follower<Value> = (before: Value | undefined, after: Value | undefined) => void
 
 /** What the back end remembers: held in memory, and written to disk before a request is answered. */
 export interface Data {
   /** A table of plain values. */
-  values<Value>(name: string): Table<Value>
+  values<Value, Field extends keyof Value = never>(name: string, by?: readonly Field[]): Table<Value, Field>
   /** A table of messages of the protocol, kept in their wire form, so that it bears new fields. */
   messages<Desc extends DescMessage, Field extends keyof MessageShape<Desc> = never>(
     name: string,
@@ -63,6 +66,7 @@ export async function openData(folder?: string): Promise<Data> {
     if (opened) return opened
     const records = new Map<Key, unknown>()
     const lookups = by.map(createLookup)
+    const followers: Follower<unknown>[] = []
     function remember(key: Key, value: unknown) {
       const before = records.get(key)
       if (value === undefined) records.delete(key)
@@ -91,6 +95,7 @@ export async function openData(folder?: string): Promise<Data> {
       const before = records.get(key)
       undo.push(() => write(key, before))
       write(key, value)
+      for (const follow of followers) follow(before, value)
     }
 
     const table: Table<unknown> = {
@@ -99,6 +104,7 @@ export async function openData(folder?: string): Promise<Data> {
       by: (field: string, value: unknown) => lookups[by.indexOf(field)]?.find(value) ?? [],
       put: set,
       delete: (key) => set(key, undefined),
+      watch: (follow) => void followers.push(follow),
       nextId() {
         const ids = openTable('ids', plain)
         const id = ((ids.get(name) as number | undefined) ?? 0) + 1
@@ -137,7 +143,8 @@ export async function openData(folder?: string): Promise<Data> {
   }
 
   return {
-    values: <Value>(name: string) => openTable(name, plain) as Table<Value>,
+    values: <Value, Field extends keyof Value = never>(name: string, by: readonly Field[] = []) =>
+      openTable(name, plain, by as readonly string[]) as unknown as Table<Value, Field>,
     messages: <Desc extends DescMessage, Field extends keyof MessageShape<Desc> = never>(
       name: string,
       schema: Desc,

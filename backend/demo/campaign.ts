@@ -89,9 +89,15 @@ export async function addCampaigns({ crew, rowing, running }: Demo, { tables }: 
   }
 }
 
-/** Teams and members are older than their first challenge: otherwise they couldn't look back on it. */
-function joinEarly({ users, groups }: Tables, teams: readonly Group[], crew: readonly Member[]) {
+/** Teams, their squads and members are older than their first challenge: otherwise they couldn't look back on it. */
+function joinEarly(
+  { users, groups, squads, memberships }: Tables,
+  teams: readonly Group[],
+  crew: readonly Member[],
+) {
   const createdAt = timestampFromMs(at(-100))
   for (const { id = 0 } of teams) groups.put(id, { ...groups.get(id), createdAt } as Group)
   for (const { uid } of crew) users.put(uid, { ...users.get(uid), createdAt } as User)
+  for (const squad of squads.all()) squads.put(squad.id ?? 0, { ...squad, createdAt })
+  for (const one of memberships.all()) memberships.put(one.id ?? 0, { ...one, createdAt, start: createdAt })
 }

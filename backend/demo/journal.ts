@@ -1,7 +1,7 @@
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { questions } from '../services/journalQuestions'
-import { addResponse } from '../services/journalResponses'
+import { keepResponse } from '../services/journalResponses'
 import { at, when } from './days'
 import type { Demo } from './team'
 
@@ -29,7 +29,7 @@ export async function addJournal({ rowing, athletes, member }: Demo, { tables }:
           const isWin = index > 1
           const place = isWin ? (person + day + index) % 2 : choiceOn(person, day, index)
           const response = choices[place]?.value
-          addResponse(tables, { uid, groupId: rowing.id, questionId, response, timezone: 'UTC' })
+          keepResponse(tables, { uid, groupId: rowing.id, questionId, response, timezone: 'UTC' })
         }
       })
     }

@@ -1,32 +1,188 @@
-import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
+import { type Timestamp, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import type { Campaign } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
+import { type Like, Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { isSameDayAs, midnight } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
-import { activeMemberships } from '../rights'
-import type { Tables } from '../tables'
+import type { Table } from '../data/data'
+import { dateIn, timeOf as ms } from '../dates'
+import type { CampaignDay, Tables } from '../tables'
 import { activityOf, timeOf, totalsOf } from '../training/results'
 
-// How people earn points while a campaign runs.
+// What earns points while a campaign runs, and in which campaign.
 
-const ms = (time: Timestamp | undefined) => (time ? timestampMs(time) : 0)
+export const startOf = ({ start }: Campaign): number => ms(start)
+export const endOf = ({ end }: Campaign): number => ms(end)
 
-const runsAt = ({ start, end }: Campaign, time: number) => ms(start) <= time && time < ms(end)
+export const sum = <Item>(items: readonly Item[], value: (item: Item) => number): number =>
+  items.reduce((total, item) => total + value(item), 0)
 
-/** Those that a team can take part in. */
-export function campaignsFor({ campaigns, groups }: Tables, groupId: number | undefined): Campaign[] {
-  const group = groups.get(groupId ?? 0)
-  return campaigns.all().filter(({ sport }) => sport === undefined || sport === group?.sport)
+type TeamId = number | undefined
+
+/** Whether a team can take part. */
+export const isFor = ({ groups }: Tables, { sport }: Campaign, groupId: TeamId): boolean =>
+  sport === undefined || sport === groups.get(groupId ?? 0)?.sport
+
+/** Where something counts that somebody did in these teams: in their campaign, or else in that of another team. */
+function campaignOf(tables: Tables, uid: number, teams: readonly TeamId[], time: number) {
+  const running = tables.campaigns
+    .all()
+    .filter((campaign) => startOf(campaign) <= time && time < endOf(campaign))
+  if (running.length === 0) return undefined
+  const own = tables.memberships
+    .by('uid', uid)
+    .filter(({ type, role }) => type === Membership_Type.GROUP && role !== MembershipRole.BOT)
+    .filter(({ end }) => !end || time < ms(end))
+    .map(({ parentId }) => parentId)
+  return [...teams.filter((team) => own.includes(team)), ...own]
+    .map((team) => running.find((campaign) => isFor(tables, campaign, team)))
+    .find((campaign) => campaign !== undefined)
 }
 
-/** The campaign in which somebody takes part at a time. */
-function campaignOf(tables: Tables, uid: number | undefined, time: number): Campaign | undefined {
-  if (!tables.campaigns.all().some((campaign) => runsAt(campaign, time))) return undefined
-  return activeMemberships(tables, Membership_Type.GROUP)
-    .filter((membership) => membership.uid === uid && membership.role !== MembershipRole.BOT)
-    .flatMap(({ parentId }) => campaignsFor(tables, parentId))
-    .find((campaign) => runsAt(campaign, time))
+interface Deed {
+  readonly uid?: number
+  readonly timezone?: string
+  readonly createdAt?: Timestamp
+}
+
+/** How a kind of deed counts. */
+interface Kind<Done extends Deed> {
+  readonly table: Table<Done, 'uid'>
+  /** In which teams it was done. */
+  teamsOf(deed: Done): readonly TeamId[]
+  /** When it was done, if not when it was written down. */
+  timeOf?(deed: Done): number
+  /** What those of one day earn together. */
+  earned(campaign: Campaign, done: readonly Done[]): Partial<CampaignDay>
+}
+
+const twoDays = 48 * 60 * 60 * 1000
+
+/**
+ * Keeps what each day earns. It is counted again whenever something comes, changes or goes that somebody did on it,
+ * until the campaign ends: from then on it is history.
+ */
+export function keepPoints(tables: Tables): void {
+  const { campaignDays, campaigns } = tables
+  // Older data has campaigns whose days were never kept.
+  let isCatchingUp = campaigns.all().length > 0 && campaignDays.all().length === 0
+  const isOpen = (campaign: Campaign) => isCatchingUp || now() < endOf(campaign)
+
+  function follow<Done extends Deed>({ table, teamsOf, earned, ...kind }: Kind<Done>) {
+    const timeOf = kind.timeOf ?? (({ createdAt }: Done) => ms(createdAt))
+    const dateOf = (deed: Done) => dateIn(deed.timezone, timeOf(deed))
+
+    function count(deed: Done) {
+      const open = campaigns.all().filter(isOpen)
+      if (open.length === 0) return
+      const { uid = 0 } = deed
+      const date = dateOf(deed)
+      const done = table
+        .by('uid', deed.uid)
+        .filter((other) => Math.abs(timeOf(other) - timeOf(deed)) < twoDays && dateOf(other) === date)
+        .map((other) => ({ other, campaign: campaignOf(tables, uid, teamsOf(other), timeOf(other)) }))
+      for (const campaign of open) {
+        const { id: campaignId = 0 } = campaign
+        const key = `${campaignId} ${uid} ${date}`
+        const before = campaignDays.get(key)
+        const own = done.filter((one) => one.campaign === campaign).map(({ other }) => other)
+        if (before || own.length > 0)
+          campaignDays.put(key, { ...emptyDay, ...before, ...earned(campaign, own), campaignId, uid, date })
+      }
+    }
+
+    table.watch((before, after) => {
+      if (before) count(before)
+      if (after) count(after)
+    })
+    if (isCatchingUp) table.all().forEach(count)
+    return count
+  }
+
+  const { announcements, chats, comments, groupWorkouts, journalResponses, likes, messages, workouts } =
+    tables
+  const teamOfPost = (id = 0) => announcements.get(id)?.groupId
+  function teamOfLike({ type, parentId = 0 }: Like): TeamId {
+    if (type === Like_Type.MESSAGE) return chats.get(messages.get(parentId)?.chatId ?? 0)?.groupId
+    return teamOfPost(type === Like_Type.COMMENT ? comments.get(parentId)?.announcementId : parentId)
+  }
+
+  follow({
+    table: journalResponses,
+    teamsOf: ({ groupId }) => [groupId],
+    earned: ({ rules }, done) => ({ checkinPoints: done.length > 0 ? (rules?.checkInPoints ?? 0) : 0 }),
+  })
+  follow({
+    table: likes,
+    teamsOf: (like) => [teamOfLike(like)],
+    earned: ({ rules }, done) => ({ likePoints: upTo(rules?.likeDailyMax, rules?.likePoints, done.length) }),
+  })
+  follow({
+    table: comments,
+    teamsOf: ({ announcementId }) => [teamOfPost(announcementId)],
+    earned: ({ rules }, done) => ({
+      commentPoints: upTo(rules?.commentDailyMax, rules?.commentPoints, done.length),
+    }),
+  })
+  const countWorkout = follow({
+    table: workouts,
+    timeOf,
+    teamsOf: ({ id }) => groupWorkouts.by('workoutId', id).map(({ groupId }) => groupId),
+    earned(campaign, done) {
+      const points = trainingPoints(campaign, done)
+      for (const [index, workout] of done.entries())
+        if (workout.campaignId !== campaign.id || workout.points !== points[index])
+          workouts.put(workout.id ?? 0, { ...workout, campaignId: campaign.id, points: points[index] })
+      const totals = done.map(totalsOf)
+      return {
+        workoutPoints: sum(points, (each) => each),
+        workouts: done.length,
+        activeTime: sum(totals, ({ seconds }) => seconds),
+        distance: sum(totals, ({ meters }) => meters),
+      }
+    },
+  })
+  // In which teams it is shown can decide where it counts.
+  groupWorkouts.watch((before, after) => {
+    const workout = workouts.get((after ?? before)?.workoutId ?? 0)
+    if (workout) countWorkout(workout)
+  })
+  isCatchingUp = false
+
+  // Finished campaigns still show the squads that are deleted later.
+  tables.squads.watch((squad, after) => {
+    if (squad && !after)
+      tables.formerSquads.put(squad.id ?? 0, { ...squad, updatedAt: timestampFromMs(now()) })
+  })
+}
+
+const emptyDay = {
+  workoutPoints: 0,
+  checkinPoints: 0,
+  likePoints: 0,
+  commentPoints: 0,
+  workouts: 0,
+  activeTime: 0,
+  distance: 0,
+}
+
+const upTo = (dailyMax: number | undefined, each = 0, count = 0) => Math.min(dailyMax ?? each, count * each)
+
+/** What the workouts of a day earn, in the order in which they were logged: some activities have a maximum a day. */
+function trainingPoints(campaign: Campaign, workouts: readonly Workout[]): number[] {
+  const { rules } = campaign
+  const earned = new Map<string, number>()
+  return workouts.map((workout) => {
+    const name = activityOf(workout)
+    const minutes = totalsOf(workout).seconds / 60
+    const full = (rules?.points[name] ?? 0) + minutes * (rules?.pointsPerMinute[name] ?? 0)
+    const before = earned.get(name) ?? 0
+    const left = Math.max(0, (rules?.max[name] ?? Number.POSITIVE_INFINITY) - before)
+    const counts = minutes >= (rules?.thresholds[name] ?? 0)
+    const points = counts ? Math.min(full * (rules?.pointsMultiplier ?? 1), left) : 0
+    earned.set(name, before + points)
+    return Math.round(points + bonusOf(campaign, workout))
+  })
 }
 
 function bonusOf({ rules }: Campaign, { notes, images, effort = 0 }: Workout): number {
@@ -37,91 +193,19 @@ function bonusOf({ rules }: Campaign, { notes, images, effort = 0 }: Workout): n
   )
 }
 
-/** What the training itself earns: up to a maximum for each activity and day. */
-function trainingPoints(tables: Tables, campaign: Campaign, workout: Workout): number {
-  const { points, pointsPerMinute, thresholds, max, pointsMultiplier = 1 } = campaign.rules ?? {}
-  const name = activityOf(workout)
-  const minutes = totalsOf(workout).seconds / 60
-  if (minutes < (thresholds?.[name] ?? 0)) return 0
-  const earned = ((points?.[name] ?? 0) + minutes * (pointsPerMinute?.[name] ?? 0)) * pointsMultiplier
-  const limit = max?.[name]
-  if (limit === undefined) return earned
-  const before = tables.workouts
-    .all()
-    .filter(
-      (other) =>
-        other.id !== workout.id &&
-        other.uid === workout.uid &&
-        other.campaignId === campaign.id &&
-        activityOf(other) === name &&
-        isSameDayAs(timeOf(other), timeOf(workout)),
-    )
-    .reduce((sum, other) => sum + (other.points ?? 0) - bonusOf(campaign, other), 0)
-  return Math.min(earned, Math.max(0, limit - before))
-}
+export const socialPointsOf = ({ likePoints, commentPoints }: CampaignDay): number =>
+  likePoints + commentPoints
 
-/** A workout with what it earns in the campaign of its day. Once that has ended, its results stay as they are. */
-export function withPoints(tables: Tables, workout: Workout): Workout {
-  const campaign = campaignOf(tables, workout.uid, timeOf(workout))
-  if (campaign && !runsAt(campaign, now())) return workout
-  const points =
-    campaign && Math.round(trainingPoints(tables, campaign, workout) + bonusOf(campaign, workout))
-  return { ...workout, campaignId: campaign?.id, points }
-}
-
-/** What somebody earned on a day beside their workouts. */
-export interface DailyPoints {
-  readonly uid: number
-  readonly day: number
-  readonly socialPoints: number
-  readonly checkinPoints: number
-}
-
-interface Deed {
-  readonly uid?: number
-  readonly createdAt?: Timestamp
-}
-
-/** Likes and comments earn points up to a daily maximum, a check-in once a day: of one person, or of everybody. */
-export function dailyPoints(tables: Tables, campaign: Campaign, only?: number): readonly DailyPoints[] {
-  const { likePoints, commentPoints, checkInPoints, likeDailyMax, commentDailyMax } = campaign.rules ?? {}
-  const days = new Map<string, DailyPoints>()
-
-  function count(deeds: readonly Deed[], field: 'socialPoints' | 'checkinPoints', each = 0, dailyMax = each) {
-    const earned = new Map<string, number>()
-    for (const { uid = 0, createdAt } of deeds) {
-      if (only !== undefined && uid !== only) continue
-      const time = ms(createdAt)
-      if (!runsAt(campaign, time)) continue
-      const day = midnight(time)
-      const key = `${uid} ${day}`
-      const before = earned.get(key) ?? 0
-      const points = Math.min(each, dailyMax - before)
-      if (points <= 0) continue
-      earned.set(key, before + points)
-      const known = days.get(key) ?? { uid, day, socialPoints: 0, checkinPoints: 0 }
-      days.set(key, { ...known, [field]: known[field] + points })
-    }
-  }
-  count(tables.likes.all(), 'socialPoints', likePoints, likeDailyMax)
-  count(tables.comments.all(), 'socialPoints', commentPoints, commentDailyMax)
-  count(tables.journalResponses.all(), 'checkinPoints', checkInPoints)
-  return [...days.values()]
-}
+export const pointsOf = (day: CampaignDay): number =>
+  day.workoutPoints + day.checkinPoints + socialPointsOf(day)
 
 /** What somebody posts, with what it earns in a running campaign. */
 export function rewarded<Post extends object>(
-  tables: Tables,
+  { campaignDays }: Tables,
   uid: number,
   post: () => Post,
 ): Post & { readonly points?: number } {
-  const campaign = campaignOf(tables, uid, now())
-  if (!campaign) return post()
-  const earned = () =>
-    dailyPoints(tables, campaign, uid).reduce(
-      (sum, { socialPoints, checkinPoints }) => sum + socialPoints + checkinPoints,
-      0,
-    )
+  const earned = () => sum(campaignDays.by('uid', uid), pointsOf)
   const before = earned()
   const posted = post()
   const points = earned() - before

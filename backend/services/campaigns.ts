@@ -1,4 +1,4 @@
-import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
   type Campaign,
@@ -7,63 +7,26 @@ import {
   CampaignShoutOut_ShoutOutType as ShoutOut,
 } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { addDays, endOfDay, sunday } from '../../src/lib/dates'
+import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { addDays, endOfDay, sunday, toCalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
+import { timeOf } from '../dates'
 import { visibleTo } from '../people'
-import { activeMemberships, refuse, requireRole } from '../rights'
+import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
-import type { Tables } from '../tables'
-import { activityOf, timeOf, totalsOf } from '../training/results'
-import { membersOf } from '../training/sharing'
-import { campaignsFor, dailyPoints } from './campaignPoints'
+import { activityOf } from '../training/results'
+import { endOf, isFor, socialPointsOf, startOf, sum } from './campaignPoints'
+import { daysOf, momentOf, participants, resultsOf, squadsIn } from './campaignResults'
 
-const startOf = ({ start }: Campaign) => (start ? timestampMs(start) : 0)
-const endOf = ({ end }: Campaign) => (end ? timestampMs(end) : 0)
+export { squadsIn }
 
-/** The squads of a team that compete in a campaign: its own, and those made for this one. */
-export const squadsIn = ({ squads }: Tables, groupId: number | undefined, campaignId: number | undefined) =>
-  squads
-    .all()
-    .filter(
-      (squad) =>
-        squad.groupId === groupId && (squad.campaignId === undefined || squad.campaignId === campaignId),
-    )
-
-/** What people did for a campaign until a time. */
-function results(tables: Tables, campaign: Campaign, until = Number.POSITIVE_INFINITY) {
-  const workouts = tables.workouts
-    .all()
-    .filter((workout) => workout.campaignId === campaign.id && timeOf(workout) <= until)
-  const daily = dailyPoints(tables, campaign).filter(({ day }) => day <= until)
-
-  /** Of one person, or of several together. */
-  function of(uids: ReadonlySet<number | undefined>) {
-    const own = workouts.filter(({ uid }) => uids.has(uid))
-    const others = daily.filter(({ uid }) => uids.has(uid))
-    const workoutPoints = sum(own, ({ points = 0 }) => points)
-    const socialPoints = sum(others, (day) => day.socialPoints)
-    const checkinPoints = sum(others, (day) => day.checkinPoints)
-    return {
-      workoutPoints,
-      socialPoints,
-      checkinPoints,
-      points: workoutPoints + socialPoints + checkinPoints,
-      activeTime: Math.round(sum(own, (workout) => totalsOf(workout).seconds)),
-      distance: sum(own, (workout) => totalsOf(workout).meters),
-    }
-  }
-  return { workouts, of }
+/** Places one of a kind among all of the kind that took part. */
+function placeAmong(all: readonly { readonly id: number; readonly points: number }[], id: number) {
+  const tookPart = all.filter(({ points }) => points > 0)
+  const points = all.find((one) => one.id === id)?.points ?? 0
+  const better = tookPart.filter((one) => one.points > points).length
+  return { id, points, count: tookPart.length, rank: points > 0 ? better + 1 : undefined }
 }
-
-const sum = <Item>(items: readonly Item[], value: (item: Item) => number) =>
-  items.reduce((total, item) => total + value(item), 0)
-
-const squadMembers = (tables: Tables, squadId: number | undefined): ReadonlySet<number | undefined> =>
-  new Set(
-    activeMemberships(tables, Membership_Type.SQUAD)
-      .filter(({ parentId }) => parentId === squadId)
-      .map(({ uid }) => uid),
-  )
 
 /** Members see how their team does in a campaign, and where they stand among all others. */
 export const campaigns = service(Campaigns, ({ tables }) => {
@@ -73,27 +36,22 @@ export const campaigns = service(Campaigns, ({ tables }) => {
     return campaign
   }
 
-  function requireTeammate(caller: Caller, uid: number | undefined) {
-    if (
-      uid === caller.uid ||
-      visibleTo(tables, caller.uid, tables.users.all()).some((one) => one.uid === uid)
-    )
-      return
-    throw refuse('You can only see the points of people of your teams.')
+  function requireTeammate(caller: Caller, uid: number) {
+    const user = tables.users.get(uid)
+    if (uid !== caller.uid && !(user && visibleTo(tables, caller.uid, [user]).length > 0))
+      throw refuse('You can only see the points of people of your teams.')
   }
 
-  /** Places one of a kind among all of the kind that took part. */
-  function placeAmong(all: readonly { readonly id: number; readonly points: number }[], id: number) {
-    const tookPart = all.filter(({ points }) => points > 0)
-    const points = all.find((one) => one.id === id)?.points ?? 0
-    const better = tookPart.filter((one) => one.points > points).length
-    return { id, points, count: tookPart.length, rank: points > 0 ? better + 1 : undefined }
-  }
+  const ofSquad = (campaign: Campaign, squadId: number | undefined) =>
+    participants(tables, campaign, squadId, Membership_Type.SQUAD)
 
   return {
     getActiveAndAdjacentCampaigns({ groupId }, caller) {
       requireRole(tables, caller, groupId)
-      const all = campaignsFor(tables, groupId).sort((one, other) => startOf(one) - startOf(other))
+      const all = tables.campaigns
+        .all()
+        .filter((campaign) => isFor(tables, campaign, groupId))
+        .sort((one, other) => startOf(one) - startOf(other))
       return {
         active: all.find((campaign) => startOf(campaign) <= now() && now() < endOf(campaign)),
         previous: all.findLast((campaign) => endOf(campaign) <= now()),
@@ -103,71 +61,72 @@ export const campaigns = service(Campaigns, ({ tables }) => {
 
     getUserPoints({ id, uid = 0 }, caller) {
       requireTeammate(caller, uid)
-      const { workoutPoints, socialPoints, checkinPoints } = results(tables, find(id)).of(new Set([uid]))
-      return { points: { workoutPoints, socialPoints, checkinPoints } }
+      const days = daysOf(tables, find(id), uid)
+      return {
+        points: {
+          workoutPoints: sum(days, (day) => day.workoutPoints),
+          socialPoints: sum(days, socialPointsOf),
+          checkinPoints: sum(days, (day) => day.checkinPoints),
+        },
+      }
     },
 
     /** What each squad had collected by the end of each week; the last entry is how they stand now. */
     getSquadsPoints({ campaignId, groupId }, caller) {
       requireRole(tables, caller, groupId)
       const campaign = find(campaignId)
+      const results = resultsOf(tables, campaign)
       const squads = squadsIn(tables, groupId, campaignId).map(({ id }) => ({
         id,
-        members: squadMembers(tables, id),
+        members: ofSquad(campaign, id),
       }))
       const points = []
-      const last = Math.min(now(), endOf(campaign) - 1)
+      const last = momentOf(campaign)
       for (let week = startOf(campaign); sunday(week) <= sunday(last); week = addDays(week, 7)) {
-        const endOfWeek = endOfDay(sunday(week))
-        const { of } = results(tables, campaign, endOfWeek)
-        for (const { id: squadId, members } of squads) {
-          const { points: total, activeTime, distance } = of(members)
-          points.push({
-            squadId,
-            points: total,
-            activeTime,
-            distance,
-            endOfWeek: timestampFromMs(endOfWeek),
-          })
-        }
+        const until = Math.min(endOfDay(sunday(week)), last)
+        const endOfWeek = timestampFromMs(until)
+        for (const { id: squadId, members } of squads)
+          points.push({ squadId, ...results(members, toCalendarDate(until)), endOfWeek })
       }
       return { points }
     },
 
-    getSquadLeaderboard({ campaignId, squadId }, caller) {
-      const squad = tables.squads.get(squadId ?? 0)
+    getSquadLeaderboard({ campaignId, squadId = 0 }, caller) {
+      const squad = tables.squads.get(squadId) ?? tables.formerSquads.get(squadId)
       if (!squad) throw refuse('This squad no longer exists.', Code.NotFound)
       requireRole(tables, caller, squad.groupId)
-      const { of } = results(tables, find(campaignId))
-      return {
-        stats: [...squadMembers(tables, squadId)].map((userId) => {
-          const { points, activeTime, distance } = of(new Set([userId]))
-          return { userId, points, activeTime, distance }
-        }),
-      }
+      const campaign = find(campaignId)
+      const results = resultsOf(tables, campaign)
+      return { stats: [...ofSquad(campaign, squadId)].map((userId) => ({ userId, ...results([userId]) })) }
     },
 
-    /** The caller, their squads and their teams, each with its place among all. */
+    /** The caller, their squads and their teams, each with its place among all that the campaign is for. */
     globalRank({ campaignId, userId = 0 }, caller) {
       if (userId !== caller.uid) throw refuse('You can only see your own places.')
       const campaign = find(campaignId)
-      const { of } = results(tables, campaign)
-      const groups = tables.groups.all().map(({ id = 0 }) => ({ id, ...of(membersOf(tables, id)) }))
-      const squads = tables.squads.all().map(({ id = 0 }) => ({ id, ...of(squadMembers(tables, id)) }))
-      const users = tables.users.all().map(({ uid: id = 0 }) => ({ id, ...of(new Set([id])) }))
-      const own = (type: Membership_Type) =>
-        activeMemberships(tables, type).flatMap(({ uid, parentId = 0 }) => (uid === userId ? parentId : []))
+      const results = resultsOf(tables, campaign)
+      const teams = tables.groups
+        .all()
+        .filter(({ id }) => isFor(tables, campaign, id))
+        .map(({ id = 0 }) => ({ id, uids: participants(tables, campaign, id) }))
+      const squads = teams
+        .flatMap(({ id }) => squadsIn(tables, id, campaignId))
+        .map(({ id = 0 }) => ({ id, uids: ofSquad(campaign, id) }))
+      const people = [...new Set(teams.flatMap(({ uids }) => [...uids]))].map((id) => ({
+        id,
+        uids: new Set([id]),
+      }))
+
+      const placesOf = (all: typeof teams, type: GlobalRank_Type) => {
+        const ranked = all.map(({ id, uids }) => ({ id, ...results(uids) }))
+        const own = all.filter(({ uids }) => uids.has(userId))
+        return own.map(({ id }) => ({ ...placeAmong(ranked, id), type }))
+      }
       return {
         results: [
-          ...own(Membership_Type.GROUP).map((id) => ({
-            ...placeAmong(groups, id),
-            type: GlobalRank_Type.GROUP,
-          })),
-          ...own(Membership_Type.SQUAD).map((id) => ({
-            ...placeAmong(squads, id),
-            type: GlobalRank_Type.SQUAD,
-          })),
-          { ...placeAmong(users, userId), type: GlobalRank_Type.USER },
+          ...placesOf(teams, GlobalRank_Type.GROUP),
+          ...placesOf(squads, GlobalRank_Type.SQUAD),
+          ...placesOf(people, GlobalRank_Type.USER),
         ],
       }
     },
@@ -176,46 +135,50 @@ export const campaigns = service(Campaigns, ({ tables }) => {
     getCampaignShoutOuts({ id, groupId }, caller) {
       requireRole(tables, caller, groupId)
       const campaign = find(id)
-      const members = membersOf(tables, groupId)
-      const { workouts } = results(tables, campaign)
-      const isDuring = ({ createdAt }: { readonly createdAt?: Campaign['createdAt'] }) => {
-        const time = createdAt ? timestampMs(createdAt) : 0
-        return startOf(campaign) <= time && time < endOf(campaign)
-      }
-      const likes = tables.likes.all().filter(isDuring)
-      const comments = tables.comments.all().filter(isDuring)
-      const by = <Item extends { readonly uid?: number }>(items: readonly Item[], uid: number | undefined) =>
-        items.filter((item) => item.uid === uid)
-      const values: Readonly<Record<ShoutOut, (uid: number | undefined) => number>> = {
-        [ShoutOut.ENGAGEMENTS]: (uid) => by(likes, uid).length + by(comments, uid).length,
-        [ShoutOut.LIKES_GIVEN]: (uid) => by(likes, uid).length,
+      const workouts = new Map<number | undefined, Workout[]>()
+      for (const workout of tables.workouts.by('campaignId', campaign.id))
+        workouts.set(workout.uid, [...(workouts.get(workout.uid) ?? []), workout])
+      const isDuring = ({ createdAt }: Pick<Workout, 'createdAt'>) =>
+        startOf(campaign) <= timeOf(createdAt) && timeOf(createdAt) < endOf(campaign)
+      const likesOf = (uid: number) => tables.likes.by('uid', uid).filter(isDuring).length
+      const values: Readonly<Record<ShoutOut, (uid: number) => number>> = {
+        [ShoutOut.ENGAGEMENTS]: (uid) =>
+          likesOf(uid) + tables.comments.by('uid', uid).filter(isDuring).length,
+        [ShoutOut.LIKES_GIVEN]: likesOf,
         [ShoutOut.AVERAGE_EFFORT](uid) {
-          const rated = by(workouts, uid).flatMap(({ effort }) => effort || [])
+          const rated = workouts.get(uid)?.flatMap(({ effort }) => effort || []) ?? []
           return rated.length > 0 ? sum(rated, (effort) => effort) / rated.length : 0
         },
-        [ShoutOut.WORKOUT_PICTURES]: (uid) => sum(by(workouts, uid), ({ images }) => images.length),
+        [ShoutOut.WORKOUT_PICTURES]: (uid) => sum(workouts.get(uid) ?? [], ({ images }) => images.length),
       }
-      const people = visibleTo(tables, caller.uid, tables.users.all()).filter(({ uid }) => members.has(uid))
+      const members = [...participants(tables, campaign, groupId)]
       return {
         shoutOuts: Object.entries(values).flatMap(([type, count]) => {
-          const [best] = people
-            .map((user) => ({ user, value: count(user.uid) }))
-            .sort((one, other) => other.value - one.value)
-          return best && best.value > 0 ? { ...best, type: Number(type) as ShoutOut } : []
+          const best = members
+            .map((uid) => ({ uid, value: count(uid) }))
+            .reduce((one, other) => (other.value > one.value ? other : one), { uid: 0, value: 0 })
+          const [user] = visibleTo(tables, caller.uid, [tables.users.get(best.uid) ?? []].flat())
+          return user ? { user, value: best.value, type: Number(type) as ShoutOut } : []
         }),
       }
     },
 
+    /** The most frequent first. */
     getCampaignWorkoutsActivityCount({ id, groupId }, caller) {
       requireRole(tables, caller, groupId)
-      const members = membersOf(tables, groupId)
+      const campaign = find(id)
+      const members = participants(tables, campaign, groupId)
       const counts = new Map<string, number>()
-      for (const workout of results(tables, find(id)).workouts) {
-        if (!members.has(workout.uid)) continue
+      for (const workout of tables.workouts.by('campaignId', campaign.id)) {
+        if (!members.has(workout.uid ?? 0)) continue
         const name = activityOf(workout)
         counts.set(name, (counts.get(name) ?? 0) + 1)
       }
-      return { counts: [...counts].map(([activity, count]) => ({ activity, count })) }
+      return {
+        counts: [...counts]
+          .map(([activity, count]) => ({ activity, count }))
+          .sort((one, other) => other.count - one.count),
+      }
     },
   }
 })

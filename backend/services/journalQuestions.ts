@@ -64,8 +64,8 @@ export const journalQuestions = service(JournalQuestions, ({ tables }) => ({
     const today = day(timestampFromMs(now()))
     const answered = new Set(
       tables.journalResponses
-        .all()
-        .filter(({ uid, createdAt }) => uid === caller.uid && day(createdAt) === today)
+        .by('uid', caller.uid)
+        .filter(({ createdAt }) => day(createdAt) === today)
         .map(({ questionId }) => questionId),
     )
     return { questions: questions.filter(({ id }) => !answered.has(id)) }

@@ -1,5 +1,5 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf'
-import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
   type JournalResponse,
@@ -7,12 +7,13 @@ import {
   JournalResponses,
 } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { isToday } from '../../src/lib/dates'
+import { type User, UserSchema } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
+import { dateIn, timeOf } from '../dates'
 import { levelOf, membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
-import { campaignsFor } from './campaignPoints'
+import { rewarded } from './campaignPoints'
 import { daysIn, questions } from './journalQuestions'
 
 /** What people answer in their daily check-in is for themselves and for the coaches of the team they answered in. */
@@ -20,24 +21,19 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
   const coaches = (caller: Caller, groupId: number | undefined) =>
     levelOf(membershipIn(tables, caller.uid, groupId)?.role) >= levelOf(MembershipRole.COACH)
 
-  /** While a campaign runs, the first answer of a day earns points. */
-  function pointsOf(uid: number, groupId: number | undefined) {
-    const time = now()
-    const campaign = campaignsFor(tables, groupId).find(
-      ({ start, end }) => start && end && timestampMs(start) <= time && time < timestampMs(end),
-    )
-    const isFirst = !tables.journalResponses
-      .all()
-      .some((other) => other.uid === uid && other.createdAt && isToday(timestampMs(other.createdAt)))
-    return isFirst ? campaign?.rules?.checkInPoints : undefined
-  }
-
-  function personOf(uid: number | undefined) {
-    const { firstName, lastName, image } = tables.users.get(uid ?? 0) ?? {}
-    return { uid, firstName, lastName, image }
+  /** Names people on their answers, each made once. */
+  function createNames() {
+    const names = new Map<number, User>()
+    return (uid = 0) => {
+      const { firstName, lastName, image } = tables.users.get(uid) ?? {}
+      const name = names.get(uid) ?? create(UserSchema, { uid, firstName, lastName, image })
+      names.set(uid, name)
+      return name
+    }
   }
 
   return {
+    /** A second answer to a question on the same day replaces the first. */
     createJournalResponse({ groupId, questionId, response, responseNotes, timezone }, caller) {
       if (groupId !== undefined) requireRole(tables, caller, groupId)
       const question = questions.find(({ id }) => id === questionId)
@@ -45,8 +41,12 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       if (!question.choices.some(({ value }) => value === response))
         throw refuse('Please pick one of the answers.', Code.InvalidArgument)
       const { uid } = caller
-      const points = pointsOf(uid, groupId)
-      return addResponse(tables, { uid, groupId, questionId, response, responseNotes, timezone, points })
+      const today = dateIn(timezone, now())
+      const earlier = tables.journalResponses
+        .by('uid', uid)
+        .find((one) => one.questionId === questionId && dateIn(one.timezone, timeOf(one.createdAt)) === today)
+      const answer = { uid, groupId, questionId, response, responseNotes, timezone }
+      return rewarded(tables, uid, () => keepResponse(tables, answer, earlier))
     },
 
     deleteJournalResponse({ id }, caller) {
@@ -60,61 +60,62 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
     listJournalResponses({ groupId, groupOrUser, userId, questionIds, ...request }, caller) {
       if ((groupOrUser || userId !== caller.uid) && !coaches(caller, groupId))
         throw refuse('Only coaches can view other athlete’s check-ins.')
+      const own = tables.journalResponses.by('uid', userId)
+      const asked = groupOrUser
+        ? [...tables.journalResponses.by('groupId', groupId), ...own.filter((one) => one.groupId !== groupId)]
+        : own
       const day = daysIn(request.timezoneOffset)
       const [first, last] = [daysIn()(request.startTime), daysIn()(request.endTime)]
-      const isAsked = (response: JournalResponse) => {
-        if (response.uid === userId) return userId === caller.uid || response.groupId === groupId
-        return groupOrUser === true && response.groupId === groupId
-      }
-      const found = tables.journalResponses
-        .all()
-        .filter(
-          (response) =>
-            isAsked(response) &&
-            day(response.createdAt) >= first &&
-            day(response.createdAt) <= last &&
-            (questionIds.length === 0 || questionIds.includes(response.questionId ?? 0)),
-        )
-      return { questionIds, responses: found.map((response) => ({ response, user: personOf(response.uid) })) }
+      const found = asked.filter((response) => {
+        const isTheirs = response.uid === caller.uid || response.groupId === groupId
+        const date = day(response.createdAt)
+        return isTheirs && first <= date && date <= last && isAbout(questionIds, response)
+      })
+      const nameOf = createNames()
+      return { questionIds, responses: found.map((response) => ({ response, user: nameOf(response.uid) })) }
     },
 
     /** One summary for each person and day, with the last answer to each question. */
     listJournalResponsesSummary({ groupId, questionIds, userId, ...request }, caller) {
       requireRole(tables, caller, groupId)
-      const all = coaches(caller, groupId)
+      const seesAll = coaches(caller, groupId)
       const day = daysIn(request.timezoneOffset)
-      const [start, end] = [request.startTime, request.endTime].map((time) => (time ? timestampMs(time) : 0))
-      const checkIns = new Map<string, JournalResponse[]>()
-      for (const response of tables.journalResponses.all()) {
-        const { uid, createdAt, questionId = 0 } = response
-        const time = createdAt ? timestampMs(createdAt) : 0
-        if (response.groupId !== groupId || time < (start ?? 0) || time > (end ?? 0)) continue
-        if (!questionIds.includes(questionId) || (userId !== undefined && uid !== userId)) continue
-        if (!all && uid !== caller.uid) continue
+      const [start, end] = [timeOf(request.startTime), timeOf(request.endTime)]
+      const checkIns = new Map<string, Map<number | undefined, JournalResponse>>()
+      for (const response of tables.journalResponses.by('groupId', groupId)) {
+        const { uid, createdAt, questionId } = response
+        const time = timeOf(createdAt)
+        if (time < start || time > end || !questionIds.includes(questionId ?? 0)) continue
+        if ((userId !== undefined && uid !== userId) || (!seesAll && uid !== caller.uid)) continue
         const key = `${uid} ${day(createdAt)}`
-        const others = checkIns.get(key)?.filter((other) => other.questionId !== questionId) ?? []
-        checkIns.set(key, [...others, response])
+        const answers = checkIns.get(key) ?? new Map()
+        checkIns.set(key, answers.set(questionId, response))
       }
+      const nameOf = createNames()
       return {
-        responses: [...checkIns.values()].map((userResponses) => {
-          const { uid, createdAt } = userResponses[0] ?? {}
-          const answers = userResponses.map(({ questionId, response }) => ({ questionId, response }))
-          return { user: personOf(uid), response: { uid, createdAt, userResponses: answers } }
+        responses: [...checkIns.values()].map((answers) => {
+          const given = [...answers.values()]
+          const { uid, createdAt } = given[0] ?? {}
+          const userResponses = given.map(({ questionId, response }) => ({ questionId, response }))
+          return { user: nameOf(uid), response: { uid, createdAt, userResponses } }
         }),
       }
     },
   }
 })
 
-/** Keeps an answer, given now. */
-export function addResponse(
+const isAbout = (questionIds: readonly number[], { questionId = 0 }: JournalResponse) =>
+  questionIds.length === 0 || questionIds.includes(questionId)
+
+/** Keeps an answer, given now: a new one, or in place of an earlier one. */
+export function keepResponse(
   { journalResponses }: Tables,
   fields: MessageInitShape<typeof JournalResponseSchema>,
+  earlier?: JournalResponse,
 ): JournalResponse {
-  const id = journalResponses.nextId()
-  const createdAt = timestampFromMs(now())
-  const response = create(JournalResponseSchema, fields)
-  Object.assign(response, { id, createdAt, updatedAt: createdAt })
+  const updatedAt = timestampFromMs(now())
+  const { id = journalResponses.nextId(), createdAt = updatedAt } = earlier ?? {}
+  const response = create(JournalResponseSchema, { ...fields, id, createdAt, updatedAt })
   journalResponses.put(id, response)
   return response
 }

@@ -1,33 +1,31 @@
 import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
 import { addDate, type StreakData } from '../../src/features/streaks/streak'
-import { dateOf, timeFrom } from '../../src/gateway/wire'
-import { toCalendarDate } from '../../src/lib/dates'
+import { dateOf } from '../../src/gateway/wire'
+import type { CalendarDate } from '../../src/lib/dates'
+import { dateIn, timeOf } from '../dates'
 import { service } from '../service'
-import { timeOf } from '../training/results'
+import { timeOf as timeOfWorkout } from '../training/results'
 
 /** A day counts when somebody trained on it or answered a question of the check-in. */
 export const streaks = service(Streaks, ({ tables }) => ({
-  listStreaks(_, { uid }) {
-    const workouts = tables.workouts
-      .all()
-      .filter((workout) => workout.uid === uid && workout.sharedWith.includes(uid))
-      .map((workout) => toCalendarDate(timeOf(workout)))
-    const checkIns = tables.journalResponses
-      .all()
-      .flatMap(({ uid: owner, createdAt }) =>
-        owner === uid && createdAt ? toCalendarDate(timeFrom(createdAt)) : [],
-      )
+  /** Days are those of the time zone asked for, or else of the last one in which the caller did something. */
+  listStreaks({ timezone }, { uid }) {
+    const workouts = tables.workouts.by('uid', uid).filter(({ sharedWith }) => sharedWith.includes(uid))
+    const responses = tables.journalResponses.by('uid', uid)
+    const zone = timezone || responses.at(-1)?.timezone || workouts.at(-1)?.timezone
+    const trained = workouts.map((workout) => dateIn(zone, timeOfWorkout(workout)))
+    const checkedIn = responses.map(({ createdAt }) => dateIn(zone, timeOf(createdAt)))
     return {
       streaks: {
-        workoutStreaks: streaksOf(workouts),
-        journalStreaks: streaksOf(checkIns),
-        overallStreaks: streaksOf([...workouts, ...checkIns]),
+        workoutStreaks: streaksOf(trained),
+        journalStreaks: streaksOf(checkedIn),
+        overallStreaks: streaksOf([...trained, ...checkedIn]),
       },
     }
   },
 }))
 
-const streaksOf = (days: readonly string[]) =>
+const streaksOf = (days: readonly CalendarDate[]) =>
   [...new Set(days)]
     .reduce<readonly StreakData[]>(addDate, [])
     .map(({ start, end, count }) => ({ start: dateOf(start), end: dateOf(end), count }))

@@ -15,28 +15,26 @@ import { trainingLoadOf } from '../training/loads'
 import { hideWorkout, shareWorkout, visibleWorkouts } from '../training/sharing'
 import { statistics } from '../training/statistics'
 import { masked } from '../updates'
-import { withPoints } from './campaignPoints'
 
 function save(tables: Tables, workout: Workout): Workout {
   if (!workout.activity || !workout.workoutType)
     throw refuse('A workout needs an activity and a type.', Code.InvalidArgument)
   for (const name of ['meters', 'workingSeconds', 'intervalCount', 'restSeconds', 'watts'] as const)
     if (!((workout[name] ?? 0) >= 0)) throw refuse(`“${name}” can’t be negative.`, Code.InvalidArgument)
-  const saved = withPoints(tables, {
-    ...workout,
-    trainingLoad: trainingLoadOf(workout),
-    updatedAt: timestampFromMs(now()),
-  })
+  const saved = { ...workout, trainingLoad: trainingLoadOf(workout), updatedAt: timestampFromMs(now()) }
   tables.workouts.put(saved.id ?? 0, saved)
   return saved
 }
+
+/** As it is stored: with the points that it has earned in the meantime. */
+const stored = ({ workouts }: Tables, workout: Workout) => workouts.get(workout.id ?? 0) ?? workout
 
 /** Keeps a new workout, and shows it in those of the teams that its athlete belongs to. */
 export function addWorkout(tables: Tables, workout: Workout, groupIds: readonly number[]): Workout {
   const createdAt = timestampFromMs(now())
   const saved = save(tables, { ...workout, id: tables.workouts.nextId(), createdAt })
   shareWorkout(tables, saved, groupIds)
-  return saved
+  return stored(tables, saved)
 }
 
 /** Gives the others who took part workouts of their own, shown in the same teams. */
@@ -44,7 +42,8 @@ function addForOthers(tables: Tables, parent: Workout, uids: readonly number[], 
   for (const uid of uids) {
     const workout = clone(WorkoutSchema, parent)
     // How it felt is for each to say.
-    for (const field of ['effort', 'notes', 'idempotencyKey'] as const) delete workout[field]
+    for (const field of ['effort', 'notes', 'idempotencyKey', 'campaignId', 'points'] as const)
+      delete workout[field]
     addWorkout(tables, { ...workout, uid, parentId: parent.id, mentions: [], images: [] }, groupIds)
   }
 }
@@ -104,7 +103,7 @@ export const workouts = service(Workouts, (backend) => {
       if (has('sharedWith')) addForOthers(tables, workout, others, groupsOf(tables, workout.id))
       const mentioned = workout.mentions.filter((uid) => !before.mentions.includes(uid))
       tell(backend, caller, workout, mentioned, 'Mentioned you in a workout')
-      return workout
+      return stored(tables, workout)
     },
 
     getWorkout({ id, groupWorkoutId }, caller) {
@@ -204,6 +203,8 @@ function changed(before: Workout, request: UpdateWorkoutRequest): Workout {
     workout.images = [...without(workout.images, request.removeImages), ...request.addImages]
   if (paths.includes('mentions'))
     workout.mentions = [...without(workout.mentions, request.removeMentions), ...request.addMentions]
+  // On another day it earns its points anew.
+  if (paths.includes('timestamp')) workout.campaignId = workout.points = undefined
   if (paths.includes('clearIntegration')) {
     workout.integrationType = undefined
     workout.integrationId = undefined

@@ -7,14 +7,16 @@ import {
   ListWorkoutSummariesRequest_Time,
   type Workouts,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { fromCalendarDate } from '../../src/lib/dates'
 import type { Backend } from '../backend'
 import { pageOf } from '../pages'
-import { refuse, requireRole } from '../rights'
+import { membersOf, refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
-import { dailyPoints } from '../services/campaignPoints'
+import { pointsOf } from '../services/campaignPoints'
+import { campaignSummaries, daysOf } from '../services/campaignResults'
 import { benchmarksOf, entriesFor } from './benchmarks'
 import { activityOf, comparisons, inOrder, isLike, timeOf, totalsOf } from './results'
-import { membersOf, visibleWorkouts } from './sharing'
+import { visibleWorkouts } from './sharing'
 
 type Range = Pick<ListWorkoutActivitiesRequest, 'startTime' | 'endTime'>
 
@@ -30,7 +32,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     if (!groupId) return workouts.filter(visibleWorkouts(tables, caller.uid))
     requireRole(tables, caller, groupId)
     const members = membersOf(tables, groupId)
-    return workouts.filter((workout) => members.has(workout.uid))
+    return workouts.filter((workout) => members.has(workout.uid ?? 0))
   }
 
   function benchmarksIn(caller: { readonly uid: number }, groupId: number | undefined) {
@@ -61,6 +63,14 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     },
 
     listWorkoutSummaries({ userId, groupId, campaignId, time, startTime, endTime }, caller) {
+      const campaign = tables.campaigns.get(campaignId ?? 0)
+      const [from, until] = [startTime, endTime].map(
+        (day) => day && new Date(timestampMs(day)).toISOString().slice(0, 10),
+      )
+      if (campaign && time === ListWorkoutSummariesRequest_Time.CAMPAIGN) {
+        requireRole(tables, caller, groupId)
+        return { summaries: campaignSummaries(tables, campaign, { groupId, uid: userId, until }) }
+      }
       const isLong =
         time === ListWorkoutSummariesRequest_Time.YEAR || time === ListWorkoutSummariesRequest_Time.ALL
       const summaries = new Map<string, ReturnType<typeof emptySummary>>()
@@ -79,15 +89,12 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         summary.distance += meters
         summary.time += seconds
         summary.count += 1
-        if (!campaignId || workout.campaignId === campaignId) summary.points += workout.points ?? 0
+        if (!campaign) summary.points += workout.points ?? 0
       }
-      const campaign = tables.campaigns.get(campaignId ?? 0)
       const members = membersOf(tables, groupId)
-      for (const { uid, day, socialPoints, checkinPoints } of campaign ? dailyPoints(tables, campaign) : []) {
-        const isAsked = members.has(uid) && (!userId || uid === userId)
-        if (isAsked && isWithin(day, { startTime, endTime }))
-          summaryOf(uid, day).points += socialPoints + checkinPoints
-      }
+      for (const day of campaign ? daysOf(tables, campaign, userId) : [])
+        if (members.has(day.uid) && !(from && day.date < from) && !(until && day.date > until))
+          summaryOf(day.uid, fromCalendarDate(day.date)).points += pointsOf(day)
       return { summaries: [...summaries.values()].map((summary) => ({ ...summary, campaignId })) }
     },
 
