@@ -1,3 +1,21 @@
+import {
+  afterPlaces,
+  beforeDaysOff,
+  beforeEnds,
+  beforePlaces,
+  beforeTimes,
+  daysTogether,
+  denials,
+  months,
+  noPlaces,
+  numbers,
+  otherRhythms,
+  partsOfDay,
+  ranges,
+  shorthands,
+  weekdays,
+} from './scheduleWords'
+
 /** A practice that comes every week. */
 export interface WeeklyPractice {
   /** 0 is Sunday. */
@@ -13,73 +31,10 @@ const hour = 60
 const halfDay = 12 * hour
 const longest = 2 * halfDay
 
-const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday']
-const daysTogether: Readonly<Record<string, readonly number[]>> = {
-  daily: [1, 2, 3, 4, 5, 6, 0],
-  everyday: [1, 2, 3, 4, 5, 6, 0],
-  weekday: [1, 2, 3, 4, 5],
-  weekend: [6, 0],
-  weds: [3],
-  mwf: [1, 3, 5],
-  tth: [2, 4],
-}
-const beforeTimes = ['at', '@', 'from', 'by', 'around']
-const beforePlaces = ['at', '@', 'in']
-const ranges = ['-', '–', '—', 'to', 'through', 'thru', 'until', 'till']
-const numbers: Readonly<Record<string, number>> = { half: 0.5, a: 1, an: 1, one: 1, two: 2, three: 3 }
-const months =
-  /^(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)$/
-const partsOfDay = /^(morning|afternoon|evening|night)s?$/
-/** "In the morning", "in March" and "at least" name no place, and the other words end the name of one. */
-const noPlaces = /^(least|most|season|spring|summer|fall|autumn|winter|20\d\d)$/
-const denials = ['except', 'excluding', 'no', 'not', 'never']
-/** What may stand between a denial and its days: "no practice on Sundays". */
-const beforeDaysOff =
-  /^(for|on|any|not|practices?|practicing|train|training|row|rowing|sessions?|have|there|is)$/
-const afterPlaces = [
-  ...denials,
-  'at',
-  '@',
-  'in',
-  'on',
-  'from',
-  'for',
-  'every',
-  'each',
-  'and',
-  'then',
-  ',',
-  ';',
-  '.',
-  '\n',
-]
-
-/** Ways of writing days and times that take more than one word to see, and what is read in their place. */
-const shorthands: readonly (readonly [RegExp, string])[] = [
-  [/\b([ap])\.\s?m\b\.?/gi, '$1m'],
-  [/\b(every|each) day\b/gi, 'daily'],
-  [/\bdaily but\b/gi, 'daily except'],
-  // "Wednesdays: no practice", but "no practice on Wednesdays" is read as it stands
-  [/\bno (practices?|training|rowing)\b(?! (on )?(sun|mon|tue|wed|thu|fri|sat|week))/gi, 'off'],
-  [/\b(none|cancell?ed)\b/gi, 'off'],
-  [/\b(\p{L}+n['’]t|cannot|off on)\b/giu, 'not'],
-  [/\bm ?[-–] ?f\b/gi, 'weekday'],
-  [/\bm ?[/,] ?w ?[/,] ?f\b/gi, 'mwf'],
-  [/\btu? ?[/,] ?th\b/gi, 'tth'],
-  // "0530-0700", but no year and not "1500 m"
-  [/\b([01]\d)([0-5]\d)\b(?! ?m)/gi, '$1:$2'],
-  [/(\d) (in the (afternoon|evening)|at night)\b/gi, '$1 pm'],
-  [/\b((?:afternoon|evening|night)s?,? (?:(?:at|from) )?\d{1,2}(?:[:.]\d\d)?)(?![\d:.]| ?[ap]m)/gi, '$1 pm'],
-]
-
-/** Practices that don't come every week. */
-const otherRhythms =
-  /\b(every (other|second|third|2nd|3rd|two|three|\d+) |alternat|bi-?weekly|fortnight|monthly|(of the|of each|of every|a|every|each) month\b)/i
-
 /** Practices that are named together: each of the days at each of the times. */
 interface Group {
   days: number[]
-  times: { readonly start: number; readonly minutes?: number }[]
+  times: { readonly start: number; minutes?: number }[]
   minutes?: number
   location?: string
 }
@@ -115,15 +70,41 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     return { days: Array.from({ length }, (_, index) => (from + index) % 7), next: at + 3 }
   }
 
+  /** "Monday to Thursday, Saturday and Sunday" */
+  function allDaysAt(at: number): { readonly days: readonly number[]; readonly next: number } {
+    const days: number[] = []
+    let next = at
+    for (let read = daysAt(next); read; read = daysAt(/^(,|and|or|&)$/.test(word(next)) ? next + 1 : next)) {
+      days.push(...read.days)
+      next = read.next
+    }
+    return { days, next }
+  }
+
   function readDays(): boolean {
     const read = daysAt(position)
     if (!read) return false
-    // "6 AM Monday, Tuesday" goes on; "Monday 6 AM, Tuesday" begins anew.
-    if (isComplete() && last !== 'days') begin()
-    group().days.push(...read.days)
+    const { days } = group()
+    const isEveryDay = read.days.length === 7
+    // "Every day at 6, Monday to Friday"
+    if (isComplete() && days.length === 7 && !isTimeNext(allDaysAt(position).next)) isUnclear = true
     position = read.next
+    // "Monday to Friday at 6 every morning" says nothing new.
+    if (isEveryDay && days.length > 0 && !isTimeNext(read.next)) return true
+    // "6 AM Monday, Tuesday" goes on; "Monday 6 AM, Tuesday" begins anew.
+    if (isComplete() && (last !== 'days' || (days.length === 7 && isTimeNext(read.next)))) begin()
+    // "Every morning, Monday to Friday"
+    if (group().days.length === 7) group().days = []
+    if (!isEveryDay || group().days.length === 0) group().days.push(...read.days)
     last = 'days'
     return true
+  }
+
+  /** "Every morning at 6", "Tuesdays also 5 PM" */
+  function isTimeNext(at: number): boolean {
+    let next = at
+    while (partsOfDay.test(word(next)) || ['also', ...beforeTimes].includes(word(next))) next++
+    return readClock(next) !== undefined
   }
 
   /** "Except Wednesday", "no practice on Sundays", "Saturday and Sunday off" */
@@ -131,11 +112,8 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     const isDenied = denials.includes(word(position))
     let next = isDenied ? position + 1 : position
     while (isDenied && beforeDaysOff.test(word(next))) next++
-    const days: number[] = []
-    for (let read = daysAt(next); read; read = daysAt(/^(,|and|or|&)$/.test(word(next)) ? next + 1 : next)) {
-      days.push(...read.days)
-      next = read.next
-    }
+    const { days, next: afterDays } = allDaysAt(next)
+    next = afterDays
     if (!isDenied) {
       while (/^(:|-|is|are|a|our|the|days?)$/.test(word(next))) next++
       if (days.length === 0 || !/^(off|rest|closed)$/.test(word(next))) return false
@@ -228,6 +206,29 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     return true
   }
 
+  /** "Starts at 6 every weekday and ends at 8". Said in a sentence of its own, it is meant for all that have no end yet. */
+  function readEnd(): boolean {
+    if (!beforeEnds.test(word(position))) return false
+    let at = position + 1
+    while (beforeTimes.includes(word(at))) at++
+    const end = readClock(at)
+    const isCount = end && /^\p{L}/u.test(word(end.next)) && !afterPlaces.includes(word(end.next))
+    // "Up to 8 athletes"
+    if (!end || (word(position) === 'to' && isCount && !daysOf(word(end.next)))) return false
+    const isApart = group().days.length === 0 && group().times.length === 0
+    const begun = isApart ? groups.flatMap(({ times }) => times) : group().times.slice(-1)
+    const open = begun.filter(({ minutes }) => minutes === undefined)
+    if (open.length === 0) isUnclear = true
+    for (const time of open) {
+      const until = end.possible.find((possible) => possible > time.start)
+      if (until === undefined) isUnclear = true
+      else time.minutes = until - time.start
+    }
+    position = end.next
+    last = 'time'
+    return true
+  }
+
   function readPlace(): boolean {
     if (!beforePlaces.includes(word(position))) return false
     const from = position + (/^(the|our)$/.test(word(position + 1)) ? 2 : 1)
@@ -242,7 +243,8 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
   }
 
   while (position < words.length) {
-    if (readDaysOff() || readDays() || readDuration() || readTime() || readPlace()) continue
+    if (readDaysOff() || readDays() || readDuration() || readEnd() || readTime() || readPlace()) continue
+    if (word(position) === 'or' && isTimeNext(position + 1)) isUnclear = true
     if (/^[.;\n]$/.test(word(position)) && isComplete()) begin()
     if (/^\p{L}/u.test(word(position)) && !['and', ...beforeTimes].includes(word(position))) last = undefined
     position++

@@ -1,0 +1,65 @@
+export const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday']
+export const daysTogether: Readonly<Record<string, readonly number[]>> = {
+  daily: [1, 2, 3, 4, 5, 6, 0],
+  everyday: [1, 2, 3, 4, 5, 6, 0],
+  weekday: [1, 2, 3, 4, 5],
+  weekend: [6, 0],
+  weds: [3],
+  mwf: [1, 3, 5],
+  tth: [2, 4],
+}
+export const beforeTimes = ['at', '@', 'from', 'by', 'around']
+export const beforePlaces = ['at', '@', 'in']
+export const ranges = ['-', '–', '—', 'to', 'through', 'thru', 'until', 'till']
+/** "Starts at 6 and ends at 8", "from 6 in the morning to 8" */
+export const beforeEnds = /^(ends?|ending|finish(es|ing)?|to|until|till?)$/
+export const numbers: Readonly<Record<string, number>> = { half: 0.5, a: 1, an: 1, one: 1, two: 2, three: 3 }
+export const months =
+  /^(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)$/
+export const partsOfDay = /^(morning|afternoon|evening|night)s?$/
+/** "In the morning", "in March" and "at least" name no place, and the other words end the name of one. */
+export const noPlaces = /^(least|most|season|spring|summer|fall|autumn|winter|20\d\d)$/
+export const denials = ['except', 'excluding', 'no', 'not', 'never']
+/** What may stand between a denial and its days: "no practice on Sundays". */
+export const beforeDaysOff =
+  /^(for|on|any|not|practices?|practicing|train|training|row|rowing|sessions?|have|there|is)$/
+export const afterPlaces = [
+  ...denials,
+  'at',
+  '@',
+  'in',
+  'on',
+  'from',
+  'for',
+  'every',
+  'each',
+  'and',
+  'then',
+  ',',
+  ';',
+  '.',
+  '\n',
+]
+
+/** Ways of writing days and times that take more than one word to see, and what is read in their place. */
+export const shorthands: readonly (readonly [RegExp, string])[] = [
+  [/\b([ap])\.\s?m\b\.?/gi, '$1m'],
+  [/\b(every|each) day\b/gi, 'daily'],
+  [/\b(every|each) (morning|afternoon|evening|night)\b/gi, 'daily $2'],
+  [/\bdaily but\b/gi, 'daily except'],
+  // "Wednesdays: no practice", but "no practice on Wednesdays" is read as it stands
+  [/\bno (practices?|training|rowing)\b(?! (on )?(sun|mon|tue|wed|thu|fri|sat|week))/gi, 'off'],
+  [/\b(none|cancell?ed)\b/gi, 'off'],
+  [/\b(\p{L}+n['’]t|cannot|off on)\b/giu, 'not'],
+  [/\bm ?[-–] ?f\b/gi, 'weekday'],
+  [/\bm ?[/,] ?w ?[/,] ?f\b/gi, 'mwf'],
+  [/\btu? ?[/,] ?th\b/gi, 'tth'],
+  // "0530-0700", but no year and not "1500 m"
+  [/\b([01]\d)([0-5]\d)\b(?! ?m)/gi, '$1:$2'],
+  [/(\d) (in the (afternoon|evening)|at night)\b/gi, '$1 pm'],
+  [/\b((?:afternoon|evening|night)s?,? (?:(?:at|from) )?\d{1,2}(?:[:.]\d\d)?)(?![\d:.]| ?[ap]m)/gi, '$1 pm'],
+]
+
+/** Practices that don't come every week. */
+export const otherRhythms =
+  /\b(every (other|second|third|2nd|3rd|two|three|\d+) |alternat|bi-?weekly|fortnight|monthly|(of the|of each|of every|a|every|each) month\b)/i
