@@ -5,7 +5,7 @@ import {
   User_UserAccountabilitySchema,
 } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
-import { startOf } from './calendar/series'
+import { startOf } from './calendar/eventTimes'
 import type { Tables } from './tables'
 
 const month = 30 * 24 * 60 * 60 * 1000

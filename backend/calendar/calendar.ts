@@ -1,28 +1,24 @@
-import { clone, create as createMessage, type MessageInitShape } from '@bufbuild/protobuf'
+import { create as createMessage, type MessageInitShape } from '@bufbuild/protobuf'
 import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
+import { Availability_Type, AvailabilitySchema } from '../../protocol/gen/halvex/app/v3/availabilities_pb'
 import { type CalendarEntry, CalendarEntrySchema } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
-import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { type Membership, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
-import { type WorkoutSpec, WorkoutSpecSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import type { WorkoutSpec } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
-import { activeMemberships, refuse, requireRole } from '../rights'
+import { levelOf, membershipsIn, refuse, requireRole } from '../rights'
 import type { Caller } from '../service'
 import type { Tables } from '../tables'
-import { changedEvent, changedFields, changedPlan, type EventChange, type PlanChange } from './eventRequests'
-import {
-  dayIn,
-  following,
-  later,
-  requireTimezone,
-  type Span,
-  spanOf,
-  startOf,
-  timesOf,
-  weekly,
-} from './series'
+import { changedEvent, type EventChange, type PlanChange } from './eventRequests'
+import { requireEnd, requireTimes, startOf, timesOf, withTimes } from './eventTimes'
+import { openPlans } from './plans'
+import { endOfItsDay, everyWeek, movedAlong, untilAlong, type WeeklyEvent, weeksLeft } from './series'
+
+/** How far a change reaches in a series: this event alone, also those that follow, or all. */
+type Reach = 'current' | 'following' | 'all'
 
 /** An event that the caller may change: their own, or as captain and above any of the team. */
 export function editableEvent(tables: Tables, caller: Caller, id: number | undefined): CalendarEntry {
@@ -32,133 +28,190 @@ export function editableEvent(tables: Tables, caller: Caller, id: number | undef
   return entry
 }
 
-/**
- * The teams' calendars. Every event of a series is a record of its own, with a workout of its own where one is
- * planned; all name the first one as their parent.
- */
+/** The other events of a series that a change of this one reaches, earliest first. */
+export function othersOf({ calendarEntries }: Tables, entry: CalendarEntry, reach: Reach) {
+  if (reach === 'current' || entry.parentId === undefined) return []
+  return calendarEntries
+    .by('parentId', entry.parentId)
+    .filter(({ id }) => id !== entry.id)
+    .filter((each) => reach === 'all' || startOf(each) > startOf(entry))
+    .sort((one, other) => startOf(one) - startOf(other))
+}
+
+/** The teams' calendars. Every event of a series is a record of its own; all name the same parent. */
 export function openCalendar(backend: Backend) {
   const { tables } = backend
-  const { calendarEntries: entries, workoutSpecs: specs } = tables
-  const specOf = ({ workoutSpecId }: CalendarEntry) => specs.get(workoutSpecId ?? 0)
+  const { calendarEntries: entries } = tables
+  const { specOf, specFrom, withPlan, withChangedPlan } = openPlans(tables)
 
-  /** Adds an event at each of these times. Where a workout is planned, each has one of its own. */
-  function add(caller: Caller, event: CalendarEntry, spans: readonly Span[], plan?: WorkoutSpec) {
-    const time = timestampFromMs(now())
-    const by = { uid: caller.uid, lastModifiedByUid: caller.uid, createdAt: time, updatedAt: time }
-    const isSeries = event.until !== undefined
-    const added: CalendarEntry[] = []
-    for (const span of spans) {
-      const entry = clone(CalendarEntrySchema, event)
-      Object.assign(entry, by, timesOf(span), { id: entries.nextId(), uid: event.uid ?? caller.uid })
-      if (isSeries) entry.parentId ??= added[0]?.parentId ?? entry.id
-      if (plan) entry.workoutSpecId = addPlan(caller, plan, entry.groupId).id
-      entries.put(entry.id ?? 0, entry)
-      added.push(entry)
+  const answer = (changed: readonly CalendarEntry[], removed: readonly CalendarEntry[] = []) => ({
+    entries: [...changed],
+    specs: changed.flatMap((entry) => specOf(entry) ?? []),
+    removedEntries: removed.map(({ id = 0 }) => id),
+  })
+
+  function put(caller: Caller, entry: CalendarEntry): CalendarEntry {
+    if (!entry.title?.trim()) throw refuse('An event needs a title.', Code.InvalidArgument)
+    requireTimes(timesOf(entry))
+    const saved = { ...entry, lastModifiedByUid: caller.uid, updatedAt: timestampFromMs(now()) }
+    entries.put(saved.id ?? 0, saved)
+    return saved
+  }
+
+  function add(caller: Caller, event: CalendarEntry, plan: WorkoutSpec | undefined): CalendarEntry {
+    const id = entries.nextId()
+    const { uid = caller.uid, parentId = event.until && id } = event
+    const added = { ...event, id, uid, parentId, createdAt: timestampFromMs(now()) }
+    const entry = put(caller, withPlan(caller, added, plan))
+    // Whoever calls people together comes.
+    if (uid === caller.uid) {
+      const { createdAt, updatedAt } = entry
+      const answerId = tables.availabilities.nextId()
+      const by = { uid, lastModifiedByUid: uid, createdAt, updatedAt }
+      const given = { id: answerId, calendarId: id, type: Availability_Type.AVAILABLE, ...by }
+      tables.availabilities.put(answerId, createMessage(AvailabilitySchema, given))
     }
-    return { entries: added, specs: plan ? added.flatMap((entry) => specOf(entry) ?? []) : [] }
+    return entry
   }
 
-  function addPlan(caller: Caller, plan: WorkoutSpec, groupId: number | undefined): WorkoutSpec {
-    const time = timestampFromMs(now())
-    const by = { uid: caller.uid, lastModifiedByUid: caller.uid, createdAt: time, updatedAt: time }
-    const spec = Object.assign(clone(WorkoutSpecSchema, plan), by, { id: specs.nextId(), groupId })
-    specs.put(spec.id, spec)
-    return spec
+  /** Adds the event at other times, too. */
+  const repeat = (
+    caller: Caller,
+    event: CalendarEntry,
+    times: readonly WeeklyEvent[],
+    plan = specOf(event),
+  ) => times.map((each) => add(caller, withTimes(event, each), plan))
+
+  /** Adds an event, or its whole series, in which either each has the workout or only the first. */
+  function addSeries(caller: Caller, event: CalendarEntry, plan?: WorkoutSpec, isPlannedOnce = false) {
+    const first = add(caller, event, plan)
+    const others = everyWeek(timesOf(first)).slice(1)
+    return [first, ...repeat(caller, first, others, isPlannedOnce ? undefined : plan)]
   }
 
-  /** Adds a new event, or its whole series, and tells the team. */
-  function create(caller: Caller, request: MessageInitShape<typeof CalendarEntrySchema>, plan?: WorkoutSpec) {
+  /** Adds what somebody plans, and tells the team. */
+  function create(
+    caller: Caller,
+    request: MessageInitShape<typeof CalendarEntrySchema>,
+    plan?: WorkoutSpec,
+    isPlannedOnce?: boolean,
+  ) {
     const event = createMessage(CalendarEntrySchema, request)
-    const { groupId, title, mentions, until, timezone = 'UTC' } = event
-    requireRole(tables, caller, groupId)
-    if (!title?.trim()) throw refuse('An event needs a title.', Code.InvalidArgument)
-    requireTimezone(timezone)
-    const span = spanOf(event)
-    const added = add(caller, event, until ? weekly(timezone, span, timestampMs(until)) : [span], plan)
-
-    const team = activeMemberships(tables, Membership_Type.GROUP)
-      .filter(({ parentId }) => parentId === groupId)
-      .map(({ uid = 0 }) => uid)
-    const calendarId = added.entries[0]?.id
-    const tell = (isMeant: (uid: number) => boolean, body: string) =>
-      notify(backend, team.filter(isMeant), {
-        type: Notification_Type.CALENDAR_ENTRY,
-        groupId,
-        senderId: caller.uid,
-        parentId: calendarId,
-        body,
-        data: { case: 'calendar', value: { calendarId } },
-      })
-    tell((uid) => mentions.includes(uid), `Mentioned you in ${title}`)
-    tell((uid) => !mentions.includes(uid), `Added ${title} to the calendar`)
-    return added
+    requireRole(tables, caller, event.groupId, MembershipRole.PARENT)
+    if (event.until) requireEnd(timesOf(event))
+    const planned = plan ?? specFrom(event.groupId, event.workoutSpecId)
+    const added = addSeries(caller, event, planned, isPlannedOnce)
+    if (added[0]) tellTeam(caller, added[0])
+    return answer(added)
   }
 
-  /** Changes an event, and with `isSeries` those of its series that follow; the series then ends with `until`. */
-  function update(caller: Caller, request: EventChange, isSeries: boolean, plan?: PlanChange) {
-    const entry = editableEvent(tables, caller, request.id)
-    const timezone = entry.timezone ?? 'UTC'
-    const fields = changedFields(request)
-    const changed = changedEvent(entry, request)
-    if (!changed.title?.trim()) throw refuse('An event needs a title.', Code.InvalidArgument)
-    const span = spanOf(changed)
-    if (isSeries) changed.parentId ??= changed.id
-    const dayOf = (each: CalendarEntry) => dayIn(timezone, startOf(each))
-    const isMoved = fields.includes('start') || fields.includes('end')
+  function tellTeam({ uid: senderId }: Caller, { id: calendarId, groupId, title, mentions }: CalendarEntry) {
+    const tell = (members: readonly Membership[], body: string) =>
+      notify(
+        backend,
+        members.map(({ uid = 0 }) => uid),
+        {
+          type: Notification_Type.CALENDAR_ENTRY,
+          groupId,
+          senderId,
+          parentId: calendarId,
+          body,
+          data: { case: 'calendar', value: { calendarId } },
+        },
+      )
+    const isMentioned = ({ uid = 0 }: Membership) => mentions.includes(uid)
+    const takesPart = ({ role }: Membership) => levelOf(role) > levelOf(MembershipRole.SUPPORTER)
+    const team = membershipsIn(tables, groupId)
+    tell(team.filter(isMentioned), `Mentioned you in ${title}`)
+    tell(
+      team.filter((member) => takesPart(member) && !isMentioned(member)),
+      `Added ${title} to the calendar`,
+    )
+  }
+
+  /**
+   * Changes what a request names in an event, and in those of its series that it reaches, and nothing else there: what
+   * single weeks have of their own stays, and they are moved by as much as this one.
+   */
+  function update(caller: Caller, change: EventChange, reach: Reach, planChange?: PlanChange) {
+    const entry = editableEvent(tables, caller, change.id)
+    const { fields, workoutSpecId, until } = change
+    const changed = changedEvent(entry, change)
+    const [before, after] = [timesOf(entry), timesOf(changed)]
+    const isMoved = before.start !== after.start || before.end !== after.end
+    const isReplanned = fields.includes('workoutSpecId') && workoutSpecId !== entry.workoutSpecId
+    const plan = isReplanned ? specFrom(entry.groupId, workoutSpecId) : undefined
 
     function save(each: CalendarEntry): CalendarEntry {
-      const saved = each === entry ? changed : changedEvent(each, request)
-      if (isMoved && each !== entry)
-        Object.assign(saved, timesOf(later(timezone, span, dayOf(each) - dayOf(entry))))
-      if (plan) {
-        const spec = specOf(each)
-        if (spec) specs.put(spec.id ?? 0, changedPlan(spec, plan))
-        else
-          saved.workoutSpecId = addPlan(
-            caller,
-            changedPlan(createMessage(WorkoutSpecSchema), plan),
-            each.groupId,
-          ).id
-      }
-      saved.lastModifiedByUid = caller.uid
-      saved.updatedAt = timestampFromMs(now())
-      entries.put(saved.id ?? 0, saved)
-      return saved
+      const { notes, mentions } = changed
+      const times = timesOf(each)
+      let saved = withTimes(changedEvent(each, change), isMoved ? movedAlong(times, before, after) : times)
+      // The notes count on their mentions.
+      if (fields.includes('notes') || fields.includes('mentions')) saved = { ...saved, notes, mentions }
+      if (isReplanned) saved = withPlan(caller, saved, plan)
+      if (planChange) saved = withChangedPlan(caller, saved, planChange)
+      return put(caller, saved)
     }
-
-    let saved = (isSeries ? following(entries.all(), entry) : [entry]).map(save)
-    const removedEntries: number[] = []
-    const { until } = changed
-    if (isSeries && until) {
-      // Refuses an end before the beginning.
-      const spans = weekly(timezone, span, timestampMs(until))
-      const lastDay = dayIn(timezone, timestampMs(until))
-      for (const each of saved.filter((each) => dayOf(each) > lastDay)) {
-        removedEntries.push(each.id ?? 0)
-        remove(each)
-      }
-      saved = saved.filter((each) => dayOf(each) <= lastDay)
-      if (fields.includes('until')) {
-        const reached = Math.max(...saved.map(dayOf))
-        const missing = spans.filter(({ start }) => dayIn(timezone, start) > reached)
-        saved.push(...add(caller, changed, missing, specOf(changed)).entries)
-        // The earlier ones of the series tell its end, too.
-        for (const each of entries.all().filter(({ parentId }) => parentId === changed.parentId)) {
-          if (startOf(each) >= span.start) continue
-          const earlier = Object.assign(clone(CalendarEntrySchema, each), { until })
-          entries.put(earlier.id ?? 0, earlier)
-          saved.push(earlier)
-        }
-      }
-    }
-    return { entries: saved, specs: saved.flatMap((each) => specOf(each) ?? []), removedEntries }
+    const others = othersOf(tables, entry, reach)
+    const [first, ...rest] = [save(entry), ...others.map(save)]
+    if (!fields.includes('until')) return answer([first, ...rest])
+    return until ? endOn(caller, first, rest, timestampMs(until)) : endRepetition(caller, first, rest)
   }
 
-  function remove({ id }: CalendarEntry) {
-    entries.delete(id ?? 0)
-    for (const { id: answerId, calendarId } of tables.availabilities.all())
-      if (calendarId === id) tables.availabilities.delete(answerId ?? 0)
+  /** Lets a series go on until another day: without those that come later, or with new ones like this event. */
+  function endOn(caller: Caller, entry: CalendarEntry, following: readonly CalendarEntry[], until: number) {
+    const before = timesOf(entry)
+    const after = { ...before, until }
+    requireEnd(after)
+    const { until: end = before.start } = before
+    const removed = until < end ? following.filter((each) => startOf(each) > until) : []
+    removed.forEach(discard)
+    // A series goes by the event that it began with, unless that one has left a series that still does.
+    const isTaken = entries.by('parentId', entry.id).length > 0
+    const parentId = entry.parentId ?? (isTaken ? entries.nextId() : entry.id)
+    const first = put(caller, { ...withTimes(entry, after), parentId })
+    const others = moveEnd(othersOf(tables, entry, 'all'), end, until)
+    const added = everyWeek(after).filter(({ start }) => start > end)
+    return answer([first, ...others, ...repeat(caller, first, added)], removed)
   }
 
-  return { specOf, add, create, update, remove }
+  /** Lets an event stay by itself and no longer repeat, without those others. */
+  function endRepetition(caller: Caller, entry: CalendarEntry, others: readonly CalendarEntry[]) {
+    const single = put(caller, { ...entry, parentId: undefined, until: undefined })
+    others.forEach(discard)
+    return answer([single, ...endWithLast(entry)], others)
+  }
+
+  function remove(entry: CalendarEntry, reach: Reach) {
+    for (const each of [entry, ...othersOf(tables, entry, reach)]) discard(each)
+    endWithLast(entry)
+  }
+
+  function discard({ id = 0 }: CalendarEntry) {
+    entries.delete(id)
+    for (const given of tables.availabilities.by('calendarId', id))
+      tables.availabilities.delete(given.id ?? 0)
+    // What was trained there stays, and stands by itself.
+    for (const workout of tables.workouts.by('calendarId', id))
+      tables.workouts.put(workout.id ?? 0, { ...workout, calendarId: undefined, workoutSpecId: undefined })
+  }
+
+  /** What an event has left behind of its series ends with the last one there. */
+  function endWithLast(entry: CalendarEntry): readonly CalendarEntry[] {
+    const series = othersOf(tables, entry, 'all')
+    const last = series.at(-1)
+    const times = last && timesOf(last)
+    return times?.until && weeksLeft(times) > 0 ? moveEnd(series, times.until, endOfItsDay(times)) : []
+  }
+
+  /** Every event of a series tells its end. */
+  const moveEnd = (series: readonly CalendarEntry[], from: number, to: number) =>
+    series.map((entry) => {
+      const times = timesOf(entry)
+      const moved = withTimes(entry, { ...times, until: untilAlong(times, from, to) })
+      entries.put(moved.id ?? 0, moved)
+      return moved
+    })
+
+  return { specOf, addSeries, create, update, remove }
 }

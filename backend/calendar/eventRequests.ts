@@ -1,26 +1,16 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf'
-import { type FieldMask, FieldMaskSchema } from '@bufbuild/protobuf/wkt'
-import {
-  type CalendarEntry,
+import type { FieldMask } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
+import type {
+  CalendarEntry,
   CalendarEntrySchema,
-  type UpdateCalendarWorkoutRequest,
-  type UpdateRecurringCalendarEntryRequest,
-  type UpdateRecurringCalendarEntryWithWorkoutSpecRequest,
+  UpdateCalendarEntryRequest,
+  UpdateCalendarWorkoutRequest,
+  UpdateRecurringCalendarEntryRequest,
+  UpdateRecurringCalendarEntryWithWorkoutSpecRequest,
 } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { type WorkoutSpec, WorkoutSpecSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { masked } from '../updates'
-
-/** What any of the requests changes in an event. */
-export type EventChange = Partial<
-  Pick<
-    UpdateRecurringCalendarEntryRequest,
-    'title' | 'start' | 'end' | 'until' | 'location' | 'notes' | 'workoutSpecId'
-  >
-> &
-  Pick<
-    UpdateRecurringCalendarEntryRequest,
-    'id' | 'addMentions' | 'removeMentions' | 'addMedia' | 'removeMedia' | 'updateMask'
-  >
+import { refuse } from '../rights'
 
 /** What requests have of a record, whatever else they are. */
 type Fields<Message> = Partial<Omit<Message, '$typeName'>>
@@ -57,17 +47,70 @@ export const planOf = (request: Fields<WorkoutSpec>): WorkoutSpec =>
     isTest: request.isTest,
   })
 
-type PlanRequest = UpdateCalendarWorkoutRequest | UpdateRecurringCalendarEntryWithWorkoutSpecRequest
-
-/** A field by its own name: `workoutType` for `spec_workout_type`. */
-const fieldOf = (path: string) =>
-  path.replace(/^(entry|spec)_/, '').replace(/_(.)/g, (_, letter: string) => letter.toUpperCase())
-
-function maskOf(request: { readonly updateMask?: FieldMask }, isMeant: (path: string) => boolean) {
-  return create(FieldMaskSchema, { paths: request.updateMask?.paths.filter(isMeant).map(fieldOf) })
+/** What any of the requests changes in an event. `fields` names what: to nothing where there is no value. */
+export interface EventChange
+  extends Partial<
+      Pick<
+        UpdateRecurringCalendarEntryRequest,
+        'title' | 'start' | 'end' | 'until' | 'location' | 'notes' | 'workoutSpecId'
+      >
+    >,
+    Pick<
+      UpdateRecurringCalendarEntryRequest,
+      'id' | 'addMentions' | 'removeMentions' | 'addMedia' | 'removeMedia'
+    > {
+  readonly fields: readonly string[]
 }
 
-/** Requests that also plan a workout keep its fields and the event's apart by prefixes. This is the event's part. */
+/** What it changes in the planned workout. */
+export type PlanChange = Fields<WorkoutSpec> & { readonly fields: readonly string[] }
+
+type PlanRequest = UpdateCalendarWorkoutRequest | UpdateRecurringCalendarEntryWithWorkoutSpecRequest
+
+/** What the requests call the fields of an event. Those that also plan a workout keep the two apart. */
+const eventPaths: Readonly<Record<string, string>> = {
+  title: 'title',
+  start: 'start',
+  end: 'end',
+  location: 'location',
+  notes: 'notes',
+  mentions: 'mentions',
+  media: 'media',
+  workoutSpecId: 'workoutSpecId',
+  entry_title: 'title',
+  entry_start: 'start',
+  entry_end: 'end',
+  entry_until: 'until',
+  entry_location: 'location',
+  entry_notes: 'notes',
+  entry_media: 'media',
+}
+
+const planPaths: Readonly<Record<string, string>> = {
+  spec_name: 'name',
+  spec_activity: 'activity',
+  spec_workout_type: 'workoutType',
+  spec_meters: 'meters',
+  spec_working_seconds: 'workingSeconds',
+  spec_interval_count: 'intervalCount',
+  spec_rest_seconds: 'restSeconds',
+  spec_power_goal: 'powerGoal',
+  spec_effort: 'effort',
+}
+
+const pathsOf = ({ updateMask }: { readonly updateMask?: FieldMask }) => updateMask?.paths ?? []
+
+function fieldsOf(request: { readonly updateMask?: FieldMask }): readonly string[] {
+  const unknown = pathsOf(request).find((path) => !eventPaths[path] && !planPaths[path])
+  if (unknown) throw refuse(`“${unknown}” can’t be changed here.`, Code.InvalidArgument)
+  return pathsOf(request).flatMap((path) => eventPaths[path] ?? [])
+}
+
+export const changeOf = (
+  request: UpdateCalendarEntryRequest | UpdateRecurringCalendarEntryRequest,
+): EventChange => ({ ...request, fields: fieldsOf(request) })
+
+/** The event's part of a request that also plans a workout. */
 export const eventPart = (request: PlanRequest): EventChange => ({
   id: request.calendarId,
   title: request.entryTitle,
@@ -76,14 +119,13 @@ export const eventPart = (request: PlanRequest): EventChange => ({
   until: 'until' in request ? request.until : undefined,
   location: request.entryLocation,
   notes: request.entryNotes,
+  workoutSpecId: request.workoutSpecId,
   addMentions: request.addMentions,
   removeMentions: request.removeMentions,
   addMedia: request.entryAddMedia,
   removeMedia: request.entryRemoveMedia,
-  updateMask: maskOf(request, (path) => path.startsWith('entry_') || path === 'mentions'),
+  fields: fieldsOf(request),
 })
-
-export type PlanChange = Partial<WorkoutSpec> & { readonly updateMask: FieldMask }
 
 /** The workout's part. */
 export const workoutPart = (request: PlanRequest): PlanChange => ({
@@ -96,46 +138,31 @@ export const workoutPart = (request: PlanRequest): PlanChange => ({
   restSeconds: request.specRestSeconds,
   powerGoal: request.specPowerGoal,
   effort: request.specEffort,
-  updateMask: maskOf(request, (path) => path.startsWith('spec_')),
+  fields: pathsOf(request).flatMap((path) => planPaths[path] ?? []),
 })
 
-/** The event as the request wants it. */
-export function changedEvent(entry: CalendarEntry, request: EventChange): CalendarEntry {
-  const paths = changedFields(request)
-  const updateMask = create(FieldMaskSchema, { paths: paths.filter((path) => !lists.includes(path)) })
-  const changed = masked(CalendarEntrySchema, entry, { ...request, updateMask }, [
-    'title',
-    'start',
-    'end',
-    'until',
-    'location',
-    'notes',
-    'workoutSpecId',
-  ])
-  if (paths.includes('mentions'))
-    changed.mentions = replaced(entry.mentions, request.removeMentions, request.addMentions)
-  if (paths.includes('media')) changed.media = replaced(entry.media, request.removeMedia, request.addMedia)
-  return changed
+const picked = <Change extends EventChange | PlanChange>(change: Change, names: readonly (keyof Change)[]) =>
+  Object.fromEntries(
+    names.filter((name) => change.fields.includes(name as string)).map((name) => [name, change[name]]),
+  )
+
+/** The event as the request wants it, but for its workout and the end of its series. */
+export function changedEvent(entry: CalendarEntry, change: EventChange): CalendarEntry {
+  const { fields, addMentions, removeMentions, addMedia, removeMedia } = change
+  return {
+    ...entry,
+    ...picked(change, ['title', 'start', 'end', 'location', 'notes']),
+    ...(fields.includes('mentions') && { mentions: replaced(entry.mentions, removeMentions, addMentions) }),
+    ...(fields.includes('media') && { media: replaced(entry.media, removeMedia, addMedia) }),
+  }
 }
-
-const lists = ['media', 'mentions']
-
-export const changedFields = (request: EventChange): readonly string[] => maskOf(request, () => true).paths
 
 const replaced = <Item>(items: readonly Item[], removed: readonly Item[], added: readonly Item[]) => [
   ...items.filter((item) => !removed.includes(item) && !added.includes(item)),
   ...added,
 ]
 
-export const changedPlan = (spec: WorkoutSpec, request: PlanChange): WorkoutSpec =>
-  masked(WorkoutSpecSchema, spec, request, [
-    'name',
-    'activity',
-    'workoutType',
-    'meters',
-    'workingSeconds',
-    'intervalCount',
-    'restSeconds',
-    'powerGoal',
-    'effort',
-  ])
+export const changedPlan = (plan: WorkoutSpec, change: PlanChange): WorkoutSpec => ({
+  ...plan,
+  ...picked(change, change.fields as readonly (keyof PlanChange)[]),
+})

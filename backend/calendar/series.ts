@@ -1,73 +1,60 @@
-import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
-import { Code } from '@connectrpc/connect'
-import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
-import { refuse } from '../rights'
-import { timeAt, wallTimeIn } from './zonedTimes'
+import { clockOf, timeAt } from './zonedTimes'
 
-/** From when to when, in milliseconds. */
-export interface Span {
+/** When an event is, in milliseconds, and for how long it comes again every week. */
+export interface WeeklyEvent {
   readonly start: number
   readonly end: number
+  /**
+   * The end of the last day on which it comes again; nothing for a single event. It moves along with its event, so that
+   * the two always tell how many follow, also after one was moved by itself.
+   */
+  readonly until?: number | undefined
+  /** Where it was planned: it keeps the time that the clocks show there. */
+  readonly timezone: string
 }
 
-const minute = 60_000
-const day = 24 * 60 * minute
-/** Five years of weeks: nobody plans further, and a slip in the year would fill the calendar. */
-const longest = 5 * 52
+const day = 24 * 3_600_000
+const week = 7 * day
 
-/** The number of the day that the calendar shows there. */
-export function dayIn(timezone: string, time: number): number {
-  const wall = wallTimeIn(timezone, time)
-  return Date.UTC(wall.year, wall.month - 1, wall.day) / day
-}
+/** How many weeks it comes again after this event: 0 for the last of its series, and for a single one. */
+export const weeksLeft = ({ timezone, start, until = start }: WeeklyEvent): number =>
+  Math.floor((clockOf(timezone, until) - clockOf(timezone, start)) / week)
 
-/** The same time of the clock, some days later: the clocks may have changed meanwhile. */
-function daysLater(timezone: string, time: number, days: number): number {
-  const wall = wallTimeIn(timezone, time)
-  const seconds = time - Math.floor(time / minute) * minute
-  return timeAt(timezone, { ...wall, day: wall.day + days }) + seconds
-}
+/** The event in each of its weeks, from this one on. */
+export const everyWeek = (event: WeeklyEvent): readonly WeeklyEvent[] =>
+  Array.from({ length: weeksLeft(event) + 1 }, (_, weeks) => ({
+    ...event,
+    start: later(event.timezone, event.start, weeks * week),
+    end: later(event.timezone, event.end, weeks * week),
+  }))
 
-export const later = (timezone: string, { start, end }: Span, days: number): Span => ({
-  start: daysLater(timezone, start, days),
-  end: daysLater(timezone, end, days),
-})
+/** The clocks may change meanwhile. */
+const later = (timezone: string, time: number, by: number) => timeAt(timezone, clockOf(timezone, time) + by)
 
-/** The times of an event that comes every week, up to the day of `until`. */
-export function weekly(timezone: string, first: Span, until: number): readonly Span[] {
-  const weeks = Math.floor((dayIn(timezone, until) - dayIn(timezone, first.start)) / 7)
-  if (weeks < 0) throw refuse('A series can’t end before it begins.', Code.InvalidArgument)
-  if (weeks > longest) throw refuse('A series can’t go on for more than five years.', Code.InvalidArgument)
-  return Array.from({ length: weeks + 1 }, (_, week) => later(timezone, first, 7 * week))
-}
-
-/** When an event is; refuses one without a beginning and an end after it. */
-export function spanOf({ start, end }: Pick<CalendarEntry, 'start' | 'end'>): Span {
-  if (!start || !end || timestampMs(end) <= timestampMs(start))
-    throw refuse('An event ends after it has begun.', Code.InvalidArgument)
-  return { start: timestampMs(start), end: timestampMs(end) }
-}
-
-export const timesOf = ({ start, end }: Span) => ({
-  start: timestampFromMs(start),
-  end: timestampFromMs(end),
-})
-
-export const startOf = ({ start }: Pick<CalendarEntry, 'start'>): number => (start ? timestampMs(start) : 0)
-
-/** An event, and those of its series that begin after it, earliest first. */
-export function following(entries: readonly CalendarEntry[], entry: CalendarEntry): readonly CalendarEntry[] {
-  if (entry.parentId === undefined) return [entry]
-  return entries
-    .filter(({ parentId }) => parentId === entry.parentId)
-    .filter((each) => each.id === entry.id || startOf(each) > startOf(entry))
-    .sort((one, other) => startOf(one) - startOf(other))
-}
-
-export function requireTimezone(name: string) {
-  try {
-    new Intl.DateTimeFormat('en', { timeZone: name })
-  } catch {
-    throw refuse('There is no such time zone.', Code.InvalidArgument)
+/**
+ * Moves an event as another one of its series was moved: by the same days and hours, whenever it is. It takes as long as
+ * that one only if that has changed, too.
+ */
+export function movedAlong(event: WeeklyEvent, before: WeeklyEvent, after: WeeklyEvent): WeeklyEvent {
+  const { timezone, until } = event
+  const by = clockOf(timezone, after.start) - clockOf(timezone, before.start)
+  const from = clockOf(timezone, event.start)
+  const length = lengthOf(before) === lengthOf(after) ? lengthOf(event) : lengthOf(after)
+  const days = Math.floor((from + by) / day) - Math.floor(from / day)
+  return {
+    timezone,
+    start: timeAt(timezone, from + by),
+    end: timeAt(timezone, from + by + length),
+    until: until && later(timezone, until, days * day),
   }
 }
+
+const lengthOf = ({ timezone, start, end }: WeeklyEvent) => clockOf(timezone, end) - clockOf(timezone, start)
+
+/** When an event comes for the last time, after the end of its series was moved from one day to another. */
+export const untilAlong = ({ timezone, until }: WeeklyEvent, before: number, after: number) =>
+  until && later(timezone, until, clockOf(timezone, after) - clockOf(timezone, before))
+
+/** The end of the day of an event: until then a series goes on that ends with it. */
+export const endOfItsDay = ({ timezone, start }: WeeklyEvent): number =>
+  timeAt(timezone, (Math.floor(clockOf(timezone, start) / day) + 1) * day - 1000)

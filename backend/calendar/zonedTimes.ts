@@ -1,15 +1,10 @@
-/** What a clock on the wall shows: a date, and minutes since midnight. */
-export interface WallTime {
-  readonly year: number
-  /** From 1. */
-  readonly month: number
-  readonly day: number
-  readonly minutes: number
-}
+const second = 1000
 
-const minute = 60_000
+const formats = new Map<string, Intl.DateTimeFormat>()
 
-export function wallTimeIn(timezone: string, time: number): WallTime {
+function formatOf(timezone: string): Intl.DateTimeFormat {
+  const known = formats.get(timezone)
+  if (known) return known
   const format = new Intl.DateTimeFormat('en-US', {
     timeZone: timezone,
     hourCycle: 'h23',
@@ -18,19 +13,37 @@ export function wallTimeIn(timezone: string, time: number): WallTime {
     day: 'numeric',
     hour: 'numeric',
     minute: 'numeric',
+    second: 'numeric',
   })
-  const parts = Object.fromEntries(format.formatToParts(time).map(({ type, value }) => [type, Number(value)]))
-  const { year = 0, month = 0, day = 0, hour = 0, minute: minutes = 0 } = parts
-  return { year, month, day, minutes: hour * 60 + minutes }
+  formats.set(timezone, format)
+  return format
 }
 
-const asUtc = ({ year, month, day, minutes }: WallTime) => Date.UTC(year, month - 1, day, 0, minutes)
+/**
+ * What the clocks of a time zone show at a moment, as the moment at which clocks in UTC show the same. There every day
+ * has 24 hours, so days and weeks can be added.
+ */
+export function clockOf(timezone: string, time: number): number {
+  const parts = formatOf(timezone).formatToParts(time)
+  const shown = Object.fromEntries(parts.map(({ type, value }) => [type, Number(value)]))
+  const { year = 0, month = 0, day = 0, hour = 0, minute = 0 } = shown
+  return (
+    Date.UTC(year, month - 1, day, hour, minute, shown.second) + time - Math.floor(time / second) * second
+  )
+}
 
-/** The moment at which the clocks of a time zone show this; `day` may go on past the end of its month. */
-export function timeAt(timezone: string, wall: WallTime): number {
-  const wanted = asUtc(wall)
-  const offset = (time: number) => asUtc(wallTimeIn(timezone, time)) - Math.floor(time / minute) * minute
+/** The moment at which the clocks of a time zone show this. */
+export function timeAt(timezone: string, clock: number): number {
+  const offsetAt = (time: number) => clockOf(timezone, time) - time
   // The offset of the first guess may be that of the other side of a clock change.
-  const guess = wanted - offset(wanted)
-  return wanted - offset(guess)
+  return clock - offsetAt(clock - offsetAt(clock))
+}
+
+export function isTimezone(name: string): boolean {
+  try {
+    formatOf(name)
+    return true
+  } catch {
+    return false
+  }
 }

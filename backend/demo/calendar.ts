@@ -21,7 +21,7 @@ import {
 import { splitToWatts } from '../../src/features/workouts/pace'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { startOf } from '../calendar/series'
+import { startOf } from '../calendar/eventTimes'
 import { addWorkout } from '../services/workouts'
 import type { Tables } from '../tables'
 import { at, when } from './days'
@@ -52,7 +52,7 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
   const begin = monday - 35
   const calendar = coach.as(CalendarEntries)
 
-  const until = timestampFromMs(at(monday + 7 * 10, 23, 59))
+  const until = timestampFromMs(at(monday + 7 * 10 + 1) - 1000)
   const everyWeek = (weekday: number, from: number, to: number, series: Series): Series => ({
     ...during([begin + weekday, from], [begin + weekday, to]),
     until,
@@ -139,15 +139,15 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
   addAnswers(demo, tables)
 
   const [next] = tables.calendarEntries
-    .all()
-    .filter((entry) => entry.groupId === groupId && startOf(entry) > at(1))
+    .by('groupId', groupId)
+    .filter((entry) => startOf(entry) > at(1))
     .sort((one, other) => startOf(one) - startOf(other))
   const answer = (by: Member | undefined, type: Availability_Type, reasonUnavailable?: string) =>
     by?.as(Availabilities).createAvailability({ calendarId: next?.id, type, reasonUnavailable })
   const undecided = athletes.filter(
     ({ uid }) =>
       uid !== athlete.uid &&
-      !tables.availabilities.all().some((each) => each.uid === uid && each.calendarId === next?.id),
+      !tables.availabilities.by('calendarId', next?.id).some((each) => each.uid === uid),
   )
   await when(now() - 40 * 60_000, async () => {
     await answer(undecided[0], AVAILABLE)
@@ -200,15 +200,16 @@ async function addResults({ rowing, athletes }: Demo, tables: Tables, { entry, s
 /** Who came and who comes, two weeks back and ten days ahead; not everybody has answered. */
 function addAnswers({ athletes, rowing, member }: Demo, tables: Tables) {
   const events = tables.calendarEntries
-    .all()
-    .filter((entry) => entry.groupId === rowing.id && startOf(entry) > at(-14) && startOf(entry) < at(10))
+    .by('groupId', rowing.id)
+    .filter((entry) => startOf(entry) > at(-14) && startOf(entry) < at(10))
   // Those who look around here have yet to answer.
   const visitors = [member('athlete').uid, member('captain').uid]
   for (const [place, entry] of events.entries()) {
     const isOver = startOf(entry) < now()
     for (const [index, { uid }] of athletes.entries()) {
       const chance = (index * 7 + place * 5) % 12
-      if (!isOver && (chance > 7 || visitors.includes(uid))) continue
+      // Whoever made it comes, and has said so.
+      if (uid === entry.uid || (!isOver && (chance > 7 || visitors.includes(uid)))) continue
       const type = chance === 3 ? UNAVAILABLE : chance === 6 ? TO_BE_DETERMINED : AVAILABLE
       const time = timestampFromMs(Math.min(startOf(entry), now()) - (1 + chance) * 3_600_000)
       const answer = create(AvailabilitySchema, {

@@ -15,10 +15,9 @@ import {
 import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
-import { editableEvent } from '../calendar/calendar'
-import { following } from '../calendar/series'
+import { editableEvent, othersOf } from '../calendar/calendar'
 import { notify } from '../notify'
-import { membershipIn, refuse, requireRole } from '../rights'
+import { isCoach, membershipIn, membershipsIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 
@@ -31,7 +30,7 @@ const answers: Readonly<Partial<Record<Availability_Type, string>>> = {
 export const availabilities = service(Availabilities, (backend) => {
   const { tables } = backend
   const answerOf = (uid: number, calendarId: number | undefined) =>
-    tables.availabilities.all().find((each) => each.uid === uid && each.calendarId === calendarId)
+    tables.availabilities.by('calendarId', calendarId).find((each) => each.uid === uid)
 
   /** The event, if the caller may answer to it for this person. */
   function eventFor(caller: Caller, calendarId: number | undefined, uid: number): CalendarEntry {
@@ -46,7 +45,7 @@ export const availabilities = service(Availabilities, (backend) => {
   function give(caller: Caller, entry: CalendarEntry, given: Availability, isRecurring: boolean) {
     const { uid = 0, type, reasonUnavailable } = given
     if (!type) throw refuse('Please answer with yes or no.', Code.InvalidArgument)
-    const events = isRecurring ? following(tables.calendarEntries.all(), entry) : [entry]
+    const events = [entry, ...othersOf(tables, entry, isRecurring ? 'following' : 'current')]
     const time = timestampFromMs(now())
     const saved = events.map(({ id: calendarId }) => {
       const known = answerOf(uid, calendarId)
@@ -63,16 +62,23 @@ export const availabilities = service(Availabilities, (backend) => {
       tables.availabilities.put(answer.id ?? 0, answer)
       return answer
     })
-    // Whoever called people together hears who comes.
+    // Whoever called people together hears who comes, and so do the coaches.
+    const hearing = membershipsIn(tables, entry.groupId).filter(
+      (member) => member.uid === entry.uid || isCoach(member.role),
+    )
     if (answers[type] && uid === caller.uid)
-      notify(backend, [entry.uid ?? 0], {
-        type: Notification_Type.AVAILABILITY,
-        groupId: entry.groupId,
-        senderId: uid,
-        parentId: entry.id,
-        body: `Answered “${answers[type]}” to ${entry.title}`,
-        data: { case: 'availability', value: { calendarId: entry.id, availabilityId: saved[0]?.id, type } },
-      })
+      notify(
+        backend,
+        hearing.flatMap((member) => member.uid ?? []),
+        {
+          type: Notification_Type.AVAILABILITY,
+          groupId: entry.groupId,
+          senderId: uid,
+          parentId: entry.id,
+          body: `Answered “${answers[type]}” to ${entry.title}`,
+          data: { case: 'availability', value: { calendarId: entry.id, availabilityId: saved[0]?.id, type } },
+        },
+      )
     return saved
   }
 
@@ -101,9 +107,9 @@ export const availabilities = service(Availabilities, (backend) => {
       for (const groupId of groups) requireRole(tables, caller, groupId)
       const uid = onlyMine ? caller.uid : userId
       return {
-        items: tables.availabilities
-          .all()
-          .filter((each) => ids.has(each.calendarId ?? 0) && (uid === undefined || each.uid === uid)),
+        items: [...ids]
+          .flatMap((id) => tables.availabilities.by('calendarId', id))
+          .filter((each) => uid === undefined || each.uid === uid),
       }
     },
     createAvailability: (request, caller) => first(caller, request)[0] ?? {},

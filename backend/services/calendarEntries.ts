@@ -1,5 +1,5 @@
 import { create as createMessage } from '@bufbuild/protobuf'
-import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import { timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
   CalendarEntries,
@@ -10,23 +10,25 @@ import {
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now } from '../../src/lib/now'
 import { editableEvent, openCalendar } from '../calendar/calendar'
-import { eventOf, eventPart, planOf, workoutPart } from '../calendar/eventRequests'
+import { changeOf, eventOf, eventPart, planOf, workoutPart } from '../calendar/eventRequests'
+import { requireTimezone, startOf, withTimes } from '../calendar/eventTimes'
 import { readSchedule, type WeeklyPractice } from '../calendar/schedules'
-import { following, requireTimezone, type Span, startOf } from '../calendar/series'
-import { timeAt, wallTimeIn } from '../calendar/zonedTimes'
+import { endOfItsDay, type WeeklyEvent } from '../calendar/series'
+import { clockOf, timeAt } from '../calendar/zonedTimes'
 import { pageOf } from '../pages'
 import { refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { visibleWorkouts } from '../training/sharing'
 
-/** How long a described schedule goes on: half a year. */
+const minute = 60_000
+const day = 24 * 60 * minute
 const weeks = 26
 
 /** Every member sees the team's calendar and adds to it; an event is changed by who made it, or by captains and above. */
 export const calendarEntries = service(CalendarEntries, (backend) => {
   const { tables } = backend
   const entries = tables.calendarEntries
-  const { specOf, add, create, update, remove } = openCalendar(backend)
+  const { specOf, addSeries, create, update, remove } = openCalendar(backend)
 
   return {
     createCalendarEntry: (request, caller) => create(caller, eventOf(request)).entries[0] ?? {},
@@ -36,7 +38,7 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
       return { entry: entries[0], spec: specs[0] }
     },
     createRecurringCalendarEntryWithWorkoutSpec: (request, caller) =>
-      create(caller, eventOf(request), planOf(request)),
+      create(caller, eventOf(request), planOf(request), request.allEntries === false),
 
     getCalendarEvent({ id }, caller) {
       const entry = entries.get(id ?? 0)
@@ -47,8 +49,8 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
     getCalendarWorkout({ groupId, workoutSpecId }, caller) {
       requireRole(tables, caller, groupId)
       const entry = entries
-        .all()
-        .find((each) => each.groupId === groupId && workoutSpecId && each.workoutSpecId === workoutSpecId)
+        .by('groupId', groupId)
+        .find((each) => workoutSpecId && each.workoutSpecId === workoutSpecId)
       if (!entry) throw refuse('This workout is no longer planned.', Code.NotFound)
       return { entry, workoutSpec: specOf(entry) }
     },
@@ -59,37 +61,31 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
       const events = eventsFrom(groupId, anchor, direction)
       const { items, nextPageToken } =
         direction === FetchDirection.MONTH ? { items: events, nextPageToken: '' } : pageOf(events, page, 30)
-      const ids = new Set(items.map(({ id }) => id))
-      const isVisible = visibleWorkouts(tables, caller.uid)
       return {
         entries: items,
         workoutSpecs: items.flatMap((entry) => specOf(entry) ?? []),
-        associatedWorkouts: tables.workouts
-          .all()
-          .filter((workout) => ids.has(workout.calendarId ?? 0) && isVisible(workout)),
+        associatedWorkouts: items
+          .flatMap(({ id }) => tables.workouts.by('calendarId', id))
+          .filter(visibleWorkouts(tables, caller.uid)),
         nextPageToken,
       }
     },
 
-    updateCalendarEntry: (request, caller) => update(caller, request, false).entries[0] ?? {},
-    updateRecurringCalendarEntry: (request, caller) => update(caller, request, true),
+    updateCalendarEntry: (request, caller) => update(caller, changeOf(request), 'current').entries[0] ?? {},
+    updateRecurringCalendarEntry: (request, caller) => update(caller, changeOf(request), 'following'),
     updateCalendarWorkout(request, caller) {
-      const { entries, specs } = update(caller, eventPart(request), false, workoutPart(request))
+      const { entries, specs } = update(caller, eventPart(request), 'current', workoutPart(request))
       return { calendarEntry: entries[0], workoutSpec: specs[0] }
     },
     updateRecurringCalendarEntryWithWorkoutSpec: (request, caller) =>
-      update(caller, eventPart(request), true, workoutPart(request)),
+      update(caller, eventPart(request), 'following', workoutPart(request)),
 
     deleteCalendarEntry({ id }, caller) {
-      remove(editableEvent(tables, caller, id))
+      remove(editableEvent(tables, caller, id), 'current')
       return {}
     },
     deleteRecurringCalendarEntries({ id, all }, caller) {
-      const entry = editableEvent(tables, caller, id)
-      const isInSeries = ({ parentId }: CalendarEntry) =>
-        parentId !== undefined && parentId === entry.parentId
-      for (const each of all ? entries.all().filter(isInSeries) : following(entries.all(), entry))
-        remove(each)
+      remove(editableEvent(tables, caller, id), all ? 'all' : 'following')
       return {}
     },
 
@@ -101,17 +97,9 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
         throw refuse('Please name the days and times of your practices.', Code.InvalidArgument)
       return {
         entries: practices.flatMap((practice) => {
-          const spans = nextTimes(practice, timezone)
           const { location } = practice
-          const until = timestampFromMs(spans.at(-1)?.start ?? 0)
-          const event = createMessage(CalendarEntrySchema, {
-            title: 'Practice',
-            groupId,
-            timezone,
-            until,
-            location,
-          })
-          return add(caller, event, spans).entries
+          const event = createMessage(CalendarEntrySchema, { title: 'Practice', groupId, timezone, location })
+          return addSeries(caller, withTimes(event, halfAYear(practice, timezone)))
         }),
       }
     },
@@ -119,7 +107,7 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
 
   /** The events of a team from a time on, the nearest first; one that lasts over it is in both directions. */
   function eventsFrom(groupId: number | undefined, anchor: number, direction: FetchDirection | undefined) {
-    const all = entries.all().filter((entry) => entry.groupId === groupId)
+    const all = entries.by('groupId', groupId)
     const byStart = (one: CalendarEntry, other: CalendarEntry) => startOf(one) - startOf(other)
     if (direction === FetchDirection.PREVIOUS)
       return all.filter((entry) => startOf(entry) < anchor).sort((one, other) => byStart(other, one))
@@ -129,15 +117,17 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
   }
 })
 
-/** When a practice comes, beginning with the next time; the clock shows the same each week, also after it changed. */
-function nextTimes({ weekday, start, minutes }: WeeklyPractice, timezone: string): readonly Span[] {
-  const today = wallTimeIn(timezone, now())
-  const weekdayOfToday = new Date(Date.UTC(today.year, today.month - 1, today.day)).getUTCDay()
-  const day = today.day + ((weekday - weekdayOfToday + 7) % 7)
-  return Array.from({ length: weeks + 1 }, (_, week) =>
-    timeAt(timezone, { ...today, day: day + 7 * week, minutes: start }),
-  )
-    .filter((time) => time > now())
-    .slice(0, weeks)
-    .map((time) => ({ start: time, end: time + minutes * 60_000 }))
+/** When a practice comes: from its next time on, every week for half a year. */
+function halfAYear(
+  { weekday, start: minutes, minutes: length }: WeeklyPractice,
+  timezone: string,
+): WeeklyEvent {
+  const today = Math.floor(clockOf(timezone, now()) / day)
+  // The days are counted from a Thursday on.
+  const next = today + ((((weekday - today - 4) % 7) + 7) % 7)
+  const inWeeks = (weeks: number) => timeAt(timezone, (next + 7 * weeks) * day + minutes * minute)
+  const first = inWeeks(0) > now() ? 0 : 1
+  const start = inWeeks(first)
+  const last = { start: inWeeks(first + weeks - 1), end: 0, timezone }
+  return { start, end: start + length * minute, until: endOfItsDay(last), timezone }
 }

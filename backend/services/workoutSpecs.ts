@@ -6,10 +6,8 @@ import { service } from '../service'
 export const workoutSpecs = service(WorkoutSpecs, ({ tables }) => ({
   listWorkoutSpecs({ groupId, ids }, caller) {
     requireRole(tables, caller, groupId)
-    return {
-      workoutSpecs: tables.workoutSpecs
-        .all()
-        .filter((spec) => spec.groupId === groupId && (ids.length === 0 || ids.includes(spec.id ?? 0))),
-    }
+    const { workoutSpecs } = tables
+    const asked = ids.length > 0 ? ids.flatMap((id) => workoutSpecs.get(id) ?? []) : workoutSpecs.all()
+    return { workoutSpecs: asked.filter((spec) => spec.groupId === groupId) }
   },
 }))
