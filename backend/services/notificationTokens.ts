@@ -11,14 +11,14 @@ import { service } from '../service'
 
 /** The devices on which people get pushes. */
 export const notificationTokens = service(NotificationTokens, ({ data }) => {
-  const tokens = data.messages('notificationTokens', NotificationTokenSchema)
+  const tokens = data.messages('notificationTokens', NotificationTokenSchema, ['uid', 'token'])
   return {
-    listNotificationTokens: (_, { uid }) => ({ tokens: tokens.all().filter((token) => token.uid === uid) }),
+    listNotificationTokens: (_, { uid }) => ({ tokens: [...tokens.by('uid', uid)] }),
 
     /** A device belongs to whoever signed in on it last. */
     createNotificationToken({ token, device }, { uid }) {
       if (!token) throw refuse('A device needs a token.', Code.InvalidArgument)
-      for (const other of tokens.all()) if (other.token === token) tokens.delete(other.id ?? 0)
+      for (const other of tokens.by('token', token)) tokens.delete(other.id ?? 0)
       const id = tokens.nextId()
       const time = timestampFromMs(now())
       const created = { id, token, device, uid, createdAt: time, updatedAt: time }

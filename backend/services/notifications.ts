@@ -24,8 +24,6 @@ const { COMMENT, MESSAGE, POST } = Notification_Type
 const newestFirst = (one: Notification, other: Notification) =>
   timeOf(other.createdAt) - timeOf(one.createdAt) || (other.id ?? 0) - (one.id ?? 0)
 
-const sum = (numbers: readonly number[]) => numbers.reduce((one, other) => one + other, 0)
-
 /** People see and read what they themselves were told of. Of messages and posts the chats and the feed tell. */
 export const notifications = service(Notifications, (backend) => {
   const { data, tables } = backend
@@ -38,15 +36,23 @@ export const notifications = service(Notifications, (backend) => {
       .filter(({ groupId }) => !groupId || membershipIn(tables, uid, groupId))
       .filter((notification) => isThere(tables, notification))
 
+  /** What is unread in a team: all together, and in each chat. */
   function countIn(uid: number, groupId: number | undefined) {
-    const listed = listFor(uid).filter(
-      (notification) => notification.groupId === groupId && !notification.read,
+    const listed = listFor(uid).filter((one) => one.groupId === groupId && !one.read)
+    const chats = chatsOf(tables, uid, groupId).map(
+      (chat) => [chat.id, countUnread(backend, chatFor(tables, uid, chat))] as const,
     )
-    const messages = sum(
-      chatsOf(tables, uid, groupId).map((chat) => countUnread(backend, chatFor(tables, uid, chat))),
-    )
+    const messages = chats.reduce((all, [, unread]) => all + unread, 0)
     const posts = countUnread(backend, postsFor(tables, uid, groupId))
-    return { groupId, total: listed.length + messages + posts, messages, posts }
+    const total = listed.length + messages + posts
+    return { unread: { groupId, total, messages, posts }, chats: Object.fromEntries(chats) }
+  }
+
+  /** What somebody reads on one device is read on the others too. */
+  function recount({ uid, firebaseUid }: Caller, groupId: number | undefined) {
+    const counts = countIn(uid, groupId)
+    backend.events.send(firebaseUid, counts)
+    return counts.unread
   }
 
   /** Marks a message or post as read, with all before it, and gives the notification of it. */
@@ -93,32 +99,28 @@ export const notifications = service(Notifications, (backend) => {
           if (isMeant(news, request)) markRead(backend, chatFor(tables, uid, chat))
         }
       }
-      return countIn(uid, request.groupId)
+      return recount(caller, request.groupId)
     },
 
     updateNotification(request, caller) {
       const { id = 0 } = request
       const time = timestampFromMs(now())
-      if (id < 0)
-        return {
-          title: '',
-          body: '',
-          ...readUnlisted(caller, id),
-          id,
-          uid: caller.uid,
-          read: true,
-          updatedAt: time,
-        }
+      if (id < 0) {
+        const notification = readUnlisted(caller, id)
+        recount(caller, notification.groupId)
+        return { title: '', body: '', ...notification, id, uid: caller.uid, read: true, updatedAt: time }
+      }
       const stored = tables.notifications.get(id)
       if (stored?.uid !== caller.uid) throw refuse('This notification no longer exists.', Code.NotFound)
       const notification = masked(NotificationSchema, stored, request, ['read'])
       notification.updatedAt = time
       tables.notifications.put(id, notification)
+      recount(caller, notification.groupId)
       return notification
     },
 
     getUnreadNotificationsCounters: (_, { uid }) => ({
-      items: membershipsOf(tables, uid).map(({ parentId }) => countIn(uid, parentId)),
+      items: membershipsOf(tables, uid).map(({ parentId }) => countIn(uid, parentId).unread),
     }),
   }
 })
