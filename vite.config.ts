@@ -20,9 +20,11 @@ export default defineConfig({
             { name: 'start', test: /\/src\/(main|features\/auth\/LandingPage)\.tsx$/, priority: 2 },
             {
               name: 'member',
-              test: /\/src\/(app\/teamPart\.ts|app\/home\/HomePage\.tsx|features\/feed\/FeedPage\.tsx)$/,
+              test: /\/src\/(app\/memberFeatures\.ts|features\/home\/HomePage\.tsx|features\/feed\/FeedPage\.tsx|design\/overlays\/HXTooltipOverlay\.tsx)$/,
               priority: 1,
             },
+            // What nearly all pages use, which would otherwise be many small files.
+            { name: 'shared', minShareCount: 8 },
           ],
         },
       },

@@ -62,7 +62,8 @@ function checkRooms() {
       } else if (targetRoom !== room && !allowed.includes(targetRoom) && !onlyType) {
         complain(`${room}/ may not use ${targetRoom}/, except its types`)
       } else if (room === 'features' && targetRoom === 'features' && targetFeature !== feature && !onlyType) {
-        if (/(Page|Slice|Listeners)\.tsx?$/.test(target) && !target.endsWith('/ChatMessagesPage.tsx'))
+        // The tabs of the home page are pages of features.
+        if (/(Page|Slice|Listeners)\.tsx?$/.test(target) && file !== 'src/features/home/tabs.tsx')
           complain('a feature’s pages, slice and listeners are its own')
       }
     }

@@ -4,10 +4,10 @@ import { DesignRoot } from '../design/DesignRoot'
 import { LoadingIndicatorPage } from '../design/views/LoadingIndicatorPage'
 import { type Navigation, NavigationView } from '../navigation'
 import { ServicesContext } from '../store/hooks'
+import type { Services } from '../store/state'
+import type { AppStore } from '../store/types'
 import { Covers } from './covers/Covers'
 import { NoticePage } from './covers/NoticePage'
-import type { Services } from './services'
-import type { AppStore } from './store'
 
 interface AppProps {
   store: AppStore

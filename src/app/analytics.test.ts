@@ -10,7 +10,7 @@ test('events are counted for whoever is signed in, with their team and role', as
   countEvents(store, platform.analytics)
   const isCountedFor = (id: string | null, properties: object) =>
     vi.waitFor(() => expect(platform.countedUser).toEqual({ id, properties }))
-  const id = String(store.getState().auth.user?.id)
+  const id = String(store.getState().auth.userId)
   await isCountedFor(id, { environment: 'prod', groupId: '1', groupName: 'Rowing', role: 'athlete' })
 
   const { id: groupId } = await store.dispatch(CreateGroup({ name: 'Sculling', sport: 'rowing' })).unwrap()

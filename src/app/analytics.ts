@@ -8,7 +8,7 @@ import type { SendReport } from '../features/reports/reportsOperations'
 import { isPartial } from '../features/users/user'
 import type { CreateWorkout } from '../features/workouts/workoutsOperations'
 import type { Analytics } from '../platform/analytics'
-import type { AppStore } from './store'
+import type { AppStore } from '../store/types'
 
 type NameEvent = string | ((action: never) => string | undefined)
 

@@ -1,16 +1,15 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { InitializeApp } from '../features/auth/authOperations'
+import { HomeRoute } from '../features/home/homeRoutes'
 import { Navigation } from '../navigation'
 import { OnConnectivityEvent } from '../store/connectivity'
 import { createTestApp } from '../testing/app'
 import { followSession } from './followSession'
-import { HomeRoute } from './home/homeRoutes'
-import { routes } from './routes'
 
 test('a start without a network goes on by itself once there is one', async () => {
-  const { store, identity } = await createTestApp()
-  const navigation = new Navigation({ home: HomeRoute, routes, context: { store } })
+  const { store, pages, identity } = await createTestApp()
+  const navigation = new Navigation({ home: HomeRoute, pages, context: { store } })
   followSession(store, navigation)
   const getToken = vi.spyOn(identity, 'getToken').mockRejectedValue(new Error('offline'))
   await store.dispatch(InitializeApp())

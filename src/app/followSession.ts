@@ -1,13 +1,14 @@
 import { InitializeApp } from '../features/auth/authOperations'
+import { selectCurrentUser } from '../features/auth/authSelectors'
 import { selectUserGroups } from '../features/groups/groupsSelectors'
 import { isPartial } from '../features/users/user'
 import type { Navigation } from '../navigation'
-import type { AppState } from './state'
-import type { AppStore } from './store'
+import type { AppState } from '../store/state'
+import type { AppStore } from '../store/types'
 
 /** How far somebody has come: signed in, with an account, with a team. The first page asks for all of it. */
 function progress(state: AppState): number {
-  const { user } = state.auth
+  const user = selectCurrentUser(state)
   if (!user) return 0
   if (isPartial(user)) return 1
   return selectUserGroups(state).length > 0 ? 3 : 2

@@ -1,32 +1,20 @@
-import { combineReducers, type Reducer, type ReducersMapObject } from '@reduxjs/toolkit'
+import { combineReducers, type Reducer } from '@reduxjs/toolkit'
 import { SignOut } from '../features/auth/authOperations'
-import { authReducer } from '../features/auth/authSlice'
-import { filesReducer } from '../features/files/filesSlice'
-import { groupsReducer } from '../features/groups/groupsSlice'
-import { navigationReducer } from '../features/home/home'
-import { linksReducer } from '../features/links/linksSlice'
-import { membershipsReducer } from '../features/memberships/membershipsSlice'
 import { isConnectedReducer } from '../store/connectivity'
+import type { Feature } from '../store/feature'
 import { failedReducer, pendingReducer } from '../store/pending'
-import type { AppState } from './state'
+import type { AppState } from '../store/state'
 import { needsUpdateReducer } from './versions'
 
-const startReducers = {
-  auth: authReducer,
-  files: filesReducer,
-  groups: groupsReducer,
-  links: linksReducer,
-  memberships: membershipsReducer,
-  navigation: navigationReducer,
-  pendingActions: pendingReducer,
-  failedActions: failedReducer,
-  needsUpdate: needsUpdateReducer,
-  isConnected: isConnectedReducer,
-}
-
-/** The slices that the app starts with, and those that came later. */
-export function createReducer(laterReducers: Partial<ReducersMapObject<AppState>> = {}): Reducer<AppState> {
-  const reduceSlices = combineReducers({ ...startReducers, ...laterReducers }) as unknown as Reducer<AppState>
+/** The app's own slices, and those of the features that are there. */
+export function createReducer(features: readonly Feature[]): Reducer<AppState> {
+  const reduceSlices = combineReducers({
+    pendingActions: pendingReducer,
+    failedActions: failedReducer,
+    needsUpdate: needsUpdateReducer,
+    isConnected: isConnectedReducer,
+    ...Object.assign({}, ...features.map(({ state }) => state)),
+  }) as unknown as Reducer<AppState>
 
   /** Nothing of one user may show to the next; only this outlives a sign-out. */
   function signedOut({ auth, groups, isConnected, needsUpdate }: AppState): AppState {

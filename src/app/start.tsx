@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { InitializeApp } from '../features/auth/authOperations'
+import { HomeRoute } from '../features/home/homeRoutes'
 import { createGateway, createWebTransport } from '../gateway/gateway'
 import { Navigation } from '../navigation'
 import { createPlatform } from '../platform'
@@ -13,10 +14,7 @@ import { OnConnectivityEvent } from '../store/connectivity'
 import { App } from './App'
 import { countEvents } from './analytics'
 import { followSession } from './followSession'
-import { HomeRoute } from './home/homeRoutes'
 import { openLinks } from './links/openLinks'
-import { routes } from './routes'
-import { createServices } from './services'
 import { showFailure } from './showFailure'
 import { createStore } from './store'
 import { needsUpdate, RequireUpdate } from './versions'
@@ -35,10 +33,9 @@ export async function start(): Promise<ReactNode> {
     report: crashReports.report,
   })
   const storage = createFirebaseStorage(settings, identity)
-  const services = createServices(gateway, { ...platform, identity, storage })
-  const store = createStore({
+  const { store, services, pages } = createStore({
     gateway,
-    services,
+    phone: { ...platform, identity, storage },
     showFailure,
     report: crashReports.report,
     log: (entry) => console.debug(entry),
@@ -51,7 +48,7 @@ export async function start(): Promise<ReactNode> {
 
   const navigation = new Navigation({
     home: HomeRoute,
-    routes,
+    pages,
     context: { store },
     onError: crashReports.report,
   })

@@ -1,20 +1,26 @@
 import { configureStore } from '@reduxjs/toolkit'
 import { SignOut } from '../features/auth/authOperations'
-
 import type { Gateway } from '../gateway/gateway'
+import { KnownPages } from '../navigation'
 import { createFailures, type ShowFailure } from '../store/failures'
+import type { Feature } from '../store/feature'
 import { createListeners } from '../store/listeners'
 import { logActions, type WriteLog } from '../store/log'
 import { createRunning, dropLateAnswers } from '../store/running'
-import type { StoreExtra } from '../store/types'
-import { listeners } from './listeners'
-import { wantMemberCode } from './memberCode'
+import type { PhoneServices, Services } from '../store/state'
+import type { AppStore, StoreExtra } from '../store/types'
+import { guestFeatures } from './guestFeatures'
 import { createReducer } from './reducer'
-import type { Services } from './services'
+
+declare module '../navigation/route' {
+  interface GuardContext {
+    readonly store: AppStore
+  }
+}
 
 interface StoreSettings {
   readonly gateway: Gateway
-  readonly services: Services
+  readonly phone: PhoneServices
   readonly showFailure: ShowFailure
   readonly report: (error: unknown) => void
   readonly log: WriteLog
@@ -22,13 +28,23 @@ interface StoreSettings {
   readonly checked?: boolean
 }
 
-export type AppStore = ReturnType<typeof createStore>
+/** What the features make up together. It grows when somebody signs in. */
+export interface AppParts {
+  readonly store: AppStore
+  readonly services: Services
+  readonly pages: KnownPages
+}
 
-export function createStore({ gateway, services, showFailure, report, log, checked = false }: StoreSettings) {
+export function createStore(settings: StoreSettings): AppParts {
+  const { gateway, phone, showFailure, report, log, checked = false } = settings
+  // Each feature adds its own services below, before anybody can ask for them.
+  const services = { ...phone, loadMemberFeatures: once(loadMemberFeatures) } as Services
   const extra: StoreExtra = { services, running: createRunning(), failures: createFailures(showFailure) }
-  const featureListeners = createListeners(extra, listeners, report)
+  const listeners = createListeners(extra, report)
+  const pages = new KnownPages()
+  const isSignOut = SignOut.fulfilled.match
   const store = configureStore({
-    reducer: createReducer(),
+    reducer: createReducer(guestFeatures),
     devTools: false,
     middleware: (usual) =>
       usual({
@@ -37,19 +53,31 @@ export function createStore({ gateway, services, showFailure, report, log, check
         // Operations may be given callbacks and files; what they leave in the state is plain.
         serializableCheck: checked && { ignoredActionPaths: ['meta.arg', 'meta.baseQueryMeta'] },
       })
-        .prepend(featureListeners.middleware)
+        .prepend(listeners.middleware)
         // Innermost: loads that a listener starts for a new team are not those of the team that was left.
-        .concat(logActions(log), dropLateAnswers(extra.running, SignOut.fulfilled.match)),
+        .concat(
+          logActions(log),
+          dropLateAnswers(extra.running, { isSignOut, teamOf: ({ groups }) => groups.selectedGroup }),
+        ),
   })
 
-  services.loadTeamPart = once(async () => {
-    wantMemberCode()
-    const { createTeamServices, teamListeners, teamReducers } = await import('./teamPart')
-    Object.assign(services, createTeamServices(gateway))
-    store.replaceReducer(createReducer(teamReducers))
-    featureListeners.add(teamListeners)
-  })
-  return store
+  function add(features: readonly Feature[]) {
+    for (const feature of features) {
+      for (const [name, create] of Object.entries(feature.services ?? {}))
+        Object.assign(services, { [name]: create(gateway, phone.settings) })
+      if (feature.listeners) listeners.add(feature.listeners)
+      pages.add(feature.pages ?? [])
+    }
+  }
+
+  async function loadMemberFeatures() {
+    const { memberFeatures } = await import('./memberFeatures')
+    store.replaceReducer(createReducer([...guestFeatures, ...memberFeatures]))
+    add(memberFeatures)
+  }
+
+  add(guestFeatures)
+  return { store, services, pages }
 }
 
 /** Runs it at the first call, and again only after a failure. */

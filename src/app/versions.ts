@@ -2,6 +2,12 @@ import { createAction, createReducer } from '@reduxjs/toolkit'
 import { isVersionBelow } from '../lib/versions'
 import type { Platform } from '../platform'
 
+declare module '../store/state' {
+  interface AppState {
+    readonly needsUpdate: boolean
+  }
+}
+
 /** The gateway no longer serves this build. */
 export const RequireUpdate = createAction('RequireUpdate')
 

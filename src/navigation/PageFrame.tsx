@@ -10,7 +10,7 @@ import {
 import { PageContext, useNavigation } from './hooks'
 import { Kept } from './Kept'
 import styles from './navigation.module.css'
-import type { DrawnPage, OpenPage } from './pages'
+import type { DrawnPage, OpenPage } from './stack'
 import { type Move, move } from './transitions'
 
 export interface Placeholders {
@@ -89,12 +89,12 @@ const endMoves = (moves: Move[]) => {
 
 /** Drawn once: what happens to the frame around it is no reason to draw a page again. */
 const PageContent = memo(function PageContent(props: Placeholders & { readonly page: OpenPage }) {
-  const { page, loading, failed } = props
-  const { chunk } = page.route
-  const state = useSyncExternalStore(chunk.watch, chunk.state)
+  const { loading, failed } = props
+  const { page, args } = props.page
+  const state = useSyncExternalStore(page.watch, page.state)
   if (state.status === 'loading') return loading
-  if (state.status === 'failed') return failed(() => void chunk.load())
-  return <state.Component {...(page.args as object)} />
+  if (state.status === 'failed') return failed(() => void page.load())
+  return <state.Component {...(args as object)} />
 })
 
 /** A page that breaks leaves the others alone. */

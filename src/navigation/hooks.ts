@@ -1,7 +1,7 @@
 import { createContext, use, useCallback, useEffect, useEffectEvent, useSyncExternalStore } from 'react'
 import type { Navigation } from './navigation'
-import type { MayLeave, OpenPage } from './pages'
 import type { Route } from './route'
+import type { MayLeave, OpenPage } from './stack'
 
 export const NavigationContext = createContext<Navigation | undefined>(undefined)
 export const PageContext = createContext<OpenPage | undefined>(undefined)

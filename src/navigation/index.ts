@@ -1,7 +1,9 @@
 /**
- * The stack of pages. A feature names its pages, and the app lists them once:
+ * The stack of pages. A feature names what can be opened, and says in its card which page that is:
  *
- *     export const RoleRoute = route<{ userId: number }, Role>('RoleRoute', { page: () => import('./RolePage') })
+ *     export const RoleRoute = route<{ userId: number }, Role>('RoleRoute')
+ *
+ *     pages: pages(routes, { RoleRoute: () => import('./RolePage') })
  *
  *     export default function RolePage({ userId }: ArgsOf<typeof RoleRoute>) {
  *       const { close } = usePage(RoleRoute) // close(role) is the answer to:
@@ -15,12 +17,12 @@ export { Kept } from './Kept'
 export { useLayer } from './layers'
 export { NavigationView } from './NavigationView'
 export { Navigation, type NavigationSettings } from './navigation'
+export { KnownPages, Page, pages } from './page'
 export {
   type ArgsOf,
   type Guard,
   type GuardContext,
   type NoArgs,
-  preload,
   type ResultOf,
   type Route,
   route,

@@ -1,5 +1,6 @@
-import { OpenPage, type PageStack } from './pages'
+import type { KnownPages } from './page'
 import type { Route, Visit } from './route'
+import { OpenPage, type PageStack } from './stack'
 
 /** A navigation on its way: its guards are being asked. */
 interface Journey {
@@ -37,6 +38,7 @@ export class Journeys {
 
   constructor(
     private readonly stack: PageStack,
+    private readonly pages: KnownPages,
     private readonly context: Omit<Visit, 'args' | 'signal' | 'first'>,
     private readonly onError: (error: unknown) => void,
   ) {}
@@ -55,12 +57,12 @@ export class Journeys {
     // A guard that puts a page first is on its way already.
     if (!parent) this.overtake(journey)
     this.#underWay.add(journey)
-    void route.chunk.load() // beside the guards, not after them
+    void this.pages.find(route)?.load() // beside the guards, not after them
     let page: OpenPage | undefined
     try {
       while (!fromScratch && !signal.aborted && this.#isStarting()) await this.#nextChange()
       if (signal.aborted || (route.guards.length > 0 && !(await this.#mayOpen(journey, route, args)))) return
-      page = new OpenPage(route, args)
+      page = new OpenPage(this.pages.of(route), args)
       const leaving = fromScratch ? this.stack.open : [...this.#from(journey.first), ...(instead?.() ?? [])]
       if (handsOn) for (const old of leaving) old.replacedBy = page
       this.stack.add(page, leaving, still)

@@ -1,13 +1,16 @@
 // @vitest-environment jsdom
 import { act, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import {
   type Guard,
   type GuardContext,
+  KnownPages,
   Navigation,
   NavigationView,
+  type NoArgs,
+  Page,
   type Route,
   route,
   useLayer,
@@ -15,69 +18,71 @@ import {
   usePage,
 } from './index'
 
-const HomeRoute = route('HomeRoute', {
-  path: '/',
-  page: async () => ({
-    default: () => {
-      const [isOpen, setOpen] = useState(false)
-      useLayer(isOpen, () => setOpen(false))
-      return (
-        <>
-          <h1>Home</h1>
-          <input aria-label="Note" />
-          <button type="button" onClick={() => setOpen(true)}>
-            More
-          </button>
-          {isOpen && <div role="dialog">Menu</div>}
-        </>
-      )
-    },
-  }),
-})
+const HomeRoute = route('HomeRoute', { path: '/' })
+function HomePage() {
+  const [isOpen, setOpen] = useState(false)
+  useLayer(isOpen, () => setOpen(false))
+  return (
+    <>
+      <h1>Home</h1>
+      <input aria-label="Note" />
+      <button type="button" onClick={() => setOpen(true)}>
+        More
+      </button>
+      {isOpen && <div role="dialog">Menu</div>}
+    </>
+  )
+}
 
-const ProfileRoute = route<{ userId: number }, string>('ProfileRoute', {
-  path: '/profile/:userId',
-  page: async () => ({
-    default: ({ userId }: { userId: number }) => {
-      const { close } = usePage(ProfileRoute)
-      return (
-        <>
-          <h1>Profile {userId}</h1>
-          <button type="button" onClick={() => close('picked')}>
-            Pick
-          </button>
-        </>
-      )
-    },
-  }),
-})
+const ProfileRoute = route<{ userId: number }, string>('ProfileRoute', { path: '/profile/:userId' })
+function ProfilePage({ userId }: { userId: number }) {
+  const { close } = usePage(ProfileRoute)
+  return (
+    <>
+      <h1>Profile {userId}</h1>
+      <button type="button" onClick={() => close('picked')}>
+        Pick
+      </button>
+    </>
+  )
+}
 
-const LandingRoute = route<{ onResult: (goOn: boolean) => void }>('LandingRoute', {
-  page: async () => ({
-    default: ({ onResult }: { onResult: (goOn: boolean) => void }) => (
-      <>
-        <h1>Landing</h1>
-        <button type="button" onClick={() => onResult(true)}>
-          Sign in
-        </button>
-        <button type="button" onClick={() => onResult(false)}>
-          Not now
-        </button>
-      </>
-    ),
-  }),
-})
+interface Asking {
+  onResult: (goOn: boolean) => void
+}
+const LandingRoute = route<Asking>('LandingRoute')
+const LandingPage = ({ onResult }: Asking) => (
+  <>
+    <h1>Landing</h1>
+    <button type="button" onClick={() => onResult(true)}>
+      Sign in
+    </button>
+    <button type="button" onClick={() => onResult(false)}>
+      Not now
+    </button>
+  </>
+)
 
+let known: KnownPages
+function opens<Args, Result>(to: Route<Args, Result>, Component: (props: Args) => ReactNode) {
+  known.add([new Page(to, async () => ({ default: Component }))])
+  return to
+}
 const text = (name: string, guards: readonly Guard[] = []) =>
-  route(name, { guards, page: async () => ({ default: () => <h1>{name}</h1> }) })
+  opens(route<NoArgs>(name, { guards }), () => <h1>{name}</h1>)
 
 const landingFirst: Guard = ({ first }) => first(LandingRoute, (onResult) => ({ onResult }))
 
-function start({ home = HomeRoute }: { home?: typeof HomeRoute } = {}) {
+function start(home = opens(HomeRoute, HomePage)) {
   const onChange = vi.fn()
   const onError = vi.fn()
-  const routes: Route[] = [ProfileRoute]
-  const navigation = new Navigation({ home, routes, context: {} as GuardContext, onChange, onError })
+  const navigation = new Navigation({
+    home,
+    pages: known,
+    context: {} as GuardContext,
+    onChange,
+    onError,
+  })
   render(
     <NavigationView
       navigation={navigation}
@@ -100,7 +105,12 @@ const browserBack = async () => {
   await settled()
 }
 
-beforeEach(() => window.history.replaceState(null, '', '/'))
+beforeEach(() => {
+  window.history.replaceState(null, '', '/')
+  known = new KnownPages()
+  opens(ProfileRoute, ProfilePage)
+  opens(LandingRoute, LandingPage)
+})
 
 test('a covered page keeps its text, its focus and its place below', async () => {
   const { navigation } = start()
@@ -170,7 +180,7 @@ test('guards wait, refuse, fail and are overtaken: every navigation ends', async
 test('a guard puts another page first, at the start and later', async () => {
   let isSignedIn = false
   const home = { ...HomeRoute, guards: [(visit: Parameters<Guard>[0]) => isSignedIn || landingFirst(visit)] }
-  const { navigation } = start({ home })
+  const { navigation } = start(opens(home, HomePage))
   await page('Landing')
   expect(navigation.back()).toBe(false)
 
@@ -196,15 +206,11 @@ test('a guard puts another page first, at the start and later', async () => {
 test('a page put first may give its place, and its answer, to another', async () => {
   const { navigation } = start()
   await page('Home')
-  const invite = route<{ onResult: (goOn: boolean) => void }>('Invite', {
-    page: async () => ({
-      default: ({ onResult }: { onResult: (goOn: boolean) => void }) => (
-        <button type="button" onClick={() => void navigation.replace(LandingRoute, { onResult })}>
-          Close invitation
-        </button>
-      ),
-    }),
-  })
+  const invite = opens(route<Asking>('Invite'), ({ onResult }) => (
+    <button type="button" onClick={() => void navigation.replace(LandingRoute, { onResult })}>
+      Close invitation
+    </button>
+  ))
   void navigation.push(text('Secret', [({ first }) => first(invite, (onResult) => ({ onResult }))]))
   await userEvent.click(await screen.findByText('Close invitation'))
   await userEvent.click(await screen.findByText('Sign in'))
@@ -213,9 +219,9 @@ test('a page put first may give its place, and its answer, to another', async ()
 })
 
 test('back closes the dialog, then the page; one that closed by itself leaves nothing behind', async () => {
-  const { navigation } = start({ home: text('Bottom') as typeof HomeRoute })
+  const { navigation } = start(text('Bottom'))
   await page('Bottom')
-  await act(async () => void navigation.push(HomeRoute))
+  await act(async () => void navigation.push(opens(HomeRoute, HomePage)))
   await userEvent.click(await screen.findByText('More'))
   await settled()
   await browserBack()
@@ -234,13 +240,9 @@ test('a page with changes is asked before it closes', async () => {
   const { navigation } = start()
   await page('Home')
   let mayLeave = false
-  const form = route('FormRoute', {
-    page: async () => ({
-      default: () => {
-        useLeaveGuard(async () => mayLeave)
-        return <h1>Form</h1>
-      },
-    }),
+  const form = opens(route('FormRoute'), () => {
+    useLeaveGuard(async () => mayLeave)
+    return <h1>Form</h1>
   })
   await act(async () => void navigation.push(form))
   await page('Form')
@@ -285,7 +287,9 @@ test('a page whose code did not load can be tried again', async () => {
   await page('Home')
   const fetchPage = vi.fn(async () => ({ default: () => <h1>Late</h1> }))
   fetchPage.mockRejectedValueOnce(new Error('offline'))
-  await act(async () => void navigation.push(route('LateRoute', { page: fetchPage })))
+  const late = route('LateRoute')
+  known.add([new Page(late, fetchPage)])
+  await act(async () => void navigation.push(late))
   await userEvent.click(await screen.findByText('Try again'))
   await waitFor(() => page('Late'))
 })
@@ -293,7 +297,7 @@ test('a page whose code did not load can be tried again', async () => {
 test('a refused start can be tried again, and shows that it is', async () => {
   let decide: (mayOpen: boolean) => void = () => undefined
   const home = { ...HomeRoute, guards: [() => new Promise<boolean>((resolve) => (decide = resolve))] }
-  start({ home })
+  start(opens(home, HomePage))
   await screen.findByText('Loading')
   await act(async () => decide(false))
   await userEvent.click(await screen.findByText('Try again'))

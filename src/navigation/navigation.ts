@@ -1,8 +1,9 @@
 import { BrowserHistory, type Step } from './history'
 import { Journeys, type Manner } from './journeys'
 import { type Layer, openLayers, watchLayers } from './layers'
-import { type OpenPage, PageStack } from './pages'
+import type { KnownPages } from './page'
 import type { GuardContext, NoArgs, Route } from './route'
+import { type OpenPage, PageStack } from './stack'
 
 /** Arguments that may all be missing may be left out. */
 type Given<Args> = Partial<Args> extends Args ? [args?: Args] : [args: Args]
@@ -10,8 +11,8 @@ type Given<Args> = Partial<Args> extends Args ? [args?: Args] : [args: Args]
 export interface NavigationSettings {
   /** The bottom page. Its path is `/`. */
   readonly home: Route<NoArgs, unknown>
-  /** The pages that an address may open. */
-  readonly routes: readonly Route[]
+  /** All that can be opened. */
+  readonly pages: KnownPages
   /** What guards find beside the arguments. */
   readonly context: GuardContext
   /** Told the name of the page on top, whenever that is another one. */
@@ -37,8 +38,9 @@ export class Navigation {
   #lastOnTop: OpenPage | undefined
 
   constructor(private readonly settings: NavigationSettings) {
-    const { context, onError = console.error } = settings
-    this.#journeys = new Journeys(this.stack, { ...context, navigate: this }, onError)
+    const { context, pages, onError = console.error } = settings
+    const toFirstPage = () => this.popUntil()
+    this.#journeys = new Journeys(this.stack, pages, { ...context, toFirstPage }, onError)
   }
 
   /** Opens a page on top. Answers with its result once it has closed: nothing if it gave none or was refused. */
@@ -123,8 +125,9 @@ export class Navigation {
   }
 
   async #openAddress(path: string, still = false) {
-    for (const route of this.settings.routes) {
-      const args = route === this.settings.home ? undefined : route.address.read(path)
+    if (path === '/') return
+    for (const route of this.settings.pages.routes) {
+      const args = route.address.read(path)
       if (args) return this.#journeys.enter(route, args, { still })
     }
   }

@@ -1,6 +1,4 @@
 import { type Address, addressFromFunction, addressFromName, addressFromPattern } from './address'
-import { Chunk } from './chunk'
-import type { Navigation } from './navigation'
 import { slide, type Transition } from './transitions'
 
 /** For pages that take no arguments. */
@@ -14,9 +12,10 @@ export interface GuardContext {}
 
 export interface Visit<Args = unknown> extends GuardContext {
   readonly args: Args
-  readonly navigate: Navigation
   /** Aborted when this navigation has ended, for example because another one overtook it. */
   readonly signal: AbortSignal
+  /** Closes all pages but the bottom one. */
+  readonly toFirstPage: () => void
   /**
    * Puts another page first and answers whether to go on: true once the page calls `next(true)` or closes with true.
    * The page goes away with the next step.
@@ -31,8 +30,6 @@ export interface Visit<Args = unknown> extends GuardContext {
 export type Guard<Args = unknown> = (visit: Visit<Args>) => boolean | Promise<boolean>
 
 interface RouteOptions<Args> {
-  /** The page's module, in a chunk of its own: `() => import('./ProfilePage')`. The default export is the page. */
-  readonly page: () => Promise<{ readonly default: unknown }>
   /**
    * The address of the page. A pattern (`/chats/:chatId`) promises that what it names is enough to open the page
    * again; a function only writes. Without either the address is made from the name, and can't be opened again.
@@ -45,10 +42,9 @@ interface RouteOptions<Args> {
   readonly guards?: readonly Guard<Args>[]
 }
 
-/** A page that can be opened, with the types of its arguments and of what it gives back. */
+/** What others must know of a page to open it, with the types of its arguments and of what it gives back. */
 export interface Route<Args = unknown, Result = unknown> {
   readonly name: string
-  readonly chunk: Chunk
   readonly address: Address
   readonly transition: (args: unknown) => Transition
   readonly opaque: boolean
@@ -63,18 +59,14 @@ export type ResultOf<R extends Route> = NonNullable<R['types']>['result']
 
 export function route<Args = NoArgs, Result = void>(
   name: string,
-  { page, path, transition = slide, opaque = true, guards = [] }: RouteOptions<Args>,
+  { path, transition = slide, opaque = true, guards = [] }: RouteOptions<Args> = {},
 ): Route<Args, Result> {
   const address = typeof path === 'string' ? addressFromPattern(path) : path && addressFromFunction(path)
   return {
     name,
-    chunk: new Chunk(page),
     address: address ?? addressFromName(name),
     transition: (args) => (typeof transition === 'function' ? transition(args as Args) : transition),
     opaque,
     guards,
   }
 }
-
-/** Fetches the code of a page that will probably be opened next, for example on pointer-down. */
-export const preload = (wanted: Route): Promise<void> => wanted.chunk.load()

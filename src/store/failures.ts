@@ -1,35 +1,25 @@
 import { Code, ConnectError } from '@connectrpc/connect'
 import type { Failure } from '../lib/failure'
-import type { AppDispatch } from './types'
 
 /** How a failure is shown. The app gives the way; the store only knows when. */
 export type ShowFailure = (failure: Failure, as: 'toast' | 'dialog') => void
 
 export interface Failures {
   report(failure: Failure, as: 'toast' | 'dialog' | 'page', requestId: string): void
+  /** Whoever started this run shows itself how it failed. */
+  takeOver(requestId: string): void
 }
 
-const taken = new Set<string>()
-
-export const createFailures = (show: ShowFailure): Failures => ({
-  report(failure, as, requestId) {
-    // A turn later, so that `quietly` has had its say even when an operation fails at once.
-    queueMicrotask(() => {
-      if (!taken.delete(requestId) && as !== 'page' && failure.code !== 'canceled') show(failure, as)
-    })
-  },
-})
-
-interface Started {
-  readonly requestId: string
-}
-
-/** Starts an operation whose failure the caller shows itself: `dispatch(quietly(SearchGroup({ teamCode })))`. */
-export function quietly<Run extends Started>(start: (...args: never[]) => Run) {
-  return (dispatch: AppDispatch): Run => {
-    const run = dispatch(start as never) as Run
-    taken.add(run.requestId)
-    return run
+export function createFailures(show: ShowFailure): Failures {
+  const taken = new Set<string>()
+  return {
+    report(failure, as, requestId) {
+      // A turn later, so that `quietly` has had its say even when an operation fails at once.
+      queueMicrotask(() => {
+        if (!taken.delete(requestId) && as !== 'page' && failure.code !== 'canceled') show(failure, as)
+      })
+    },
+    takeOver: (requestId) => void taken.add(requestId),
   }
 }
 

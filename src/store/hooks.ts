@@ -1,9 +1,8 @@
 import type { Store } from '@reduxjs/toolkit'
 import { createContext, use } from 'react'
 import { useDispatch, useSelector, useStore } from 'react-redux'
-import type { Services } from '../app/services'
-import type { AppState } from '../app/state'
 import type { Failure } from '../lib/failure'
+import type { AppState, Services } from './state'
 import type { AppDispatch } from './types'
 
 export const useAppDispatch = useDispatch.withTypes<AppDispatch>()

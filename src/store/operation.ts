@@ -1,8 +1,7 @@
 import type { AsyncThunk, UnknownAction } from '@reduxjs/toolkit'
 import { createAsyncThunk, nanoid } from '@reduxjs/toolkit'
-import type { Services } from '../app/services'
-import type { AppState } from '../app/state'
 import { toFailure } from './failures'
+import type { AppState, Services } from './state'
 import type { AppDispatch, StoreExtra } from './types'
 
 export interface OperationContext {
@@ -74,3 +73,16 @@ export function operation<Result, Args = void>(
   )
   return Object.assign(thunk, { pendingId })
 }
+
+interface Started {
+  readonly requestId: string
+}
+
+/** Starts an operation whose failure the caller shows itself: `dispatch(quietly(SearchGroup({ teamCode })))`. */
+export const quietly =
+  <Run extends Started>(start: (...args: never[]) => Run) =>
+  (dispatch: AppDispatch, _: () => AppState, { failures }: StoreExtra): Run => {
+    const run = dispatch(start as never) as Run
+    failures.takeOver(run.requestId)
+    return run
+  }

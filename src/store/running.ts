@@ -1,5 +1,5 @@
 import type { Middleware } from '@reduxjs/toolkit'
-import type { AppState } from '../app/state'
+import type { AppState } from './state'
 
 type Abort = (reason?: string) => void
 
@@ -27,15 +27,21 @@ export function createRunning(): Running {
   }
 }
 
+interface Whose {
+  readonly isSignOut: (action: unknown) => boolean
+  /** The selected team. */
+  readonly teamOf: (state: AppState) => number | undefined
+}
+
 /** Drops answers after a sign-out, and those of the team that was left after a change of team. */
 export const dropLateAnswers =
-  (running: Running, isSignOut: (action: unknown) => boolean): Middleware<object, AppState> =>
+  (running: Running, { isSignOut, teamOf }: Whose): Middleware<object, AppState> =>
   ({ getState }) =>
   (next) =>
   (action) => {
-    const team = getState().groups.selectedGroup
+    const team = teamOf(getState())
     const result = next(action)
     if (isSignOut(action)) running.abort()
-    else if (getState().groups.selectedGroup !== team) running.abort('team')
+    else if (teamOf(getState()) !== team) running.abort('team')
     return result
   }

@@ -1,8 +1,7 @@
-import type { ThunkDispatch, UnknownAction } from '@reduxjs/toolkit'
-import type { Services } from '../app/services'
-import type { AppState } from '../app/state'
+import type { Store, ThunkDispatch, UnknownAction } from '@reduxjs/toolkit'
 import type { Failures } from './failures'
 import type { Running } from './running'
+import type { AppState, Services } from './state'
 
 /** What operations and listeners find beside the state. */
 export interface StoreExtra {
@@ -12,3 +11,7 @@ export interface StoreExtra {
 }
 
 export type AppDispatch = ThunkDispatch<AppState, StoreExtra, UnknownAction>
+
+export interface AppStore extends Store<AppState> {
+  readonly dispatch: AppDispatch
+}

@@ -1,5 +1,5 @@
 import type { Store } from '@reduxjs/toolkit'
-import type { AppState } from '../app/state'
+import type { AppState } from './state'
 
 /** Waits until the state is as wanted: at once if it is already. Ends with the signal. */
 export function until(

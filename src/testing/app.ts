@@ -1,17 +1,16 @@
 import { vi } from 'vitest'
 import type { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { createServices } from '../app/services'
-import { type AppStore, createStore } from '../app/store'
+import { type AppParts, createStore } from '../app/store'
 import { InitializeApp } from '../features/auth/authOperations'
 import { createGateway } from '../gateway/gateway'
 import type { Failure } from '../lib/failure'
 import { createTestStorage, type TestStorage } from '../platform/storage/testing'
 import { createTestPlatform, type TestPlatform } from '../platform/testing'
+import type { AppStore } from '../store/types'
 import { createTestBackend, type TestBackend } from './backend'
 import { createTestIdentity, type TestIdentity } from './identity'
 
-export interface TestApp {
-  readonly store: AppStore
+export interface TestApp extends AppParts {
   readonly backend: TestBackend
   readonly platform: TestPlatform
   readonly identity: TestIdentity
@@ -32,17 +31,17 @@ export async function createTestApp(role: keyof typeof MembershipRole = 'COACH')
   const gateway = createGateway({ transport: backend.transport, getToken: () => identity.getToken(), report })
   const platform = createTestPlatform()
   const storage = createTestStorage()
-  const store = createStore({
+  const app = createStore({
     gateway,
-    services: createServices(gateway, { ...platform, identity, storage }),
+    phone: { ...platform, identity, storage },
     showFailure: (failure) => failures.push(failure),
     report,
     log: () => {},
     checked: true,
   })
-  await store.dispatch(InitializeApp()).unwrap()
-  await settled(store)
-  return { store, backend, platform, identity, storage, failures }
+  await app.store.dispatch(InitializeApp()).unwrap()
+  await settled(app.store)
+  return { ...app, backend, platform, identity, storage, failures }
 }
 
 /** Waits until nothing is under way any more, also what the app went on to load by itself. */

@@ -2,7 +2,7 @@ import { lazy, type ReactNode, Suspense } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { useLayer } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
-import type { AppState } from '../state'
+import type { AppState } from '../../store/state'
 import styles from './Covers.module.css'
 import { NoInternet } from './NoInternet'
 

@@ -1,24 +1,26 @@
-import { MyTrainingRoute } from '../../features/analytics/summariesRoutes'
+import { MyTrainingRoute } from '../../features/analytics/analyticsRoutes'
 import { groupWorkoutIdOf } from '../../features/announcements/announcement'
 import { GetAnnouncement } from '../../features/announcements/announcementsOperations'
+import { selectAccountId } from '../../features/auth/authSelectors'
 import { GetEvent } from '../../features/calendar/calendarOperations'
 import { CalendarEventResultsRoute, CalendarEventRoute } from '../../features/events/eventsRoutes'
-import { ContentNotFoundRoute, PostAndCommentsRoute, VideosRoute } from '../../features/feed/feedRoutes'
-import { WorkoutRoute } from '../../features/feed/workoutsRoutes'
+import {
+  ContentNotFoundRoute,
+  PostAndCommentsRoute,
+  VideosRoute,
+  WorkoutRoute,
+} from '../../features/feed/feedRoutes'
 import { SwitchGroup } from '../../features/groups/groupsOperations'
 import { selectUserGroups } from '../../features/groups/groupsSelectors'
 import { SetTab } from '../../features/home/home'
-import { isPartial } from '../../features/users/user'
+import { HomeRoute } from '../../features/home/homeRoutes'
 import { CreateWorkoutRoute } from '../../features/workoutForm/workoutFormRoutes'
 import { until } from '../../store/until'
-import { HomeRoute } from '../home/homeRoutes'
-import type { LinkTo, OpeningApp } from './openLinks'
+import type { LinkTo, OpeningApp } from './opening'
 
 /** There is nothing to open before somebody is signed in, has a team, and stands on the home page. */
 async function member({ store, navigation: { stack } }: OpeningApp) {
-  await until(store, ({ auth, groups }) =>
-    Boolean(auth.user && !isPartial(auth.user) && groups.selectedGroup !== undefined),
-  )
+  await until(store, (state) => Boolean(selectAccountId(state) && state.groups.selectedGroup !== undefined))
   const isAtHome = () => stack.open[0]?.route === HomeRoute
   if (isAtHome()) return
   await new Promise<void>((resolve) => {
@@ -68,7 +70,7 @@ export async function openRoute({ routeName }: LinkTo<'openRoute'>, app: Opening
       return void store.dispatch(SetTab('analytics'))
     case 'MyTrainingRoute':
       store.dispatch(SetTab('analytics'))
-      return void navigation.push(MyTrainingRoute, { uid: auth.user?.id })
+      return void navigation.push(MyTrainingRoute, { uid: auth.userId })
     case 'CreateWorkoutRoute':
       return void navigation.push(CreateWorkoutRoute)
   }

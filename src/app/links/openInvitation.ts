@@ -1,10 +1,11 @@
 import { SignOut } from '../../features/auth/authOperations'
+import { selectCurrentUser } from '../../features/auth/authSelectors'
 import { SetGroupInvite } from '../../features/groups/groupsOperations'
 import { GroupInviteRoute } from '../../features/groups/groupsRoutes'
 import { isPartial } from '../../features/users/user'
 import { until } from '../../store/until'
 import { knowsWhoIsThere } from '../followSession'
-import type { LinkTo, OpeningApp } from './openLinks'
+import type { LinkTo, OpeningApp } from './opening'
 
 /**
  * Shows an invitation to a team. Guests get to see it from the guards of the first page, as they do when the app starts,
@@ -15,11 +16,11 @@ export async function openInvitation(
   { store, navigation }: OpeningApp,
 ): Promise<void> {
   store.dispatch(SetGroupInvite({ invite }))
-  const isAtSignIn = navigation.stack.open.length > 0 && !store.getState().auth.user
+  const isAtSignIn = navigation.stack.open.length > 0 && !selectCurrentUser(store.getState())
   await until(store, knowsWhoIsThere)
   if (isAtSignIn) void navigation.restart()
 
-  const { user } = store.getState().auth
+  const user = selectCurrentUser(store.getState())
   if (!user) return
   if (isPartial(user)) {
     // They may have an account under another sign-in, so they are asked as a guest.

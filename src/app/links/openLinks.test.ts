@@ -4,11 +4,11 @@ import { newPost } from '../../features/announcements/announcement'
 import { CreateAnnouncement } from '../../features/announcements/announcementsOperations'
 import { InitializeApp, SignOut } from '../../features/auth/authOperations'
 import type { OnResult } from '../../features/auth/authRoutes'
+import { selectCurrentUser } from '../../features/auth/authSelectors'
+import { HomeRoute } from '../../features/home/homeRoutes'
 import { Navigation } from '../../navigation'
 import { createTestApp } from '../../testing/app'
 import { followSession } from '../followSession'
-import { HomeRoute } from '../home/homeRoutes'
-import { routes } from '../routes'
 import { openLinks } from './openLinks'
 
 const invitation = (groupName = 'Rowing') =>
@@ -24,7 +24,7 @@ const invitation = (groupName = 'Rowing') =>
 
 async function start() {
   const app = await createTestApp()
-  const navigation = new Navigation({ home: HomeRoute, routes, context: { store: app.store } })
+  const navigation = new Navigation({ home: HomeRoute, pages: app.pages, context: { store: app.store } })
   followSession(app.store, navigation)
   openLinks({ ...app, navigation })
   const shows = (...names: string[]) =>
@@ -40,7 +40,7 @@ async function start() {
       await shows('LandingRoute')
       const guestPage = navigation.stack.top?.args as OnResult | undefined
       return async () => {
-        await vi.waitUntil(() => app.store.getState().auth.user)
+        await vi.waitUntil(() => selectCurrentUser(app.store.getState()))
         guestPage?.onResult(true)
       }
     },
@@ -98,7 +98,7 @@ test('without an account yet, one begins again as a guest', async () => {
   await shows('OnboardingRoute')
   platform.openLink(invitation())
   await shows('GroupInviteRoute')
-  expect(store.getState().auth.user).toBeUndefined()
+  expect(selectCurrentUser(store.getState())).toBeUndefined()
 })
 
 test('a link that was the page’s address is gone from it; other addresses stay', async () => {

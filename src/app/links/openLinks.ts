@@ -1,18 +1,7 @@
 import { isIntegrationLink } from '../../features/integrations/integrationLinks'
 import { isAppLink, type LinkData, readLink } from '../../features/links/link'
-import type { Navigation } from '../../navigation'
-import type { Platform } from '../../platform'
-import type { AppStore } from '../store'
 import { openInvitation } from './openInvitation'
-
-/** What a link is opened with. */
-export interface OpeningApp {
-  readonly platform: Pick<Platform, 'links' | 'crashReports' | 'boxes'>
-  readonly store: AppStore
-  readonly navigation: Navigation
-}
-
-export type LinkTo<Path extends LinkData['path']> = Extract<LinkData, { path: Path }>
+import type { LinkTo, OpeningApp } from './opening'
 
 /** What each kind of link does. What only members can open comes when it is needed. */
 const openers: {

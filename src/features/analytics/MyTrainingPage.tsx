@@ -13,12 +13,12 @@ import { selectUser } from '../users/usersSelectors'
 import type { ActivitiesList } from '../workouts/workoutLists'
 import { GetWorkoutActivities } from '../workouts/workoutsOperations'
 import { selectActivities } from '../workouts/workoutsSelectors'
+import type { MyTrainingRoute } from './analyticsRoutes'
 import { EmptyStateWidget } from './components/EmptyStateWidget'
 import { MyTrainingBarChart } from './components/MyTrainingBarChart'
 import { PeriodHeader } from './components/PeriodHeader'
 import { WorkoutActivityTile } from './components/WorkoutActivityTile'
 import type { SummaryMetric } from './metrics'
-import type { MyTrainingRoute } from './analyticsRoutes'
 import styles from './TrainingPages.module.css'
 import { usePeriod } from './usePeriod'
 import { type TrainingPeriod, useTraining } from './useTraining'
@@ -27,7 +27,7 @@ import { type TrainingPeriod, useTraining } from './useTraining'
 export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
-  const ownId = useAppSelector(({ auth }) => auth.user?.id) ?? 0
+  const ownId = useAppSelector(({ auth }) => auth.userId) ?? 0
   const uid = args.uid ?? ownId
   const firstName = useAppSelector((state) => selectUser(state, uid)?.firstName)
   const title = uid === ownId ? 'My Training' : firstName ? `${firstName}'s Training` : 'Training'
@@ -134,7 +134,7 @@ function Workouts({ period, metric, scroller }: WorkoutsProps) {
 }
 
 function NoWorkouts({ uid }: { uid: number }) {
-  const isOwn = useAppSelector(({ auth }) => auth.user?.id === uid)
+  const isOwn = useAppSelector(({ auth }) => auth.userId === uid)
   const name = useAppSelector((state) => selectUser(state, uid)?.firstName) ?? 'This athlete'
   return (
     <div className={styles.middle}>

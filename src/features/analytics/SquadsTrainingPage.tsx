@@ -8,10 +8,10 @@ import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import type { Campaign } from '../campaign/campaign'
 import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperations'
 import { selectActiveCampaign, selectSquadsRanked } from '../campaign/campaignSelectors'
+import { MyTrainingRoute } from './analyticsRoutes'
 import { KnownCampaigns } from './components/KnownCampaigns'
 import { SquadTraining } from './components/SquadTraining'
 import { loadSquads } from './refreshSummary'
-import { MyTrainingRoute } from './analyticsRoutes'
 import styles from './TrainingPages.module.css'
 
 /** The squads of the campaign under way, one after the other. */

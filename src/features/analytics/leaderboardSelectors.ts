@@ -28,7 +28,7 @@ export const selectLeaderboard: (
   selectSummaries,
   selectEarlier,
   selectNamedSquads,
-  ({ auth }: AppState) => auth.users,
+  ({ users }: AppState) => users,
   ({ memberships }: AppState) => memberships.usersSquadMemberships,
   (_: AppState, _period: SummariesPeriod, metric: SummaryMetric) => metric,
   (summaries, earlier, squads, users, memberships, metric) => {

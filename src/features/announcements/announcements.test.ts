@@ -83,7 +83,7 @@ test('a post is written, edited, loaded again as it was left, and deleted', asyn
 
 test('videos stand in the lists of their team, their author and those tagged in them', async () => {
   const { store, upload, bea, cem } = await createTeam()
-  const uid = store.getState().auth.user?.id
+  const uid = store.getState().auth.userId
   const list = (of: object, refresh = true) =>
     store.dispatch(ListAnnouncements({ groupId: 1, ...of, refresh })).unwrap()
   const shown = (of: object) =>

@@ -1,7 +1,7 @@
-import type { AppState } from '../../store/state'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import type { Submission } from '../outbox/outbox'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'

@@ -2,7 +2,6 @@
 import { act, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { preload } from '../../navigation'
 import { createTestApp } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { LoginWithGoogle, SignOut } from './authOperations'
@@ -18,7 +17,7 @@ test('somebody with a Google account proves who they are with it, and that is al
   const started: string[] = []
   store.subscribe(() => started.push(...Object.keys(store.getState().pendingActions)))
 
-  await preload(EnterCredentialsRoute)
+  await app.pages.of(EnterCredentialsRoute).load()
   let result: Promise<unknown> | undefined
   act(() => {
     result = navigation.push(EnterCredentialsRoute, { title: 'Login required', buttonText: 'Continue' })

@@ -17,6 +17,7 @@ import {
   UpdateRegistrationInfo,
   UpdateUserEmail,
 } from './authOperations'
+import { selectCurrentUser } from './authSelectors'
 
 const bea = { email: 'bea@halvex.test', password: 'rowing' }
 
@@ -25,9 +26,9 @@ async function createSignedOutApp() {
   const app = await createTestApp()
   await app.store.dispatch(SignOut()).unwrap()
   const shown = () => {
-    const { auth } = app.store.getState()
+    const user = selectCurrentUser(app.store.getState())
     return {
-      user: auth.user && displayName(auth.user),
+      user: user && displayName(user),
       team: selectSelectedGroup(app.store.getState())?.name,
     }
   }
@@ -39,7 +40,7 @@ afterEach(() => vi.restoreAllMocks())
 test('somebody signs up, tells of themselves and joins a team; the next one on the device sees nothing of them', async () => {
   const { store, shown, backend } = await createSignedOutApp()
   await store.dispatch(LoginWithEmailAndPassword({ ...bea, isCreate: true })).unwrap()
-  expect(store.getState().auth.user?.id).toBe(-1)
+  expect(store.getState().auth.userId).toBe(-1)
   expect(store.getState().groups.activeUserGroups).toEqual([])
 
   store.dispatch(UpdateRegistrationInfo({ firstName: 'Bea', lastName: 'Holt' }))
@@ -59,7 +60,7 @@ test('somebody signs up, tells of themselves and joins a team; the next one on t
   await store.dispatch(SignOut()).unwrap()
   await store.dispatch(LoginWithGoogle()).unwrap()
   expect(store.getState()).toMatchObject({
-    auth: { user: { id: -1 }, users: {}, info: { firstName: 'Gina', lastName: 'Rossi' } },
+    auth: { userId: -1, info: { firstName: 'Gina', lastName: 'Rossi' } },
     groups: { groups: {}, activeUserGroups: [] },
   })
 })
@@ -77,7 +78,7 @@ test('a wrong password and a gateway that fails both end the login with their me
   expect(shown().user).toBeUndefined()
 
   await store.dispatch(LoginWithEmailAndPassword(bea)).unwrap()
-  expect(store.getState().auth.user?.email).toBe(bea.email)
+  expect(selectCurrentUser(store.getState())?.email).toBe(bea.email)
 })
 
 test('a start without a gateway keeps the sign-in, and is made again once the device is online', async () => {
@@ -121,7 +122,7 @@ test('only a sign-in that the gateway refuses, also with a fresh token, is ended
   await store.dispatch(InitializeApp())
   await settled(store)
   expect(identity.current).toBeUndefined()
-  expect(store.getState().auth.user).toBeUndefined()
+  expect(selectCurrentUser(store.getState())).toBeUndefined()
 })
 
 test('the app follows when another window signs somebody else in, or out', async () => {
@@ -129,13 +130,13 @@ test('the app follows when another window signs somebody else in, or out', async
   await settled(store)
   const cleo = backend.add('Cleo')
   identity.become(cleo.firebaseUid)
-  await vi.waitUntil(() => store.getState().auth.user?.firstName === 'Cleo')
+  await vi.waitUntil(() => selectCurrentUser(store.getState())?.firstName === 'Cleo')
   await settled(store)
   expect(identity.current?.uid).toBe(cleo.firebaseUid)
 
   identity.become(undefined)
-  await vi.waitUntil(() => !store.getState().auth.user)
-  expect(store.getState().auth.users).toEqual({})
+  await vi.waitUntil(() => !selectCurrentUser(store.getState()))
+  expect(store.getState().users).toEqual({})
 })
 
 test('an answer that comes after the sign-out is dropped', async () => {
@@ -148,7 +149,7 @@ test('an answer that comes after the sign-out is dropped', async () => {
   }
   await store.dispatch(SignOut()).unwrap()
   expect(await late).toMatchObject({ meta: { requestStatus: 'rejected', aborted: true } })
-  expect(store.getState().auth.users).toEqual({})
+  expect(store.getState().users).toEqual({})
 })
 
 test('an account is gone when both the user and the sign-in are; a deletion that failed half-way is finished', async () => {
@@ -165,8 +166,9 @@ test('an account is gone when both the user and the sign-in are; a deletion that
   await settled(store)
   expect(backend.tables.users.all()).toEqual([])
   expect(identity.current).toBeUndefined()
-  expect(store.getState().auth).toMatchObject({ recentlyDeleted: true, users: {} })
-  expect(store.getState().auth.user).toBeUndefined()
+  expect(store.getState().auth).toMatchObject({ recentlyDeleted: true })
+  expect(store.getState().auth.userId).toBeUndefined()
+  expect(store.getState().users).toEqual({})
 })
 
 test('a new e-mail address is taken by the sign-in and the profile, which a second attempt can finish', async () => {

@@ -10,7 +10,7 @@ import {
   LoginWithGoogle,
   SignOut,
 } from './authOperations'
-import { hasSignedIn } from './authSelectors'
+import { hasSignedIn, selectCurrentUser } from './authSelectors'
 
 /** These change who is signed in, and see to the consequences themselves. */
 const accountOperations = [
@@ -29,12 +29,13 @@ export const authListeners: Listeners = (listen) => {
     effect(_, { unsubscribe, getState, dispatch, extra }) {
       unsubscribe()
       extra.services.identity.listen(async (identity) => {
-        const { auth, pendingActions } = getState()
+        const { pendingActions } = getState()
         if (accountOperations.some(({ typePrefix }) => pendingActions[typePrefix])) return
-        const isSame = auth.user?.firebaseId === identity?.uid
+        const user = selectCurrentUser(getState())
+        const isSame = user?.firebaseId === identity?.uid
         // Only a new token.
-        if (isSame && auth.user && !isPartial(auth.user)) return
-        if (!isSame && auth.user) await dispatch(SignOut())
+        if (isSame && user && !isPartial(user)) return
+        if (!isSame && user) await dispatch(SignOut())
         await dispatch(InitializeApp())
       })
     },

@@ -1,12 +1,11 @@
 import { createAction } from '@reduxjs/toolkit'
 import { type Boxes, isText } from '../../platform/boxes'
-import { quietly } from '../../store/operation'
-import { operation } from '../../store/operation'
+import { operation, quietly } from '../../store/operation'
 import { invitedRole } from '../groups/groupsSelectors'
 import { DeleteNotificationToken } from '../notifications/notificationTokensOperations'
-import type { ProfileDetailsSection } from '../users/profileDetails'
 import { isPartial, storableImage } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
+import { selectCurrentUser } from './authSelectors'
 import { findSession } from './session'
 
 /** What somebody tells of themselves before they have an account. */
@@ -28,17 +27,6 @@ export const UpdateRegistrationInfo = createAction<Partial<RegisterInfo> & { cle
 
 /** Whether the page is due that tells of the deleted account. */
 export const SetRecentlyDeletedPage = createAction<boolean>('SetRecentlyDeletedPage')
-
-/** The section that the profile's details open with, the next time they do. */
-export const SetProfileDetailsSection = createAction<ProfileDetailsSection | undefined>(
-  'SetProfileDetailsSection',
-)
-
-// What is searched for in the lists of people; nothing shows them all.
-export const UpdateUserSearchQuery = createAction<string | undefined>('UpdateUserSearchQuery')
-export const UpdateAthletesSearchQuery = createAction<string | undefined>('UpdateAthletesSearchQuery')
-export const UpdateCoachesSearchQuery = createAction<string | undefined>('UpdateCoachesSearchQuery')
-export const UpdateSupportersSearchQuery = createAction<string | undefined>('UpdateSupportersSearchQuery')
 
 /**
  * Finds out who is signed in, and their teams. The app begins with it; afterwards it runs by itself whenever that
@@ -107,16 +95,14 @@ export const CreateAccount = operation(
   { failure: 'dialog' },
 )
 
-export const SignOut = operation(
-  'SignOut',
-  async (_, { state: { auth }, services: { identity }, dispatch }) => {
-    // Another window may have signed in somebody else, who stays so.
-    const isOurs = !auth.user || auth.user.firebaseId === identity.current?.uid
-    if (!isOurs) return
-    if (auth.user && !isPartial(auth.user)) await dispatch(DeleteNotificationToken())
-    await identity.signOut()
-  },
-)
+export const SignOut = operation('SignOut', async (_, { state, services: { identity }, dispatch }) => {
+  // Another window may have signed in somebody else, who stays so.
+  const user = selectCurrentUser(state)
+  const isOurs = !user || user.firebaseId === identity.current?.uid
+  if (!isOurs) return
+  if (user && !isPartial(user)) await dispatch(DeleteNotificationToken())
+  await identity.signOut()
+})
 
 export const SendResetPasswordEmail = operation(
   'SendResetPasswordEmail',

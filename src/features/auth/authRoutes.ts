@@ -6,27 +6,21 @@ export interface OnResult {
 }
 
 // These three stay open after the sign-in: whoever was told of it goes on to the next page, which takes their place.
-export const LandingRoute = route<OnResult>('LandingRoute', { page: () => import('./LandingPage') })
-export const LoginRoute = route<OnResult>('LoginRoute', { page: () => import('./LoginPage') })
-export const CreateAccountRoute = route<OnResult>('CreateAccountRoute', {
-  page: () => import('./CreateAccountPage'),
-})
+export const LandingRoute = route<OnResult>('LandingRoute')
+export const LoginRoute = route<OnResult>('LoginRoute')
+export const CreateAccountRoute = route<OnResult>('CreateAccountRoute')
 
 /** For whoever can't get in; `PasswordResetRoute` is the one of the settings. */
 export const ForgotPasswordRoute = route('ForgotPasswordRoute', {
-  page: () => import('./ForgotPasswordPage'),
   path: '/forgot-password',
 })
 export const PasswordResetRoute = route('PasswordResetRoute', {
-  page: () => import('./PasswordResetPage'),
   path: '/reset-password',
 })
 export const UpdateEmailRoute = route('UpdateEmailRoute', {
-  page: () => import('./UpdateEmailPage'),
   path: '/update-email',
 })
 export const DeleteAccountRoute = route('DeleteAccountRoute', {
-  page: () => import('./DeleteAccountPage'),
   path: '/delete-account',
 })
 
@@ -38,17 +32,4 @@ interface EnterCredentialsArgs {
 }
 
 /** Asks who is signed in to prove it once more. It closes with true when they did; the next step is the caller's. */
-export const EnterCredentialsRoute = route<EnterCredentialsArgs, boolean>('EnterCredentialsRoute', {
-  page: () => import('./EnterCredentialsPage'),
-})
-
-export const authRoutes = [
-  LandingRoute,
-  LoginRoute,
-  CreateAccountRoute,
-  ForgotPasswordRoute,
-  PasswordResetRoute,
-  UpdateEmailRoute,
-  DeleteAccountRoute,
-  EnterCredentialsRoute,
-]
+export const EnterCredentialsRoute = route<EnterCredentialsArgs, boolean>('EnterCredentialsRoute')

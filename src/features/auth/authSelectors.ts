@@ -1,11 +1,13 @@
 import type { AppState } from '../../store/state'
-import { isPartial, type User } from '../users/user'
+import { noUser, type User } from '../users/user'
 
 /** Who is signed in; before they have created their account, a partial user. */
-export const selectCurrentUser = ({ auth }: AppState): User | undefined => auth.user
+export const selectCurrentUser = ({ auth, users }: AppState): User | undefined => users[auth.userId ?? 0]
 
-const accountOf = ({ auth }: AppState) => (auth.user && !isPartial(auth.user) ? auth.user.id : undefined)
+/** The id of who is signed in, once they have an account. */
+export const selectAccountId = ({ auth: { userId } }: AppState): number | undefined =>
+  userId === noUser ? undefined : userId
 
 /** For listeners: whether somebody with an account is there now who wasn't before. */
 export const hasSignedIn = (_: unknown, now: AppState, before: AppState): boolean =>
-  accountOf(now) !== undefined && accountOf(now) !== accountOf(before)
+  selectAccountId(now) !== undefined && selectAccountId(now) !== selectAccountId(before)

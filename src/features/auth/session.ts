@@ -1,7 +1,7 @@
-import type { Services } from '../../store/state'
 import { isWholeNumber } from '../../platform/boxes'
 import type { IdentityService, IdentityUser } from '../../platform/identity/identity'
 import { toFailure } from '../../store/failures'
+import type { Services } from '../../store/state'
 import type { Group } from '../groups/group'
 import { partialUser, type User } from '../users/user'
 

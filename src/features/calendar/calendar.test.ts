@@ -146,7 +146,7 @@ test('the list goes on in both directions without gaps, and begins anew elsewher
 test('athletes answer for themselves, once or for the rest of a series, also from two devices', async () => {
   const app = await start('ATHLETE')
   const { store, backend, refresh } = app
-  const me = store.getState().auth.user?.id ?? 0
+  const me = store.getState().auth.userId ?? 0
   const { entries } = await store
     .dispatch(
       CreateEvent({ info: { ...practice, start: at(3, 18, 6), end: at(3, 18, 7), until: endOf(4, 1) } }),

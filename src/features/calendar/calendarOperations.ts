@@ -1,7 +1,7 @@
-import type { AppState } from '../../store/state'
 import { isSameOrAfter, monday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers } from '../users/usersOperations'

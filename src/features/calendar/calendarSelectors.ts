@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { type CalendarDate, toCalendarDate, tomorrow } from '../../lib/dates'
+import type { AppState } from '../../store/state'
 import { isAuthorized } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { displayName, isBot } from '../users/user'
@@ -25,7 +25,7 @@ export const selectPlannedWorkout = ({ calendar }: AppState, calendarId: number)
 
 /** Whether the signed-in user may change an event, and everybody's answers to it. */
 export const isAuthorizedToEdit = (state: AppState, { uid }: CalendarEntry): boolean =>
-  state.groups.selectedGroup !== undefined && (isAuthorized(selectRole(state)) || uid === state.auth.user?.id)
+  state.groups.selectedGroup !== undefined && (isAuthorized(selectRole(state)) || uid === state.auth.userId)
 
 /** The list of the selected team's calendar. */
 export const selectSchedule = ({ calendar, groups }: AppState): Schedule | undefined =>
@@ -83,7 +83,7 @@ export const selectAvailabilities: (
   ({ availabilities }: AppState, calendarId: number) => availabilities.availabilitiesByCalendar[calendarId],
   ({ availabilities }: AppState) => availabilities.availabilities,
   selectGroupUsersWithoutBots,
-  ({ auth }: AppState) => auth.users,
+  ({ users }: AppState) => users,
   ({ groups }: AppState) => groups.selectedGroup,
   (_: AppState, calendarId: number) => calendarId,
   (ids, availabilities, members, users, groupId, calendarId) => {
@@ -105,7 +105,7 @@ export const selectAvailabilities: (
 export const selectOwnAvailability: (state: AppState, calendarId: number) => Availability = createSelector(
   selectCalendarEntry,
   selectAvailabilities,
-  ({ auth }: AppState) => auth.user?.id ?? 0,
+  ({ auth }: AppState) => auth.userId ?? 0,
   (_: AppState, calendarId: number) => calendarId,
   (entry, answers, userId, calendarId) => {
     const own = answers?.find(({ uid }) => uid === userId) ?? placeholderAvailability(calendarId, userId)

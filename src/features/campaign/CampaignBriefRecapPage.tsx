@@ -4,6 +4,7 @@ import { HXButton } from '../../design/buttons/HXButton'
 import { CloseIcon } from '../../design/icons'
 import { useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
+import { selectCurrentUser } from '../auth/authSelectors'
 import styles from './CampaignBriefRecapPage.module.css'
 import { nameWithEmoji } from './campaign'
 import { CampaignRecapRoute } from './campaignRoutes'
@@ -16,7 +17,7 @@ export default function CampaignBriefRecapPage() {
   const navigate = useNavigation()
   const { close } = usePage()
   const { previous } = useAppSelector(selectCampaigns)
-  const firstName = useAppSelector(({ auth }) => auth.user?.firstName)
+  const firstName = useAppSelector((state) => selectCurrentUser(state)?.firstName)
   const isGone = !previous
   useEffect(() => {
     if (isGone) close()

@@ -1,7 +1,8 @@
 import { isAnyOf } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import type { Listeners } from '../../store/listeners'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { CreateComment, DeleteComment } from '../comments/commentsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { BatchCreateResponses, CreateJournalResponse } from '../journal/journalsOperations'
@@ -62,7 +63,7 @@ export const campaignListeners: Listeners = (listen) => {
 
 function reloadPoints(dispatch: AppDispatch, state: AppState) {
   const campaign = selectActiveCampaign(state)
-  const { user } = state.auth
+  const user = selectCurrentUser(state)
   if (!campaign || !user) return
   void dispatch(GetUserPoints({ campaignId: campaign.id, uid: user.id }))
   reloadTraining(dispatch, state)
@@ -71,7 +72,7 @@ function reloadPoints(dispatch: AppDispatch, state: AppState) {
 /** Loads again what is on the screens. */
 function reloadTraining(dispatch: AppDispatch, state: AppState) {
   const campaign = selectActiveCampaign(state)
-  const { user } = state.auth
+  const user = selectCurrentUser(state)
   if (!campaign || !user) return
   const { id: campaignId } = campaign
   const periods = [

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { Campaign } from './campaign'

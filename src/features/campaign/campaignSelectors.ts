@@ -1,6 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import type { Flags } from '../../platform/flags'
+import type { AppState } from '../../store/state'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { isMySquad, selectRole } from '../memberships/membershipsSelectors'
 import type { Squad } from '../squads/squad'
@@ -91,7 +92,7 @@ export const selectCampaignLeaderboard: (
   (state: AppState, { id: campaignId, start, end }: Campaign) =>
     selectSummaries(state, { time: 'campaign', range: { start, end }, campaignId }),
   (state: AppState, { id }: Campaign) => selectCampaignSquads(state, id),
-  ({ auth }: AppState) => auth.users,
+  ({ users }: AppState) => users,
   ({ memberships }: AppState) => memberships.usersSquadMemberships,
   (summaries, squads = [], users, memberships) => {
     if (!summaries) return undefined
@@ -145,7 +146,7 @@ const isInSquad = ({ memberships }: AppState) => memberships.memberships.some(({
 /** The finished campaign whose recap the menu offers: that of somebody who could take part, and did in a squad. */
 export function selectRecapCampaign(state: AppState): Campaign | undefined {
   const { previous } = selectCampaigns(state)
-  const { user } = state.auth
+  const user = selectCurrentUser(state)
   const group = selectSelectedGroup(state)
   if (!previous || !user || !group || selectRole(state) === 'supporter' || !isInSquad(state)) return undefined
   return user.createdAt < previous.end && group.createdAt < previous.end ? previous : undefined
@@ -154,7 +155,7 @@ export function selectRecapCampaign(state: AppState): Campaign | undefined {
 /** The same for the card on the analytics tab, which is there for a week and can be closed. */
 export function selectRecapModuleCampaign(state: AppState): Campaign | undefined {
   const { previous, isRecapModuleHidden } = selectCampaigns(state)
-  const { user } = state.auth
+  const user = selectCurrentUser(state)
   if (!previous || !user || isRecapModuleHidden || !isInSquad(state)) return undefined
   return user.createdAt < previous.end && hasRecentlyEnded(previous) ? previous : undefined
 }
@@ -162,7 +163,7 @@ export function selectRecapModuleCampaign(state: AppState): Campaign | undefined
 /** Whether the short recap is still to open by itself, as it does once for each user on a device. */
 export function isRecapDue(state: AppState, flags: Flags): boolean {
   const { previous } = selectCampaigns(state)
-  const { user } = state.auth
+  const user = selectCurrentUser(state)
   if (!previous || !user) return false
   return (
     user.createdAt < previous.end && hasRecentlyEnded(previous) && flags.shows('showCampaignRecap', user.id)

@@ -62,7 +62,7 @@ async function createChallenge() {
   await store.dispatch(GetActiveAndAdjacentCampaigns({ groupId: 1 })).unwrap()
   await settled(store)
 
-  const me = store.getState().auth.user?.id ?? 0
+  const me = store.getState().auth.userId ?? 0
   const log = async (info: Partial<WorkoutInfo>) => {
     const filled: WorkoutInfo = {
       ...emptyWorkoutInfo,

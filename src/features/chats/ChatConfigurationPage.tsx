@@ -4,8 +4,8 @@ import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { showToast } from '../../design/toasts/toast'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useLeaveGuard, useNavigation, usePage } from '../../navigation'
-import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import { quietly } from '../../store/operation'
 import { type Chat, type ChatInfo, changesOf } from './chat'
 import { CreateChat, UpdateChat } from './chatsOperations'
 import { type ChatConfigurationRoute, ChatMembersSelectionRoute } from './chatsRoutes'
@@ -24,7 +24,7 @@ export default function ChatConfigurationPage({ chatId }: ArgsOf<typeof ChatConf
 function useChatForm() {
   const [edited, setEdited] = useState<ChatInfo>({})
   const picture = useChatPicture()
-  const currentUserId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const edit = (change: ChatInfo) => setEdited((before) => ({ ...before, ...change }))
   const form = {
     currentUserId,

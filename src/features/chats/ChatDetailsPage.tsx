@@ -1,7 +1,8 @@
 import { useEffect } from 'react'
 import { type ArgsOf, useNavigation } from '../../navigation'
-import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
+import { quietly } from '../../store/operation'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { HeroPhotosViewRoute } from '../files/filesRoutes'
 import { valuesWithoutMessage } from '../notifications/notification'
 import { ReadNotifications } from '../notifications/notificationsOperations'
@@ -43,7 +44,7 @@ function About({ chat }: { chat: Chat }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { haptics } = useAppServices()
-  const user = useAppSelector(({ auth }) => auth.user)
+  const user = useAppSelector(selectCurrentUser)
   const title = useAppSelector((state) => selectChatTitle(state, chatId))
   const users = useAppSelector((state) => selectChatUsers(state, chatId))
   const isMuting = usePending(UpdateChatMuteStatus)

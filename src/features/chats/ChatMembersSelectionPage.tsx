@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
 import { type ArgsOf, useNavigation } from '../../navigation'
-import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import { quietly } from '../../store/operation'
 import { selectRole } from '../memberships/membershipsSelectors'
 import type { User } from '../users/user'
 import { AddUserToChat, CreateChat, openChat } from './chatsOperations'
@@ -17,7 +17,7 @@ export default function ChatMembersSelectionPage({ info }: ArgsOf<typeof ChatMem
   const navigate = useNavigation()
   const [picked, setPicked] = useState<readonly User[]>([])
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
-  const currentUserId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const least = useAppSelector(selectRole) === 'bot' ? 1 : 2
   const isCreating = usePending(CreateChat, AddUserToChat)
   const isEnough = picked.length >= least

@@ -66,8 +66,8 @@ function ChatMessagesAppBar({ chatId, hasBack }: { chatId: number; hasBack: bool
   const navigate = useNavigation()
   const chat = useAppSelector((state) => selectChat(state, chatId))
   const title = useAppSelector((state) => (chat ? selectChatTitle(state, chatId) : 'Chat'))
-  const users = useAppSelector(({ auth }) => auth.users)
-  const currentUserId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const users = useAppSelector(({ users }) => users)
+  const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const openDetails = () => void navigate.push(ChatDetailsRoute, { chatId })
   return (
     <HXAppBar

@@ -10,9 +10,9 @@ import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
-import { OwnProfileButton } from '../users/components/OwnProfileButton'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { OnboardingRoute } from '../onboarding/onboardingRoutes'
+import { OwnProfileButton } from '../users/components/OwnProfileButton'
 import styles from './ChatsListPage.module.css'
 import { type Chat, formatChatTitle, getChatUsers } from './chat'
 import { GetChats, SetCurrentChat } from './chatsOperations'
@@ -105,8 +105,8 @@ function NoChats() {
 }
 
 function ChatTile({ chat, onTap }: { chat: Chat; onTap: () => void }) {
-  const users = useAppSelector(({ auth }) => auth.users)
-  const currentUserId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const users = useAppSelector(({ users }) => users)
+  const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const lastMessage = useAppSelector((state) => selectLastMessage(state, chat.id))
   const chatUsers = getChatUsers(chat, users)
   return (

@@ -22,8 +22,7 @@ export const chatsListeners: Listeners = (listen) => {
 
   // Whoever looks at their chats sees them as they are now.
   listen({
-    predicate: (_, { home }, before) =>
-      home.tab === 'chats' && before.home.tab !== 'chats',
+    predicate: (_, { home }, before) => home.tab === 'chats' && before.home.tab !== 'chats',
     effect: (_, { dispatch }) => void dispatch(GetChats()),
   })
 }

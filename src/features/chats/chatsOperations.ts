@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import type { Navigation } from '../../navigation'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'

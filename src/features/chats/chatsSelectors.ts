@@ -44,5 +44,5 @@ export function selectChatTitle(state: AppState, chatId: number): string {
   const chat = selectChat(state, chatId)
   if (!chat) return 'Chat'
   const users = Object.fromEntries(selectChatUsers(state, chatId).map((user) => [user.id, user]))
-  return formatChatTitle(chat, getChatUsers(chat, users), state.auth.user?.id ?? 0)
+  return formatChatTitle(chat, getChatUsers(chat, users), state.auth.userId ?? 0)
 }

@@ -19,7 +19,7 @@ const selectMessageSubmissions: (state: AppState) => readonly MessageSubmission[
 /** New messages that the gateway doesn't have yet, or not for all we know, in the order in which they were written. */
 const selectUnsentMessages: (state: AppState) => readonly Message[] = createSelector(
   selectMessageSubmissions,
-  ({ auth }: AppState) => auth.user?.id ?? 0,
+  ({ auth }: AppState) => auth.userId ?? 0,
   (submissions, uid) =>
     submissions.flatMap(({ id: idempotencyKey, type, info, createdAt }) =>
       type === 'create' ? toMessage(info, { uid, createdAt, idempotencyKey }) : [],

@@ -3,7 +3,6 @@ import { act, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
-import { preload } from '../../navigation'
 import { createTestApp } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { sendComment } from './commentsOperations'
@@ -23,7 +22,7 @@ async function openComments(text: string) {
   const first = await store.dispatch(sendComment({ announcementId, text, mentions: [] }))
 
   const navigation = await drawApp(app)
-  await preload(CommentsRoute)
+  await app.pages.of(CommentsRoute).load()
   act(() => void navigation.push(CommentsRoute, { announcementId }))
 
   // Within its page, the sheet is covered by whatever it opens.

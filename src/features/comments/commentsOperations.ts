@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { selectFile } from '../files/filesSelectors'
 import type { Submission } from '../outbox/outbox'

@@ -2,9 +2,6 @@ import { noTransition, route } from '../../navigation'
 
 /** A sheet with the comments of a post. */
 export const CommentsRoute = route<{ announcementId: number }>('CommentsRoute', {
-  page: () => import('./CommentsSheet'),
   transition: noTransition,
   opaque: false,
 })
-
-export const commentsRoutes = [CommentsRoute]

@@ -37,9 +37,9 @@ export const selectComments: (state: AppState, announcementId: number) => readon
   createSelector(
     selectStored,
     selectCommentSubmissions,
-    ({ auth }: AppState) => auth.users,
+    ({ users }: AppState) => users,
     ({ reports }: AppState) => reports,
-    ({ auth }: AppState) => auth.user?.id ?? 0,
+    ({ auth }: AppState) => auth.userId ?? 0,
     (_: AppState, announcementId: number) => announcementId,
     (stored, submissions, users, reports, uid, announcementId) => {
       const waiting = submissions

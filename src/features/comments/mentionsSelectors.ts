@@ -16,7 +16,7 @@ const selectedGroup = ({ groups }: AppState) => groups.selectedGroup
 
 /** Everybody who can be mentioned, for `useMentionsController`. */
 export const selectMentionableUsers: (state: AppState) => readonly SearchableUser[] = createSelector(
-  ({ auth }: AppState) => auth.users,
+  ({ users }: AppState) => users,
   selectedGroup,
   (users, groupId) => Object.values(users).map((user) => asSearchable(user, groupId)),
 )
@@ -29,7 +29,7 @@ export const selectSearchableUsers: (state: AppState) => readonly SearchableUser
 )
 
 /** A stored text with the names of who is mentioned, where it is shown in one line or copied. */
-export function selectPlainText({ auth }: AppState, { text, mentions }: StoredText): string {
-  const nameOf: NameOf = (id) => auth.users[id] && displayName(auth.users[id])
+export function selectPlainText({ users }: AppState, { text, mentions }: StoredText): string {
+  const nameOf: NameOf = (id) => users[id] && displayName(users[id])
   return getTextWithMentions(mentions, text, nameOf)
 }

@@ -3,7 +3,6 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
 import { now } from '../../lib/now'
-import { preload } from '../../navigation'
 import { createTestApp, settled } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { CreateEvent } from '../calendar/calendarOperations'
@@ -21,7 +20,7 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
   const calendarId = entries[0]?.id ?? 0
 
   const navigation = await drawApp(app)
-  await preload(CalendarEventRoute)
+  await app.pages.of(CalendarEventRoute).load()
   act(() => void navigation.push(CalendarEventRoute, { calendarId }))
   const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))
   const marks = () =>

@@ -21,8 +21,8 @@ export const selectEventWorkout: (state: AppState, calendarId: number) => EventW
   selectPlannedWorkout,
   selectCalendarResults,
   selectGroupUsersWithoutBots,
-  ({ auth }: AppState) => auth.users,
-  ({ auth }: AppState) => auth.user?.id,
+  ({ users }: AppState) => users,
+  ({ auth }: AppState) => auth.userId,
   (_: AppState, calendarId: number) => calendarId,
   (workoutSpec, results, members, users, userId, calendarId) => {
     const logged = (results?.workouts ?? []).filter(

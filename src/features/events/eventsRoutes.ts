@@ -11,9 +11,7 @@ interface CreateEventArgs {
 }
 
 /** Creates an event or changes one; true once it is saved. */
-export const CreateEventRoute = route<CreateEventArgs, boolean>('CreateEventRoute', {
-  page: () => import('./CreateEventPage'),
-})
+export const CreateEventRoute = route<CreateEventArgs, boolean>('CreateEventRoute')
 
 interface AssignWorkoutArgs {
   /** The event that gets the workout at once. Without it, the workout is only given back. */
@@ -23,22 +21,12 @@ interface AssignWorkoutArgs {
 }
 
 /** Plans a workout for an event. */
-export const AssignWorkoutRoute = route<AssignWorkoutArgs, WorkoutSpecInfo>('AssignWorkoutRoute', {
-  page: () => import('./AssignWorkoutPage'),
-})
+export const AssignWorkoutRoute = route<AssignWorkoutArgs, WorkoutSpecInfo>('AssignWorkoutRoute')
 
 export const CalendarEventRoute = route<{ calendarId: number; showWorkoutsTab?: boolean }>(
   'CalendarEventRoute',
-  { page: () => import('./CalendarEventPage'), path: '/events/:calendarId' },
+  { path: '/events/:calendarId' },
 )
 export const CalendarEventResultsRoute = route<{ calendarId: number }>('CalendarEventResultsRoute', {
-  page: () => import('./CalendarEventResultsPage'),
   path: '/events/:calendarId/results',
 })
-
-export const eventsRoutes = [
-  CreateEventRoute,
-  AssignWorkoutRoute,
-  CalendarEventRoute,
-  CalendarEventResultsRoute,
-]

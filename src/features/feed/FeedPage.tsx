@@ -17,7 +17,7 @@ import { selectFeedPosts, selectOwnWorkouts } from './feedSelectors'
 /** The home page's first tab: what is new in the team. */
 export default function FeedPage() {
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const uid = useAppSelector(({ auth }) => auth.userId)
   if (groupId !== undefined) return <TeamFeed groupId={groupId} />
   return uid !== undefined && <OwnWorkouts uid={uid} />
 }

@@ -19,7 +19,7 @@ const views = ['tagged', 'posted', 'team'] as const
 
 export default function VideosPage({ startingTab = 'posted', ...args }: ArgsOf<typeof VideosRoute>) {
   const navigate = useNavigation()
-  const viewer = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const viewer = useAppSelector(({ auth }) => auth.userId ?? 0)
   const selectedGroup = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
   const { uid = viewer, groupId = selectedGroup } = args
   const name = useAppSelector((state) => selectUser(state, uid)?.firstName)

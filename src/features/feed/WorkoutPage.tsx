@@ -13,10 +13,10 @@ import { ProfileRoute } from '../profile/profileRoutes'
 import { PastResults } from '../workouts/components/PastResults'
 import type { Workout } from '../workouts/workout'
 import { WorkoutResultsCard } from './components/WorkoutResultsCard'
+import type { WorkoutRoute } from './feedRoutes'
 import { useWorkoutActions } from './useWorkoutActions'
 import { useWorkoutDetails } from './useWorkoutDetails'
 import styles from './WorkoutPage.module.css'
-import type { WorkoutRoute } from './feedRoutes'
 
 /** A logged workout, or a planned one, beside others of its kind. */
 export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
@@ -27,7 +27,7 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
     workoutId,
     workoutSpecId,
   })
-  const viewer = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const viewer = useAppSelector(({ auth }) => auth.userId ?? 0)
   useCommentsOf(commentId === undefined ? undefined : post?.id)
   const shown = workout ?? workoutSpec
   const openProfile = (userId: number) => void navigate.push(ProfileRoute, { userId })
@@ -86,7 +86,7 @@ function useCommentsOf(announcementId: number | undefined) {
 
 function Actions({ workout, announcementId }: { workout: Workout; announcementId: number | undefined }) {
   const { share, edit, remove, showOptions } = useWorkoutActions()
-  const isOwn = useAppSelector(({ auth }) => auth.user?.id === workout.uid)
+  const isOwn = useAppSelector(({ auth }) => auth.userId === workout.uid)
   const isWide = useWindowSize().isBiggerThanMedium
   if (isOwn && !isWide)
     return (

@@ -82,7 +82,7 @@ test('posts come and go at once; what was reported is hidden', async () => {
 
 test('a workout that two did together is one card, with the last comment on it', async () => {
   const { store, bea, shown, load } = await createFeed()
-  const tags = { 1: [store.getState().auth.user?.id ?? 0, bea.uid] }
+  const tags = { 1: [store.getState().auth.userId ?? 0, bea.uid] }
   const logged = { ...emptyWorkoutInfo, meters: 2000, workingSeconds: 480, groups: [1], tags, timestamp: 5 }
   const { workout } = await store
     .dispatch(CreateWorkout({ info: logged, idempotencyKey: crypto.randomUUID() }))

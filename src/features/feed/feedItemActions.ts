@@ -1,10 +1,10 @@
-import type { AppState } from '../../store/state'
 import { showDeleteDialog, showErrorDialog } from '../../design/dialogs/dialogs'
 import { DeleteIcon, DownloadIcon, EditIcon, ShareIcon, WarningIcon } from '../../design/icons'
 import { type HXOption, HXOptionsModal } from '../../design/sheets/HXOptionsModal'
 import { showToast } from '../../design/toasts/toast'
 import type { Navigation } from '../../navigation'
 import { quietly } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 import { DeleteAnnouncement } from '../announcements/announcementsOperations'
 import { PostAnnouncementRoute } from '../announcements/announcementsRoutes'
@@ -79,7 +79,7 @@ function edit({ post, workout }: FeedItemRecords, navigate: Surroundings['naviga
   if (workout) {
     // Whoever took part corrects what they logged themselves.
     const { linkedWorkouts } = selectLinkedWorkouts(state, workout.id)
-    const own = linkedWorkouts.find(({ uid }) => uid === state.auth.user?.id) ?? workout
+    const own = linkedWorkouts.find(({ uid }) => uid === state.auth.userId) ?? workout
     void navigate.push(CreateWorkoutRoute, { workoutId: own.id, workoutSpecId: own.workoutSpecId })
   } else if (post?.data.type === 'plain') {
     void navigate.push(PostAnnouncementRoute, { announcementId: post.id })

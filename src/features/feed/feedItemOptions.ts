@@ -31,7 +31,7 @@ export function optionsFor(type: AnnouncementType, { canEdit, role }: Viewer): r
 }
 
 export function viewerOf(state: AppState, { post, workout }: FeedItemRecords): Viewer {
-  const uid = state.auth.user?.id ?? 0
+  const uid = state.auth.userId ?? 0
   const { linkedUsers } = selectLinkedWorkouts(state, workout?.id)
   const canEdit =
     (post?.uid ?? workout?.uid) === uid ||

@@ -1,5 +1,5 @@
-import type { AppState } from '../../store/state'
 import type { Listeners } from '../../store/listeners'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'
 import { hasSignedIn } from '../auth/authSelectors'

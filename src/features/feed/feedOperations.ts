@@ -1,5 +1,5 @@
-import type { AppState } from '../../store/state'
 import { type OperationContext, operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { type Announcement, peopleIn } from '../announcements/announcement'
 import { AddAnnouncements } from '../announcements/announcementsOperations'

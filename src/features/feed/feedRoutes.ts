@@ -1,20 +1,19 @@
 import { route } from '../../navigation'
+import type { PastResultsTab } from '../workouts/pastResults'
 
 export const PostAndCommentsRoute = route<{ announcementId: number; commentId?: number }>(
   'PostAndCommentsRoute',
-  {
-    page: () => import('./PostAndCommentsPage'),
-  },
 )
-export const ContentNotFoundRoute = route('ContentNotFoundRoute', {
-  page: () => import('./ContentNotFoundPage'),
-})
+export const ContentNotFoundRoute = route('ContentNotFoundRoute')
 export const VideosRoute = route<{
   uid?: number
   groupId?: number
   startingTab?: 'tagged' | 'posted' | 'team'
-}>('VideosRoute', {
-  page: () => import('./VideosPage'),
-})
+}>('VideosRoute')
 
-export const feedRoutes = [PostAndCommentsRoute, ContentNotFoundRoute, VideosRoute]
+export const WorkoutRoute = route<{
+  workoutId?: number
+  workoutSpecId?: number
+  commentId?: number
+  initialTab?: PastResultsTab
+}>('WorkoutRoute')

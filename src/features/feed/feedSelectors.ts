@@ -31,7 +31,7 @@ export const selectFeedPosts: (state: AppState) => readonly number[] = createSel
     (state: AppState) => selectTeamFeed(state)?.ids ?? nothing,
     ({ announcements }: AppState) => announcements.announcements,
     ({ workouts }: AppState) => workouts,
-    ({ auth }: AppState) => auth.users,
+    ({ users }: AppState) => users,
     ({ reports }: AppState) => reports,
   ],
   (ids, posts, workouts, users, reports) =>
@@ -50,7 +50,7 @@ export const selectFeedPosts: (state: AppState) => readonly number[] = createSel
 
 /** What the signed-in user has logged, which is the feed of somebody without a team. */
 export const selectOwnWorkouts: (state: AppState) => readonly number[] = createSelector(
-  [(state: AppState) => selectUserWorkouts(state, state.auth.user?.id ?? 0)],
+  [(state: AppState) => selectUserWorkouts(state, state.auth.userId ?? 0)],
   (list) => (list?.workouts ?? []).filter(({ parentId }) => parentId === undefined).map(({ id }) => id),
   sameIds,
 )
@@ -61,7 +61,7 @@ export const selectVideoPosts: (state: AppState, key: string) => readonly number
     [
       ({ announcements }: AppState, key: string) => announcements.videos[key]?.announcements,
       ({ announcements }: AppState) => announcements.announcements,
-      ({ auth }: AppState) => auth.users,
+      ({ users }: AppState) => users,
     ],
     (ids, posts, users) => ids?.filter((id) => users[posts[id]?.uid ?? 0]),
     sameIds,

@@ -1,6 +1,6 @@
 import { createAction, nanoid } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { download } from './download'
 import { type FileData, fileNameFrom, type MediaLocation, objectPath } from './file'

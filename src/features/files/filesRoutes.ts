@@ -1,14 +1,10 @@
 import { fade, route } from '../../navigation'
 
 /** Cuts a round picture out of a file, and closes with it. */
-export const ImageCropRoute = route<{ readonly file: File }, File>('ImageCropRoute', {
-  page: () => import('./ImageCropPage'),
-})
+export const ImageCropRoute = route<{ readonly file: File }, File>('ImageCropRoute')
 
 /** Shows a picked picture, and closes with true when it is to be used. */
-export const ImageConfirmationRoute = route<{ readonly file: File }, boolean>('ImageConfirmationRoute', {
-  page: () => import('./ImageConfirmationPage'),
-})
+export const ImageConfirmationRoute = route<{ readonly file: File }, boolean>('ImageConfirmationRoute')
 
 interface HeroPhotosViewArgs {
   /** Their addresses. */
@@ -18,7 +14,6 @@ interface HeroPhotosViewArgs {
 }
 
 export const HeroPhotosViewRoute = route<HeroPhotosViewArgs>('HeroPhotosViewRoute', {
-  page: () => import('./HeroPhotosViewPage'),
   transition: fade(),
 })
 
@@ -33,8 +28,5 @@ interface GalleryPickerArgs {
 
 /** Lets the user pick photos or a video, or take one, and closes with the files. */
 export const GalleryPickerRoute = route<GalleryPickerArgs, readonly File[]>('GalleryPickerRoute', {
-  page: () => import('./GalleryPickerPage'),
   transition: fade(),
 })
-
-export const filesRoutes = [ImageCropRoute, ImageConfirmationRoute, HeroPhotosViewRoute, GalleryPickerRoute]

@@ -1,7 +1,7 @@
-import type { AppState } from '../../store/state'
 import { showHXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { showToast } from '../../design/toasts/toast'
 import { isPhone } from '../../platform/device'
+import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 import { FileDownloadModal } from './components/FileDownloadModal'
 import { DownloadFile } from './filesOperations'

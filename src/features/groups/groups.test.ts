@@ -80,7 +80,7 @@ test('whoever leaves the selected team lands in their next one, and in none afte
     return selectedGroup
   }
   expect(await leave()).toBe(id)
-  const late = ListGroupUsers.fulfilled(Object.values(store.getState().auth.users), 'late', { groupId: 1 })
+  const late = ListGroupUsers.fulfilled(Object.values(store.getState().users), 'late', { groupId: 1 })
   store.dispatch(late)
   expect(isInSameGroupAs(store.getState(), ben.uid)).toBe(false)
   expect(store.getState().groups.groupUsers).toEqual({ [id]: [1] })

@@ -1,6 +1,7 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import { isWholeNumber } from '../../platform/boxes'
 import type { Listeners } from '../../store/listeners'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { CreateGroupInviteLink } from '../links/linksOperations'
 import { CreateGroupMembership, EndMembership } from '../memberships/membershipsOperations'
 import { ListGroupUsers, UpdateUserPrimaryGroup } from '../users/usersOperations'
@@ -12,8 +13,8 @@ export const groupsListeners: Listeners = (listen) => {
 
   // The next start on this device opens with the same team.
   onTeamSelected(listen, (groupId, { getState, extra }) => {
-    const { user } = getState().auth
-    if (user) extra.services.boxes.open('selectedGroup', isWholeNumber).set(user.id, groupId)
+    const { userId } = getState().auth
+    if (userId) extra.services.boxes.open('selectedGroup', isWholeNumber).set(userId, groupId)
   })
 
   listen({
@@ -27,8 +28,8 @@ export const groupsListeners: Listeners = (listen) => {
   listen({
     matcher: isAnyOf(CreateGroup.fulfilled, CreateGroupMembership.fulfilled, EndMembership.fulfilled),
     effect(_, { getState, dispatch }) {
-      const { auth, groups } = getState()
-      const primaryGroup = auth.user?.primaryGroup
+      const { groups } = getState()
+      const primaryGroup = selectCurrentUser(getState())?.primaryGroup
       if (primaryGroup === groups.selectedGroup || groups.activeUserGroups.includes(primaryGroup ?? 0)) return
       void dispatch(UpdateUserPrimaryGroup({ newPrimaryGroup: groups.selectedGroup }))
     },

@@ -12,6 +12,11 @@ export const SetGroupInvite = createAction<{ invite?: GroupInvite }>('SetGroupIn
 /** Forgets the team that was found by its code. */
 export const ClearRegistrationGroup = createAction('ClearRegistrationGroup')
 
+// What the roster's tables are searched for.
+export const UpdateAthletesSearchQuery = createAction<string | undefined>('UpdateAthletesSearchQuery')
+export const UpdateCoachesSearchQuery = createAction<string | undefined>('UpdateCoachesSearchQuery')
+export const UpdateSupportersSearchQuery = createAction<string | undefined>('UpdateSupportersSearchQuery')
+
 /** The teams that the signed-in user belongs to. */
 export const ListGroups = operation('ListGroups', (_, { services }) => services.groups.listGroups(), {
   failure: 'page',

@@ -2,11 +2,7 @@ import { route } from '../../navigation'
 import type { OnResult } from '../auth/authRoutes'
 
 /** Shows the opened invitation. With `onResult` it is the first page of a guest, who signs in here. */
-export const GroupInviteRoute = route<Partial<OnResult>>('GroupInviteRoute', {
-  page: () => import('./GroupInvitePage'),
-})
+export const GroupInviteRoute = route<Partial<OnResult>>('GroupInviteRoute')
 /** The selected team's roster. */
-export const GroupDetailsRoute = route('GroupDetailsRoute', { page: () => import('./GroupDetailsPage') })
-export const GroupSettingsRoute = route('GroupSettingsRoute', { page: () => import('./GroupSettingsPage') })
-
-export const groupsRoutes = [GroupInviteRoute, GroupDetailsRoute, GroupSettingsRoute]
+export const GroupDetailsRoute = route('GroupDetailsRoute')
+export const GroupSettingsRoute = route('GroupSettingsRoute')

@@ -38,7 +38,7 @@ export const isInSameGroupAs = (state: AppState, userId: number): boolean =>
 export const selectActiveUserGroups: (state: AppState) => Readonly<Record<number, readonly User[]>> =
   createSelector(
     ({ groups }: AppState) => groups.groupUsers,
-    ({ auth }: AppState) => auth.users,
+    ({ users }: AppState) => users,
     (groupUsers, users) =>
       Object.fromEntries(
         Object.entries(groupUsers).map(([groupId, ids]) => [

@@ -15,8 +15,11 @@ import {
   SearchGroup,
   SetGroupInvite,
   SwitchGroup,
+  UpdateAthletesSearchQuery,
+  UpdateCoachesSearchQuery,
   UpdateGroup,
   UpdateGroupInfo,
+  UpdateSupportersSearchQuery,
 } from './groupsOperations'
 
 export interface GroupsState {
@@ -34,6 +37,10 @@ export interface GroupsState {
   readonly groupJoiningInfo?: GroupJoiningInfo
   /** An invitation that was opened from a link; it outlives a sign-out. */
   readonly inviteData?: PendingInvite
+  // What the roster's tables are searched for.
+  readonly athletesSearchQuery?: string
+  readonly coachesSearchQuery?: string
+  readonly supportersSearchQuery?: string
 }
 
 export interface GroupJoiningInfo {
@@ -114,6 +121,15 @@ export const groupsReducer = createReducer(empty, (builder) =>
     })
     .addCase(ClearRegistrationGroup, (state) => {
       delete state.groupJoiningInfo
+    })
+    .addCase(UpdateAthletesSearchQuery, (state, { payload }) => {
+      state.athletesSearchQuery = payload
+    })
+    .addCase(UpdateCoachesSearchQuery, (state, { payload }) => {
+      state.coachesSearchQuery = payload
+    })
+    .addCase(UpdateSupportersSearchQuery, (state, { payload }) => {
+      state.supportersSearchQuery = payload
     })
     .addMatcher(
       isAnyOf(EndMembership.fulfilled, RemoveUserFromGroup.fulfilled),

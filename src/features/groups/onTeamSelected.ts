@@ -1,6 +1,6 @@
 import type { ListenerEffectAPI } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import type { Listen } from '../../store/listeners'
+import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 
 type StoreAccess = Pick<

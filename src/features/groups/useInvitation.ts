@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { showToast } from '../../design/toasts/toast'
-import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppStore } from '../../store/hooks'
+import { quietly } from '../../store/operation'
 import { CreateGroupMembership } from '../memberships/membershipsOperations'
 import { ClearRegistrationGroup, SearchGroup, SetGroupInvite, SwitchGroup } from './groupsOperations'
 

@@ -6,13 +6,14 @@ import { EditIcon, EventIcon, VideoIcon, WorkoutIcon } from '../../design/icons'
 import { HXColors } from '../../design/theme/tokens'
 import { showToast } from '../../design/toasts/toast'
 import { CircularBackground } from '../../design/views/CircularBackground'
+import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
+import { useAppSelector } from '../../store/hooks'
 import { PostAnnouncementRoute } from '../announcements/announcementsRoutes'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { CreateEventRoute } from '../events/eventsRoutes'
 import { GalleryPickerRoute } from '../files/filesRoutes'
 import { VideoPreviewRoute } from '../videos/videosRoutes'
 import { CreateWorkoutRoute } from '../workoutForm/workoutFormRoutes'
-import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
-import { useAppSelector } from '../../store/hooks'
 import styles from './ActionPostingMenuPage.module.css'
 
 /** As long as the style sheet takes to close the menu. */
@@ -28,7 +29,7 @@ interface Choice {
 export default function ActionPostingMenuPage() {
   usePageTitle('Post')
   const navigate = useNavigation()
-  const name = useAppSelector(({ auth }) => auth.user?.firstName)
+  const name = useAppSelector((state) => selectCurrentUser(state)?.firstName)
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const [isOpen, setOpen] = useState(false)
   useEffect(() => {

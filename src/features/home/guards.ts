@@ -1,12 +1,12 @@
+import type { Guard, Visit } from '../../navigation'
+import { until } from '../../store/until'
 import { InitializeApp } from '../auth/authOperations'
 import { LandingRoute } from '../auth/authRoutes'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { GroupInviteRoute } from '../groups/groupsRoutes'
 import { selectUserGroups } from '../groups/groupsSelectors'
 import { OnboardingRoute, SinglePlayerRoute } from '../onboarding/onboardingRoutes'
-
 import { isPartial } from '../users/user'
-import type { Guard, Visit } from '../../navigation'
-import { until } from '../../store/until'
 
 /** Waits until the app has found out who is there; asks again if that failed the last time. */
 async function initialized({ store, signal }: Visit) {
@@ -20,14 +20,14 @@ async function initialized({ store, signal }: Visit) {
 export const AuthGuard: Guard = async (visit) => {
   if (!(await initialized(visit))) return false
   const { auth, groups } = visit.store.getState()
-  if (auth.user) return true
+  if (auth.userId) return true
   return visit.first(groups.inviteData ? GroupInviteRoute : LandingRoute, (onResult) => ({ onResult }))
 }
 
 /** Somebody who has only just signed up tells of themselves first. */
 export const UserGuard: Guard = async (visit) => {
   await initialized(visit)
-  const { user } = visit.store.getState().auth
+  const user = selectCurrentUser(visit.store.getState())
   if (!user) return visit.first(LandingRoute, (onResult) => ({ onResult }))
   if (!isPartial(user) || user.phone) return true
   return visit.first(OnboardingRoute, (onResult) => ({ onResult, initialSignup: true }))
@@ -37,6 +37,6 @@ export const UserGuard: Guard = async (visit) => {
 export const SinglePlayerGuard: Guard = async (visit) => {
   await initialized(visit)
   const state = visit.store.getState()
-  if (!state.auth.user || selectUserGroups(state).length > 0) return true
+  if (!state.auth.userId || selectUserGroups(state).length > 0) return true
   return visit.first(SinglePlayerRoute, (onResult) => ({ onResult }))
 }

@@ -17,8 +17,8 @@ export const homeListeners: Listeners = (listen) => {
   listen({
     actionCreator: SeeHint,
     effect({ payload: hint }, { getState, extra }) {
-      const { user } = getState().auth
-      if (user) extra.services.flags.hide(hint, user.id)
+      const { userId } = getState().auth
+      if (userId) extra.services.flags.hide(hint, userId)
     },
   })
 }

@@ -1,10 +1,10 @@
 import { showToast } from '../../design/toasts/toast'
-import { ShareToGroupRoute } from '../chats/chatsRoutes'
-import { UpdateMessageInfo } from '../chats/messagesOperations'
-import { newUpload, UploadFile } from '../files/filesOperations'
 import type { Navigation } from '../../navigation'
 import type { SharedFile, SharedItem } from '../../platform/sharedContent'
 import type { AppStore } from '../../store/types'
+import { ShareToGroupRoute } from '../chats/chatsRoutes'
+import { UpdateMessageInfo } from '../chats/messagesOperations'
+import { newUpload, UploadFile } from '../files/filesOperations'
 
 const attachmentLimit = 9
 const longer = 3500

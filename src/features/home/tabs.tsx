@@ -12,8 +12,8 @@ import {
   RosterFilledIcon,
   RosterIcon,
 } from '../../design/icons'
-import type { HomeTab } from './home'
 import type { MembershipRole } from '../memberships/membership'
+import type { HomeTab } from './home'
 
 export interface TabPage {
   readonly tab: HomeTab

@@ -10,7 +10,7 @@ export function useDueHint(): Hint | undefined {
   const dispatch = useAppDispatch()
   const { isTop } = usePage()
   const { flags } = useAppServices()
-  const userId = useAppSelector(({ auth }) => auth.user?.id)
+  const userId = useAppSelector(({ auth }) => auth.userId)
   const hasTeams = useAppSelector((state) => selectUserGroups(state).length > 1)
   const { isDrawerOpen, tab, seenHints } = useAppSelector(({ home }) => home)
 
@@ -23,8 +23,7 @@ export function useDueHint(): Hint | undefined {
       ? 'showMultiGroupTooltip'
       : undefined
 
-  const used =
-    tab === 'chats' ? isChatsDue && 'showChatTooltip' : isDrawerOpen && !isChatsDue && ofTeams
+  const used = tab === 'chats' ? isChatsDue && 'showChatTooltip' : isDrawerOpen && !isChatsDue && ofTeams
   useEffect(() => {
     if (used) dispatch(SeeHint(used))
   }, [used, dispatch])

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
-import type { Campaign } from '../campaign/campaign'
 import { now } from '../../lib/now'
 import { createTestApp } from '../../testing/app'
+import type { Campaign } from '../campaign/campaign'
+import { signedIn } from '../users/usersOperations'
 import { firstPageOf } from './useFirstPage'
 
 test('the check-in opens once a day, and not over a schedule that was just made', async () => {
@@ -10,7 +11,7 @@ test('the check-in opens once a day, and not over a schedule that was just made'
   const first = (didCreateSchedule = false) =>
     firstPageOf({ ...state, calendar: { ...state.calendar, didCreateSchedule } }, platform.flags)
   const opened = (lastWellnessOpenDate: number) =>
-    platform.flags.updateWellnessInteractions(state.auth.user?.id ?? 0, { lastWellnessOpenDate })
+    platform.flags.updateWellnessInteractions(state.auth.userId ?? 0, { lastWellnessOpenDate })
 
   expect(first()).toBe('checkIn')
   expect(first(true)).toBe('calendar')
@@ -23,14 +24,14 @@ test('the check-in opens once a day, and not over a schedule that was just made'
 test('the recap of a campaign that has just ended comes first, once', async () => {
   const { store, platform } = await createTestApp()
   const state = store.getState()
-  const userId = state.auth.user?.id ?? 0
+  const userId = state.auth.userId ?? 0
   const day = 24 * 60 * 60 * 1000
   const first = (daysAgo: number, accountAge = 90) => {
     const end = now() - daysAgo * day
     const previous = { id: 1, start: end - 28 * day, end } as Campaign
-    const user = state.auth.user && { ...state.auth.user, createdAt: now() - accountAge * day }
+    const user = { ...signedIn(state), createdAt: now() - accountAge * day }
     const campaign = { ...state.campaign, teams: { 1: { previous, results: {} } } }
-    return firstPageOf({ ...state, campaign, auth: { ...state.auth, user } }, platform.flags)
+    return firstPageOf({ ...state, campaign, users: { [userId]: user } }, platform.flags)
   }
   expect(first(3)).toBe('recap')
   expect(first(9)).toBe('checkIn')

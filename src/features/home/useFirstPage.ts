@@ -1,21 +1,22 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { CampaignBriefRecapRoute } from '../campaign/campaignRoutes'
-import { areCampaignsLoaded, isRecapDue } from '../campaign/campaignSelectors'
-import { selectSelectedGroup } from '../groups/groupsSelectors'
-import { SetTab } from './home'
-import { JournalPopupRoute } from '../journal/journalRoutes'
 import { isToday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { useNavigation, usePage } from '../../navigation'
 import type { Flags } from '../../platform/flags'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import type { AppState } from '../../store/state'
+import { selectCurrentUser } from '../auth/authSelectors'
+import { CampaignBriefRecapRoute } from '../campaign/campaignRoutes'
+import { areCampaignsLoaded, isRecapDue } from '../campaign/campaignSelectors'
+import { selectSelectedGroup } from '../groups/groupsSelectors'
+import { JournalPopupRoute } from '../journal/journalRoutes'
+import { SetTab } from './home'
 
 type FirstPage = 'recap' | 'checkIn' | 'calendar'
 
 /** What the home page opens by itself when somebody comes to it: at most one thing. */
 export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefined {
-  const { user } = state.auth
+  const user = selectCurrentUser(state)
   if (!user) return undefined
   if (isRecapDue(state, flags)) return 'recap'
   if (state.calendar.didCreateSchedule) return 'calendar'
@@ -40,7 +41,7 @@ export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
   const open = useEffectEvent(() => {
     if (hasOpenedNotification() || !isTop) return
     const state = store.getState()
-    const { user } = state.auth
+    const user = selectCurrentUser(state)
     if (!user) return
     switch (firstPageOf(state, flags)) {
       case 'recap':

@@ -1,11 +1,10 @@
-import type { AppStore } from '../../store/types'
 import { showToast } from '../../design/toasts/toast'
 import type { Navigation } from '../../navigation'
 import type { Platform } from '../../platform'
 import { quietly } from '../../store/operation'
-import type { AppDispatch } from '../../store/types'
+import type { AppDispatch, AppStore } from '../../store/types'
 import { until } from '../../store/until'
-import { isPartial } from '../users/user'
+import { selectAccountId } from '../auth/authSelectors'
 import { integrationTypes } from '../workouts/integrationType'
 import {
   CreateIntegrationToken,
@@ -33,8 +32,8 @@ export async function finishConnecting(address: string, { platform, store, navig
   if (connect?.token !== token) return
   pending.delete(type)
 
-  await until(store, ({ auth }) => auth.user !== undefined && !isPartial(auth.user))
-  if (store.getState().auth.user?.id !== connect.uid) return
+  await until(store, (state) => selectAccountId(state) !== undefined)
+  if (store.getState().auth.userId !== connect.uid) return
   const { name } = integrationTypes[type]
   try {
     await finish(store.dispatch)

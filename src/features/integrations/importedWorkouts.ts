@@ -18,7 +18,7 @@ export async function findImportedWorkout(
 ): Promise<ImportedWorkout | undefined> {
   const listed = await dispatch(ListNotifications({ refresh: true }))
   if (!ListNotifications.fulfilled.match(listed)) return undefined
-  const uid = store.getState().auth.user?.id
+  const uid = store.getState().auth.userId
   const unread = listed.payload.notifications
     .flatMap(({ id, data, read, createdAt, ...notification }) =>
       data.runtimeType === 'workoutShare' && !read && notification.uid === uid

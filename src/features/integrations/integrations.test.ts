@@ -29,7 +29,7 @@ async function start() {
   return {
     ...app,
     returnTo,
-    uid: store.getState().auth.user?.id ?? 0,
+    uid: store.getState().auth.userId ?? 0,
     active: () => store.getState().integrations.activeIntegrations,
     /** Begins to connect, and allows it on the service's page: gives the address that this leads back to. */
     async allow(type: IntegrationType) {

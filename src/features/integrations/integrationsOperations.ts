@@ -2,6 +2,7 @@ import { type Boxes, isObject, isText } from '../../platform/boxes'
 import { openHealthKit } from '../../platform/healthData'
 import { toFailure } from '../../store/failures'
 import { type OperationContext, operation } from '../../store/operation'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { signedIn } from '../users/usersOperations'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
 
@@ -99,8 +100,8 @@ export const SyncAppleHealthData = operation(
     if (!health) return
     const { workouts = [] } = await health.syncAllDataAndReturn()
     if (!Array.isArray(workouts)) throw new Error('The health store gave no list of workouts')
-    const { user } = state.auth
-    const isStillThere = () => user !== undefined && getState().auth.user?.id === user.id
+    const user = selectCurrentUser(state)
+    const isStillThere = () => user !== undefined && getState().auth.userId === user.id
     for (const workout of workouts.filter(isObject)) {
       if (!isStillThere()) return
       await services.integrations.createAppleWorkout({ workouts: [workout] })

@@ -6,6 +6,7 @@ import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { StreakCompletionCheckRoute } from '../streaks/streaksRoutes'
 import { JournalQuestionChoice } from './components/JournalQuestionChoice'
 import { JournalQuestionsCarouselCompleted } from './components/JournalQuestionsCarouselCompleted'
@@ -101,7 +102,7 @@ interface QuestionProps {
 }
 
 function Question({ question, isFirst, checkIn: { isBusy, pick } }: QuestionProps) {
-  const name = useAppSelector(({ auth }) => auth.user?.firstName)
+  const name = useAppSelector((state) => selectCurrentUser(state)?.firstName)
   return (
     <div className={styles.question}>
       <h1 className={styles.headline}>

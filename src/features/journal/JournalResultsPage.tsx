@@ -6,6 +6,7 @@ import { useWindowSize } from '../../design/windowSize'
 import { now } from '../../lib/now'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { ProfileRoute } from '../profile/profileRoutes'
@@ -32,9 +33,9 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   const isWide = useWindowSize().isBiggerThanMedium
   const isCoach = useAppSelector((state) => reaches(selectRole(state), 'coach'))
   const questions = useAppSelector(({ journal }) => journal.questions)
-  const startDate = useAppSelector(({ auth }) => auth.user?.createdAt) ?? now()
+  const startDate = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? now()
   const [userId, setUserId] = useState(
-    () => uid ?? (reaches(selectRole(getState()), 'coach') ? undefined : getState().auth.user?.id),
+    () => uid ?? (reaches(selectRole(getState()), 'coach') ? undefined : getState().auth.userId),
   )
   const [{ timeSeries, timeRange }, setPeriod] = useState<{
     timeSeries: TimeSeriesFilter

@@ -1,10 +1,4 @@
 import { route } from '../../navigation'
 
-export const JournalPopupRoute = route('JournalPopupRoute', {
-  page: () => import('./JournalPopupPage'),
-})
-export const JournalResultsRoute = route<{ uid?: number }>('JournalResultsRoute', {
-  page: () => import('./JournalResultsPage'),
-})
-
-export const journalRoutes = [JournalPopupRoute, JournalResultsRoute]
+export const JournalPopupRoute = route('JournalPopupRoute')
+export const JournalResultsRoute = route<{ uid?: number }>('JournalResultsRoute')

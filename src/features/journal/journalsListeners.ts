@@ -31,7 +31,7 @@ export const journalsListeners: Listeners = (listen) => {
     effect({ payload, meta }, { dispatch, getState }) {
       const range = daysOf(payload.workouts)
       const { auth, journal } = getState()
-      if (!range || meta.arg.uid !== auth.user?.id) return
+      if (!range || meta.arg.uid !== auth.userId) return
       if (journal.questions.length === 0) void dispatch(ListJournalQuestions())
       void dispatch(ListJournalResponses({ range, onlyOwn: true }))
     },

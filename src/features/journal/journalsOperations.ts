@@ -1,6 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { quietly } from '../../store/operation'
-import { operation } from '../../store/operation'
+import { operation, quietly } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { reaches } from '../memberships/membership'

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { isToday } from '../../lib/dates'
+import type { AppState } from '../../store/state'
 import { noTeam } from '../workouts/workoutLists'
 import { type CheckInsPeriod, checkInsKey } from './checkIns'
 import { checkInCards, type DatedResponse, type JournalResponse, type Wellness, wellnessOn } from './journal'

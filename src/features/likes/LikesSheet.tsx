@@ -60,7 +60,7 @@ function useLoad({ type, id, uid }: ArgsOf<typeof LikesRoute>) {
     const hasLikes = ListLikes.fulfilled.match(result) && result.payload.length > 0
     const { auth, groups } = getState()
     const groupId = groups.selectedGroup
-    if (hasLikes && uid === auth.user?.id && groupId !== undefined)
+    if (hasLikes && uid === auth.userId && groupId !== undefined)
       void dispatch(ReadNotifications({ groupId, type: 'like', likeType: type, parentId: id }))
   }
   const start = useEffectEvent(load)

@@ -11,9 +11,6 @@ interface LikesArgs {
 
 /** A sheet with those who like something. */
 export const LikesRoute = route<LikesArgs>('LikesRoute', {
-  page: () => import('./LikesSheet'),
   transition: noTransition,
   opaque: false,
 })
-
-export const likesRoutes = [LikesRoute]

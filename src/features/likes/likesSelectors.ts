@@ -10,6 +10,6 @@ export const selectLikers: (
   parentId: number,
 ) => readonly User[] | undefined = createSelector(
   ({ likes }: AppState, type: LikeType, parentId: number) => likes.likes[likedItem(type, parentId)],
-  ({ auth }: AppState) => auth.users,
+  ({ users }: AppState) => users,
   (likes, users) => likes?.flatMap(({ uid }) => users[uid] ?? []),
 )

@@ -79,7 +79,7 @@ function save<Answer>(
 ): Promise<Answer> {
   return services.lineups.inOrder(async () => {
     for (let attempt = 1; ; attempt++) {
-      if (getState().auth.user?.id !== state.auth.user?.id) throw new Error('Somebody else has signed in')
+      if (getState().auth.userId !== state.auth.userId) throw new Error('Somebody else has signed in')
       try {
         const stored =
           attempt === 1

@@ -6,16 +6,15 @@ import { ListUserMemberships } from '../memberships/membershipsOperations'
 import { selectRole } from '../memberships/membershipsSelectors'
 
 /** Lets in who looks after the selected team; everybody else returns to the first page. */
-const AuthorizedRoleGuard: Guard = async ({ store, signal, navigate }) => {
+const AuthorizedRoleGuard: Guard = async ({ store, signal, toFirstPage }) => {
   const loads = [InitializeApp.typePrefix, ListUserMemberships.typePrefix]
   await until(store, ({ pendingActions }) => !loads.some((key) => pendingActions[key]), signal)
   const mayOpen = isAuthorized(selectRole(store.getState()))
-  if (!mayOpen) navigate.popUntil()
+  if (!mayOpen) toFirstPage()
   return mayOpen
 }
 
 export const LineupsRoute = route('LineupsRoute', {
-  page: () => import('./LineupsPage'),
   path: '/lineups',
   guards: [AuthorizedRoleGuard],
 })
@@ -28,16 +27,12 @@ interface AddAthleteArgs {
 
 /** Chooses one of those who sit nowhere yet. */
 export const AddAthleteRoute = route<AddAthleteArgs>('AddAthleteRoute', {
-  page: () => import('./AddAthleteDialog'),
   transition: fade({ forward: 150, back: 150 }),
   opaque: false,
 })
 
 /** Sends a picture of the board to the team's chat. */
 export const SendToChatRoute = route<{ readonly picture: File }>('SendToChatRoute', {
-  page: () => import('./SendToChat'),
   transition: fade({ forward: 150, back: 150 }),
   opaque: false,
 })
-
-export const lineupsRoutes = [LineupsRoute, AddAthleteRoute, SendToChatRoute]

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { formatDate } from '../../lib/dateTexts'
+import type { AppState } from '../../store/state'
 import { type Availability, compareAvailabilities, placeholderAvailability } from '../calendar/availability'
 import { type CalendarEntry, compareEntries, hasEnded } from '../calendar/calendarEntry'
 import { displayName, isAthlete, isBot, type User } from '../users/user'
@@ -39,7 +39,7 @@ export function selectLastUpdated(state: AppState): string | undefined {
   const time = Math.max(...lineups.map(({ updatedAt }) => updatedAt))
   const last = lineups.find(({ updatedAt }) => updatedAt === time)
   if (!last) return undefined
-  const editor = state.auth.users[last.lastEditorUid]
+  const editor = state.users[last.lastEditorUid]
   return `Last updated: ${formatDate(time, { timeForToday: true })} by ${editor ? displayName(editor) : 'Unknown'}`
 }
 
@@ -65,7 +65,7 @@ const selectAnswers: (state: AppState) => Readonly<Record<number, Availability>>
   (state: AppState) => selectLineupEvent(state)?.id ?? 0,
   ({ availabilities }: AppState) => availabilities.availabilitiesByCalendar,
   ({ availabilities }: AppState) => availabilities.availabilities,
-  ({ auth }: AppState) => auth.users,
+  ({ users }: AppState) => users,
   selectGroupId,
   (eventId, byCalendar, availabilities, users, groupId) =>
     Object.fromEntries(

@@ -1,4 +1,5 @@
 import { operation } from '../../store/operation'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { selectedTeam } from '../groups/groupsSelectors'
 import type { MembershipRole } from '../memberships/membership'
 import type { LinkType } from './link'
@@ -13,7 +14,7 @@ interface CreateGroupInviteLinkArgs {
 export const CreateGroupInviteLink = operation(
   'CreateGroupInviteLink',
   async ({ groupId, role }: CreateGroupInviteLinkArgs, { state, services }) => {
-    const { user } = state.auth
+    const user = selectCurrentUser(state)
     const group = state.groups.groups[groupId ?? state.groups.selectedGroup ?? 0]
     if (!user || !group) throw new Error('Please select a team first')
     const link = await services.teamLinks.createGroupInviteLink({

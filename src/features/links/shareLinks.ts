@@ -1,5 +1,5 @@
-import type { Services } from '../../store/state'
 import { showToast } from '../../design/toasts/toast'
+import type { Services } from '../../store/state'
 import type { LinkType } from './link'
 
 const introductions: Readonly<Record<LinkType, string>> = {

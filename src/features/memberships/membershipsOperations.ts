@@ -1,5 +1,5 @@
-import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import { invitedRole, selectedTeam } from '../groups/groupsSelectors'
 import { GetUser, signedIn } from '../users/usersOperations'
 import type { Membership, MembershipRole, ReasonInactive } from './membership'

@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
+import { selectCurrentUser } from '../auth/authSelectors'
 import type { GroupSport } from '../groups/group'
 import { selectActiveUserGroups, selectGroupSport } from '../groups/groupsSelectors'
 import { selectGroupSquads } from '../squads/squadsSelectors'
@@ -15,15 +16,16 @@ export const selectGroupMembership = ({ memberships, groups }: AppState): Member
 
 /** What the signed-in user may do in the selected team follows from this. */
 export function selectRole(state: AppState): MembershipRole {
-  const { auth, groups, memberships } = state
+  const { groups, memberships } = state
+  const user = selectCurrentUser(state)
   // Until the memberships are there, or when they couldn't be loaded, the user's record knows it too.
-  const known = memberships.isListed || !auth.user ? undefined : groupRole(auth.user, groups.selectedGroup)
+  const known = memberships.isListed || !user ? undefined : groupRole(user, groups.selectedGroup)
   return selectGroupMembership(state)?.role ?? known ?? 'athlete'
 }
 
 /** The signed-in user's own record, in which their memberships are those of this moment. */
 export const selectOwnRecord: (state: AppState) => User | undefined = createSelector(
-  ({ auth }: AppState) => auth.users[auth.user?.id ?? 0],
+  selectCurrentUser,
   selectGroupMembership,
   ({ memberships }: AppState) => memberships.memberships,
   selectGroupSquads,
@@ -44,7 +46,7 @@ export const selectOwnRecord: (state: AppState) => User | undefined = createSele
 
 /** Somebody as a member of the selected team. */
 export const selectMember = (state: AppState, userId: number): User | undefined =>
-  userId === state.auth.user?.id ? selectOwnRecord(state) : state.auth.users[userId]
+  userId === state.auth.userId ? selectOwnRecord(state) : state.users[userId]
 
 /** Whether the signed-in user belongs to a squad. */
 export const isMySquad = ({ memberships }: AppState, squadId: number): boolean =>
@@ -69,8 +71,8 @@ export function roleField(own: MembershipRole, shown: MembershipRole, isCurrentU
 
 /** Somebody's role in the selected team. */
 export function selectRoleOf(state: AppState, userId: number): MembershipRole {
-  if (userId === state.auth.user?.id) return selectRole(state)
-  const user = state.auth.users[userId]
+  if (userId === state.auth.userId) return selectRole(state)
+  const user = state.users[userId]
   return (user && groupRole(user, state.groups.selectedGroup)) ?? 'athlete'
 }
 
@@ -88,10 +90,10 @@ export const selectUserGroupDetails: (state: AppState, userId: number) => UserGr
   (groupRole, groupSport, currentSquadName) => ({ groupRole, groupSport, currentSquadName }),
 )
 
-function selectSquadName({ auth, groups, memberships, squads }: AppState, userId: number) {
+function selectSquadName({ auth, groups, memberships, squads, users }: AppState, userId: number) {
   const groupSquads = squads.groupSquads[groups.selectedGroup ?? 0] ?? []
-  if (userId !== auth.user?.id)
-    return auth.users[userId]?.squads.find(({ squadId }) => groupSquads.includes(squadId))?.squadName
+  if (userId !== auth.userId)
+    return users[userId]?.squads.find(({ squadId }) => groupSquads.includes(squadId))?.squadName
   const own = memberships.memberships.find(
     ({ type, parentId }) => type === 'squad' && groupSquads.includes(parentId),
   )

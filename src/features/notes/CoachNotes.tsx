@@ -4,8 +4,8 @@ import { showToast } from '../../design/toasts/toast'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
-import { quietly } from '../../store/operation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { quietly } from '../../store/operation'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import type { User } from '../users/user'
@@ -123,7 +123,7 @@ function useNotesPage(owner: NotesOwner) {
 }
 
 function NoNotes({ userId }: { userId: number }) {
-  const isOwn = useAppSelector(({ auth }) => auth.user?.id === userId)
+  const isOwn = useAppSelector(({ auth }) => auth.userId === userId)
   const name = useAppSelector((state) => selectUser(state, userId)?.firstName)
   return (
     <div className={styles.empty}>
@@ -149,7 +149,7 @@ interface StoredNoteProps {
 function StoredNote({ note, page, isCoach, onEdit, onUserTap }: StoredNoteProps) {
   const dispatch = useAppDispatch()
   const author = useAppSelector((state) => selectUser(state, note.coachId))
-  const isAuthor = useAppSelector(({ auth }) => auth.user?.id === note.coachId)
+  const isAuthor = useAppSelector(({ auth }) => auth.userId === note.coachId)
   async function remove() {
     const result = await dispatch(quietly(DeleteNote({ note, page })))
     if (DeleteNote.rejected.match(result)) showToast('Error deleting the note, please try again later', 3500)

@@ -4,7 +4,6 @@ import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { notify } from '../../../backend/notify'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
-import { preload } from '../../navigation'
 import { createTestApp, settled } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { NotificationsRoute } from './notificationsRoutes'
@@ -22,7 +21,7 @@ vi.stubGlobal(
 test('one notification is read by itself, and all but messages when the page is left', async () => {
   const app = await createTestApp()
   const { store, backend } = app
-  const [uid, senderId] = [store.getState().auth.user?.id ?? 0, backend.add('Bo').uid]
+  const [uid, senderId] = [store.getState().auth.userId ?? 0, backend.add('Bo').uid]
   const told = { groupId: 1, senderId, title: 'Bo' }
   const comment = { case: 'comment', value: { commentId: 1, announcementId: 1 } } as const
   const message = { case: 'message', value: { messageId: 1, chatId: 1 } } as const
@@ -31,7 +30,7 @@ test('one notification is read by itself, and all but messages when the page is 
   notify(backend, [uid], { ...told, body: 'Race day!', type: Notification_Type.MESSAGE, data: message })
 
   const navigation = await drawApp(app)
-  await preload(NotificationsRoute)
+  await app.pages.of(NotificationsRoute).load()
   act(() => void navigation.push(NotificationsRoute))
   await screen.findByRole('heading', { name: 'Today' })
   expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(2)

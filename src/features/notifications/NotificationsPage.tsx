@@ -97,7 +97,7 @@ function Rows({ scroller }: { scroller: HTMLElement }) {
   const navigate = useNavigation()
   const store = useAppStore()
   const sections = useAppSelector(selectGroupedNotifications)
-  const users = useAppSelector(({ auth }) => auth.users)
+  const users = useAppSelector(({ users }) => users)
   const workouts = useAppSelector((state) => state.workouts.workouts)
   const { isTop } = usePage()
   const [opened, setOpened] = useState<number>()

@@ -52,7 +52,7 @@ async function listening() {
   const events: { notification: Record<string, unknown>; isPush: boolean }[] = []
   vi.spyOn(backend.events, 'send').mockImplementation((_, event) => events.push(event as (typeof events)[0]))
   const bo = backend.add('Bo').uid
-  const user = store.getState().auth.user?.id ?? 0
+  const user = store.getState().auth.userId ?? 0
   return {
     ...app,
     listeners,

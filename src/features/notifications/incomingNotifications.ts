@@ -46,7 +46,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
   /** Only what is for the user who is signed in: this phone may have been somebody else's. */
   function take(json: unknown): Notification | undefined {
     const notification = readNotification(json)
-    if (notification?.uid !== getState().auth.user?.id) return undefined
+    if (notification?.uid !== getState().auth.userId) return undefined
     if (notification && isKept(notification) && !isKnown(getState(), notification))
       dispatch(GetNotificationSuccessful(notification))
     return notification
@@ -83,7 +83,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
 
   function followRoles({ data }: Notification) {
     void dispatch(GetChats())
-    if (data.runtimeType === 'user' && data.userId === getState().auth.user?.id)
+    if (data.runtimeType === 'user' && data.userId === getState().auth.userId)
       void dispatch(ListUserMemberships())
   }
 
@@ -97,7 +97,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     if (infoType === 'userAdded' || infoType === 'userRemoved') void dispatch(GetChats())
     if (infoType === 'userJoinedTeam' || infoType === 'userLeftTeam')
       void dispatch(ListGroupUsers({ groupId }))
-    if (infoType === 'userRemoved' && addedOrRemovedUsers.includes(auth.user?.id ?? 0)) {
+    if (infoType === 'userRemoved' && addedOrRemovedUsers.includes(auth.userId ?? 0)) {
       void dispatch(ReadNotifications({ groupId, type: 'message', chatId }))
       if (selectCurrentChat(getState()) === chatId) dispatch(SetCurrentChat())
     }

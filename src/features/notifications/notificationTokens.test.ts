@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { createTestApp } from '../../testing/app'
 import { InitializeApp } from '../auth/authOperations'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { selectCurrentDevice } from './notificationsSelectors'
 import {
   CreateNotificationToken,
@@ -28,7 +29,7 @@ test('a member’s device is registered once, under its newest token, until they
 
 test('the gateway learns whether the phone may show notifications', async () => {
   const { store, backend } = await createTestApp()
-  const { id: uid = 0 } = store.getState().auth.user ?? {}
+  const { id: uid = 0 } = selectCurrentUser(store.getState()) ?? {}
   const user = backend.tables.users.get(uid)
   if (user) backend.tables.users.put(uid, { ...user, notificationsOptIn: false })
   await store.dispatch(InitializeApp()).unwrap()

@@ -1,7 +1,7 @@
-import type { Services } from '../../store/state'
 import { isFlag } from '../../platform/boxes'
 import { deviceName, openPushes } from '../../platform/pushes'
 import { operation } from '../../store/operation'
+import type { Services } from '../../store/state'
 import { signedIn } from '../users/usersOperations'
 
 /** Lists the devices on which the user gets pushes, and sees to it that this one is among them. */

@@ -23,7 +23,7 @@ async function start() {
   const app = await createTestApp()
   const { backend, store } = app
   const { uid: senderId } = backend.add('Bo')
-  const told = (about: Parameters<typeof notify>[2], uid = store.getState().auth.user?.id ?? 0) =>
+  const told = (about: Parameters<typeof notify>[2], uid = store.getState().auth.userId ?? 0) =>
     notify(backend, [uid], { groupId: 1, senderId, ...about })
   return {
     ...app,

@@ -1,11 +1,10 @@
 import { isAnyOf } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { openPushes } from '../../platform/pushes'
 import type { Listeners } from '../../store/listeners'
+import type { AppState } from '../../store/state'
 import { SignOut } from '../auth/authOperations'
-import { hasSignedIn } from '../auth/authSelectors'
+import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import { onTeamSelected } from '../groups/onTeamSelected'
-import { isPartial } from '../users/user'
 import { GetUnreadNotificationCount, ReadNotifications, UpdateNotification } from './notificationsOperations'
 import { selectAllUnread } from './notificationsSelectors'
 import {
@@ -14,8 +13,8 @@ import {
   SyncNotificationPermission,
 } from './notificationTokensOperations'
 
-const isMember = ({ auth, groups }: AppState) =>
-  auth.user !== undefined && !isPartial(auth.user) && groups.selectedGroup !== undefined
+const isMember = (state: AppState) =>
+  selectAccountId(state) !== undefined && state.groups.selectedGroup !== undefined
 
 export const notificationsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => void dispatch(GetUnreadNotificationCount()))

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { type OperationContext, operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
 import type { Notification, ReadFilter } from './notification'

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { getDateName } from '../../lib/dateTexts'
+import type { AppState } from '../../store/state'
 import type { Notification, NotificationToken, UnreadNotificationCount } from './notification'
 
 /** What is unread in the selected team; nothing until it is known. */

@@ -1,9 +1,9 @@
 import type { Store } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { showToast } from '../../design/toasts/toast'
 import type { Navigation } from '../../navigation'
 import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { until } from '../../store/until'
 import { groupWorkoutIdOf } from '../announcements/announcement'
@@ -12,8 +12,7 @@ import { GetEvent } from '../calendar/calendarOperations'
 import { openChat } from '../chats/chatsOperations'
 import { GetMessage } from '../chats/messagesOperations'
 import { CalendarEventRoute } from '../events/eventsRoutes'
-import { PostAndCommentsRoute } from '../feed/feedRoutes'
-import { WorkoutRoute } from '../feed/feedRoutes'
+import { PostAndCommentsRoute, WorkoutRoute } from '../feed/feedRoutes'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { ListGroupUsers } from '../users/usersOperations'
@@ -81,7 +80,7 @@ async function openData({ uid, groupId, data }: Notification, context: OpenConte
   }
 
   async function openProfile(userId: number, scrollToNotes = false) {
-    if (store.getState().auth.users[userId]) return navigate.push(ProfileRoute, { userId, scrollToNotes })
+    if (store.getState().users[userId]) return navigate.push(ProfileRoute, { userId, scrollToNotes })
   }
 
   async function openReported(report: Extract<NotificationData, { runtimeType: 'report' }>) {

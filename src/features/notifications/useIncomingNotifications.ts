@@ -17,7 +17,7 @@ export function useIncomingNotifications(
   const dispatch = useAppDispatch()
   const services = useAppServices()
   const navigate = useNavigation()
-  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const uid = useAppSelector(({ auth }) => auth.userId)
   const hasOpened = useRef(false)
 
   const latest = useEffectEvent(() => home)

@@ -2,6 +2,7 @@ import { ConnectError } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { createTestApp, settled, type TestApp } from '../../testing/app'
 import { LoginWithEmailAndPassword, SignOut, UpdateRegistrationInfo } from '../auth/authOperations'
+import { selectCurrentUser } from '../auth/authSelectors'
 import { SearchGroup, UpdateGroupInfo } from '../groups/groupsOperations'
 import { selectSelectedGroup, selectUserGroups } from '../groups/groupsSelectors'
 import { BuildTeam, JoinTeam, keepProfileImage } from './onboardingOperations'
@@ -45,7 +46,7 @@ test.each([
 
   await store.dispatch(JoinTeam({ groupId: 1 })).unwrap()
   await settled(store)
-  expect(store.getState().auth.user).toMatchObject({ firstName: 'Nora', phone: nora.phone })
+  expect(selectCurrentUser(store.getState())).toMatchObject({ firstName: 'Nora', phone: nora.phone })
   expect(selectSelectedGroup(store.getState())?.id).toBe(1)
   expect(backend.tables.users.all().filter(({ firstName }) => firstName === 'Nora')).toHaveLength(1)
   expect(backend.tables.consents.all()).toHaveLength(1)

@@ -1,27 +1,24 @@
+import { operation, quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
-import { quietly } from '../../store/operation'
-import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { CreateAccount, UpdateRegistrationInfo } from '../auth/authOperations'
+import { selectAccountId } from '../auth/authSelectors'
 import { CreateGroup } from '../groups/groupsOperations'
 import { CreateGroupMembership } from '../memberships/membershipsOperations'
-import { isPartial } from '../users/user'
 import { UpdateUserProfile } from '../users/usersOperations'
-
-const hasAccount = ({ auth: { user } }: AppState) => user !== undefined && !isPartial(user)
 
 /** Keeps a picture for the account to come, or gives it to the one that was created during the upload. */
 export const keepProfileImage = (image: string) => (dispatch: AppDispatch, getState: () => AppState) => {
-  const { user } = getState().auth
-  if (!user || isPartial(user)) return dispatch(UpdateRegistrationInfo({ profileImage: image }))
-  return dispatch(UpdateUserProfile({ uid: user.id, info: { image } }))
+  const uid = selectAccountId(getState())
+  if (!uid) return dispatch(UpdateRegistrationInfo({ profileImage: image }))
+  return dispatch(UpdateUserProfile({ uid, info: { image } }))
 }
 
 /** Joins a team, also for somebody who has yet to get their account. After a failure it can be run again. */
 export const JoinTeam = operation(
   'JoinTeam',
   async ({ groupId }: { groupId: number }, { getState, dispatch }) => {
-    if (!hasAccount(getState())) await dispatch(quietly(CreateAccount({ groupId }))).unwrap()
+    if (!selectAccountId(getState())) await dispatch(quietly(CreateAccount({ groupId }))).unwrap()
     // An account that was there after all, from an attempt that seemed to fail, joins nothing by itself.
     const isMember = getState().groups.activeUserGroups.includes(groupId)
     if (!isMember) await dispatch(quietly(CreateGroupMembership({ groupId }))).unwrap()
@@ -33,7 +30,7 @@ export const JoinTeam = operation(
 export const BuildTeam = operation(
   'BuildTeam',
   async (_, { getState, dispatch }) => {
-    if (!hasAccount(getState())) await dispatch(quietly(CreateAccount({}))).unwrap()
+    if (!selectAccountId(getState())) await dispatch(quietly(CreateAccount({}))).unwrap()
     await dispatch(quietly(CreateGroup(getState().groups.info))).unwrap()
   },
   { failure: 'dialog' },

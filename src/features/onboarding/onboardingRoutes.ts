@@ -8,11 +8,5 @@ interface OnboardingArgs extends OnResult {
   readonly startOnCreate?: boolean
 }
 
-export const OnboardingRoute = route<OnboardingArgs>('OnboardingRoute', {
-  page: () => import('./OnboardingPage'),
-})
-export const SinglePlayerRoute = route<OnResult>('SinglePlayerRoute', {
-  page: () => import('./SinglePlayerPage'),
-})
-
-export const onboardingRoutes = [OnboardingRoute, SinglePlayerRoute]
+export const OnboardingRoute = route<OnboardingArgs>('OnboardingRoute')
+export const SinglePlayerRoute = route<OnResult>('SinglePlayerRoute')

@@ -1,7 +1,7 @@
 import { addListener, createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { now } from '../../lib/now'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 import type { FileData } from '../files/file'
 import { retryUpload } from '../files/filesOperations'

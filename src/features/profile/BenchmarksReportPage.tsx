@@ -27,7 +27,7 @@ export default function BenchmarksReportPage({ userId }: ArgsOf<typeof Benchmark
   const isWide = useWindowSize().isBiggerThanMedium
   const title = benchmarkTitles[useAppSelector(selectGroupSport)]
   usePageTitle(title)
-  const isOwn = useAppSelector(({ auth }) => auth.user?.id === userId)
+  const isOwn = useAppSelector(({ auth }) => auth.userId === userId)
   const firstName = useAppSelector((state) => selectUser(state, userId)?.firstName)
   const [tab, setTab] = useState<BenchmarkReportTab>('user')
   useLoads(userId)

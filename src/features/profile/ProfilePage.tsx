@@ -11,7 +11,6 @@ import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
-import { SetProfileDetailsSection } from '../auth/authOperations'
 import { isAuthorized } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { ListSquads } from '../squads/squadsOperations'
@@ -118,7 +117,7 @@ function LoadedProfile({ user, scrollToNotes }: LoadedProfileProps) {
 /** One's own settings, or what can be done about somebody else. */
 function OptionsButton({ user }: { user: User }) {
   const navigate = useNavigation()
-  const isCurrentUser = useAppSelector(({ auth }) => auth.user?.id === user.id)
+  const isCurrentUser = useAppSelector(({ auth }) => auth.userId === user.id)
   const leads = useAppSelector((state) => isAuthorized(selectRole(state)))
   const { report, showOptions } = useProfileOptions(user)
   if (isCurrentUser)
@@ -138,8 +137,8 @@ function OptionsButton({ user }: { user: User }) {
 }
 
 function ProfileTabs({ userId, scrollToNotes }: { userId: number; scrollToNotes: boolean | undefined }) {
-  const dispatch = useAppDispatch()
   const [tab, setTab] = useState<ProfileTab>('dashboard')
+  const [measurementsOpened, setMeasurementsOpened] = useState(0)
   // A tab that was opened stays as it was left.
   const [opened, setOpened] = useState<readonly ProfileTab[]>([tab])
   const tabs = useRef<HTMLDivElement>(null)
@@ -159,12 +158,19 @@ function ProfileTabs({ userId, scrollToNotes }: { userId: number; scrollToNotes:
         scrollToNotes={scrollToNotes}
         onOpenMeasurements={() => {
           open('details')
-          dispatch(SetProfileDetailsSection('measurementsAndSizes'))
+          setMeasurementsOpened(measurementsOpened + 1)
         }}
       />
     ),
     activity: () => <ProfileActivityTab userId={userId} />,
-    details: () => <ProfileDetailsTab userId={userId} />,
+    details: () => (
+      // Each request arranges the sections anew.
+      <ProfileDetailsTab
+        key={measurementsOpened}
+        userId={userId}
+        openSection={measurementsOpened ? 'measurementsAndSizes' : undefined}
+      />
+    ),
   }
   return (
     <>

@@ -55,7 +55,7 @@ test('a member’s attendance and training of the past month stay known when the
 
   await store.dispatch(GetUser({ uid })).unwrap()
   await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
-  const accountability = store.getState().auth.users[uid]?.accountability
+  const accountability = store.getState().users[uid]?.accountability
   expect(accountability).toMatchObject({ eventsAttended: 2, eventsAssigned: 3 })
   expect(accountabilityOf(accountability)).toEqual({ attendanceRate: '67%', workoutCompletionRate: '33%' })
 })

@@ -16,7 +16,7 @@ interface ProfileArgs {
 const ProfilePageGuard: Guard<ProfileArgs> = async ({ store, signal, args: { userId } }) => {
   const { selectedGroup: groupId } = store.getState().groups
   if (groupId === undefined) return false
-  const isKnown = () => userId === store.getState().auth.user?.id || isInSameGroupAs(store.getState(), userId)
+  const isKnown = () => userId === store.getState().auth.userId || isInSameGroupAs(store.getState(), userId)
   // Right after the start the members may still be on their way.
   const members = ListGroupUsers.pendingId({ groupId })
   if (!isKnown()) await until(store, ({ pendingActions }) => !pendingActions[members], signal)
@@ -26,11 +26,6 @@ const ProfilePageGuard: Guard<ProfileArgs> = async ({ store, signal, args: { use
 }
 
 export const ProfileRoute = route<ProfileArgs>('ProfileRoute', {
-  page: () => import('./ProfilePage'),
   guards: [ProfilePageGuard],
 })
-export const BenchmarksReportRoute = route<{ readonly userId: number }>('BenchmarksReportRoute', {
-  page: () => import('./BenchmarksReportPage'),
-})
-
-export const profileRoutes = [ProfileRoute, BenchmarksReportRoute]
+export const BenchmarksReportRoute = route<{ readonly userId: number }>('BenchmarksReportRoute')

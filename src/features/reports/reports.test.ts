@@ -13,7 +13,7 @@ test('a report reaches the coaches but not who it is about, and stays known to w
   const reporter = backend.add('Bea')
 
   identity.become(reporter.firebaseUid)
-  await expect.poll(() => store.getState().auth.user?.id).toBe(reporter.uid)
+  await expect.poll(() => store.getState().auth.userId).toBe(reporter.uid)
   await settled(store)
   const report = { type: 'announcement', reportedId: id, reason: 'It hurts' } as const
   await store.dispatch(SendReport(report)).unwrap()

@@ -74,7 +74,7 @@ test('workouts and check-ins keep a streak alive; a day with two of them survive
   const day = 24 * 60 * 60 * 1000
   setNow(noon)
   const { store, backend } = await createTestApp('ATHLETE')
-  const me = store.getState().auth.user?.id ?? 0
+  const me = store.getState().auth.userId ?? 0
   const days = () =>
     store
       .getState()

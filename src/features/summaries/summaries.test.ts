@@ -74,7 +74,7 @@ test('squads begin with nothing and are charted by the ends of their weeks', () 
 
 test('a leaderboard says who has moved since yesterday, and counts a new workout at once', async () => {
   const { store, backend } = await createTestApp('CAPTAIN')
-  const me = store.getState().auth.user?.id ?? 0
+  const me = store.getState().auth.userId ?? 0
   const { uid: ben } = backend.add('Ben')
   const start = timestampFromMs(addDays(today, -3))
   const end = timestampFromMs(addDays(today, 20))

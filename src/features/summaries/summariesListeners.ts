@@ -14,7 +14,7 @@ export const summariesListeners: Listeners = (listen) =>
     matcher: isAnyOf(CreateWorkout.fulfilled, UpdateWorkout.fulfilled, DeleteWorkout.fulfilled),
     effect(_, { dispatch, getState }) {
       const state = getState()
-      const uid = state.auth.user?.id
+      const uid = state.auth.userId
       const campaign = selectActiveCampaign(state)
       const periods: SummariesPeriod[] = [
         { time: 'last30Days', range: currentRange('last30Days'), uid },

@@ -113,9 +113,9 @@ export interface UserAccountability {
   readonly workoutAccuracy: number
 }
 
-const noUser = -1
+/** The id of whoever has signed in but not yet finished creating their account. */
+export const noUser = -1
 
-/** Whether they have signed in but not yet finished creating their account. */
 export const isPartial = ({ id }: Pick<User, 'id'>): boolean => id === noUser
 
 interface KnownIdentity {

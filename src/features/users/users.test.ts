@@ -4,6 +4,7 @@ import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/m
 import { setNow } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { InitializeApp, SignOut } from '../auth/authOperations'
+import { selectCurrentUser } from '../auth/authSelectors'
 import {
   GetUser,
   ListUsers,
@@ -32,9 +33,9 @@ test('a coach edits one field of a member, and every other stays as it is meanwh
     positions: ['port', 'coxswain'],
   } as const
   await store.dispatch(UpdateUserProfile({ uid, info })).unwrap()
-  expect(store.getState().auth.users[uid]).toMatchObject({ ...info, bio: 'Written on her phone' })
+  expect(store.getState().users[uid]).toMatchObject({ ...info, bio: 'Written on her phone' })
   expect(backend.tables.users.get(uid)).toMatchObject({ tShirtUnisexSize: 'XXL', position: 'Port, Cox' })
-  expect(store.getState().auth.user?.firstName).toBe('Ann')
+  expect(selectCurrentUser(store.getState())?.firstName).toBe('Ann')
 
   const email = store.dispatch(UpdateUserProfile({ uid, info: { email: 'mine@halvex.test' } }))
   await expect(email.unwrap()).rejects.toMatchObject({ code: 'invalidArgument' })
@@ -52,14 +53,14 @@ test('members see each other without phones and sizes, also those who have left,
   }
 
   await store.dispatch(ListUsers({ userIds: [1, bea.uid, cleo.uid, otto.uid] })).unwrap()
-  const shown = store.getState().auth.users
+  const shown = store.getState().users
   expect(shown[bea.uid]).toMatchObject({ hometown: 'Basel', phone: undefined, groups: [{ role: 'coach' }] })
   expect(shown[cleo.uid]).toMatchObject({ firstName: 'Cleo', groups: [] })
   expect(shown[otto.uid]).toBeUndefined()
   const change = UpdateUserProfile({ uid: bea.uid, info: { bio: 'Hacked' } })
   await expect(store.dispatch(change).unwrap()).rejects.toMatchObject({ code: 'permissionDenied' })
   await store.dispatch(InitializeApp()).unwrap()
-  expect(store.getState().auth.user?.phone).toBe('+15551234567')
+  expect(selectCurrentUser(store.getState())?.phone).toBe('+15551234567')
 })
 
 test('people whom many views ask for at once come in one call, and a new member is listed', async () => {
@@ -87,7 +88,7 @@ test('people whom many views ask for at once come in one call, and a new member 
 
 test('settings are the user’s own, and a mute whose time is over ends at the next start', async () => {
   const { store, identity } = await createTestApp()
-  const settings = () => store.getState().auth.user?.settings
+  const settings = () => selectCurrentUser(store.getState())?.settings
   await store.dispatch(UpdateUserSettings({ type: 'chat', notify: false })).unwrap()
   await store.dispatch(UpdateChatMuteStatus({ chatId: 7, isMute: true })).unwrap()
   await store.dispatch(UpdateChatMuteStatus({ chatId: 8, isMute: true })).unwrap()
@@ -107,7 +108,7 @@ test('the primary team is one of the user’s, or none', async () => {
   const { store } = await createTestApp()
   await store.dispatch(UpdateUserPrimaryGroup({ newPrimaryGroup: 1 })).unwrap()
   await expect(store.dispatch(UpdateUserPrimaryGroup({ newPrimaryGroup: 2 })).unwrap()).rejects.toBeDefined()
-  expect(store.getState().auth.user?.primaryGroup).toBe(1)
+  expect(selectCurrentUser(store.getState())?.primaryGroup).toBe(1)
   await store.dispatch(UpdateUserPrimaryGroup({})).unwrap()
-  expect(store.getState().auth.user?.primaryGroup).toBeUndefined()
+  expect(selectCurrentUser(store.getState())?.primaryGroup).toBeUndefined()
 })

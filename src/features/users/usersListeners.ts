@@ -1,7 +1,7 @@
 import { now } from '../../lib/now'
 import type { Listeners } from '../../store/listeners'
 import { SignOut } from '../auth/authOperations'
-import { hasSignedIn } from '../auth/authSelectors'
+import { hasSignedIn, selectCurrentUser } from '../auth/authSelectors'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { groupRole } from './user'
 import { ListGroupUsers, ListUsers, UpdateUserSettings } from './usersOperations'
@@ -24,7 +24,7 @@ export const usersListeners: Listeners = (listen) => {
   listen({
     predicate: hasSignedIn,
     effect(_, { getState, dispatch }) {
-      const end = getState().auth.user?.settings.end
+      const end = selectCurrentUser(getState())?.settings.end
       if (end !== undefined && end < now()) void dispatch(UpdateUserSettings({ type: 'all', status: 'none' }))
     },
   })

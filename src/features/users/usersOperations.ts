@@ -1,5 +1,6 @@
-import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
+import { selectCurrentUser } from '../auth/authSelectors'
 import type { SettingsChange } from './settings'
 import type { ProfileInfo, User } from './user'
 
@@ -14,7 +15,7 @@ export const GetUser = operation(
 export const ListUsers = operation(
   'ListUsers',
   ({ userIds }: { userIds: readonly number[] }, { state, services }) =>
-    services.users.listUsersByIds(userIds.filter((id) => !state.auth.users[id])),
+    services.users.listUsersByIds(userIds.filter((id) => !state.users[id])),
   { failure: 'page' },
 )
 
@@ -28,9 +29,8 @@ export const ListGroupUsers = operation(
 /** Saves the fields that are in `info`, and no others. */
 export const UpdateUserProfile = operation(
   'UpdateUserProfile',
-  ({ uid, info }: { uid: number; info: ProfileInfo }, { state: { auth }, services }) => {
-    // As the page showed it that it was edited on: the signed-in user's other record may be older.
-    const stored = auth.users[uid] ?? (auth.user?.id === uid ? auth.user : undefined)
+  ({ uid, info }: { uid: number; info: ProfileInfo }, { state, services }) => {
+    const stored = state.users[uid]
     if (!stored) throw new Error('User not found')
     return services.users.updateUserProfile(stored, info)
   },
@@ -56,7 +56,8 @@ export const UpdateUserPrimaryGroup = operation(
 )
 
 /** For operations that only make sense for somebody who is signed in. */
-export function signedIn({ auth }: AppState): User {
-  if (!auth.user) throw new Error('Nobody is signed in')
-  return auth.user
+export function signedIn(state: AppState): User {
+  const user = selectCurrentUser(state)
+  if (!user) throw new Error('Nobody is signed in')
+  return user
 }

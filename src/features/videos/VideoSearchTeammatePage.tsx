@@ -19,7 +19,7 @@ export default function VideoSearchTeammatePage(props: ArgsOf<typeof VideoSearch
   const navigate = useNavigation()
   const [tags, setTags] = useState(props.tags)
   const [search, setSearch] = useState('')
-  const ownId = useAppSelector(({ auth }) => auth.user?.id)
+  const ownId = useAppSelector(({ auth }) => auth.userId)
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const users = useAppSelector((state) => selectTaggable(state, tags, search))
 

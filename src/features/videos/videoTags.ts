@@ -22,7 +22,7 @@ export function getTagText(tags: readonly number[], users: Readonly<Record<numbe
 export const selectTaggable: (state: AppState, tags: readonly number[], search: string) => readonly User[] =
   createSelector(
     selectGroupUsersWithoutBots,
-    ({ auth }: AppState) => auth.user?.id,
+    ({ auth }: AppState) => auth.userId,
     (_: AppState, tags: readonly number[]) => tags,
     (_state: AppState, _tags: readonly number[], search: string) => search,
     (users, ownId, tags, search) => {

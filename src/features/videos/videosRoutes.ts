@@ -12,7 +12,6 @@ interface VideoPreviewArgs {
 }
 
 export const VideoPreviewRoute = route<VideoPreviewArgs>('VideoPreviewRoute', {
-  page: () => import('./VideoPreviewPage'),
   transition: postingMenuTransition,
   opaque: false,
 })
@@ -23,8 +22,4 @@ interface VideoSearchTeammateArgs {
   readonly onChanged: (tags: readonly number[]) => void
 }
 
-export const VideoSearchTeammateRoute = route<VideoSearchTeammateArgs>('VideoSearchTeammateRoute', {
-  page: () => import('./VideoSearchTeammatePage'),
-})
-
-export const videosRoutes = [VideoPreviewRoute, VideoSearchTeammateRoute]
+export const VideoSearchTeammateRoute = route<VideoSearchTeammateArgs>('VideoSearchTeammateRoute')

@@ -64,7 +64,7 @@ function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof
   )
   const beginning = () => {
     const { groups, auth } = getState()
-    return { teams: groups.activeUserGroups, uid: auth.user?.id ?? 0, calendarId }
+    return { teams: groups.activeUserGroups, uid: auth.userId ?? 0, calendarId }
   }
   const [start, setStart] = useState<WorkoutForm | undefined>(() => {
     if (draft) return formOf(draft, draft.workoutType)
@@ -110,7 +110,7 @@ function useTeamsPlans() {
 function useCompletion() {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
-  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const uid = useAppSelector(({ auth }) => auth.userId)
   // As the form was sent: what it saved counts by now.
   const didStreakToday = useStreaks({ startOnMonday: false })?.didStreakToday ?? false
   return (workout: Workout, isNew: boolean) => {

@@ -13,7 +13,7 @@ beforeEach(() => void answers.mockReset().mockResolvedValue(false))
 
 async function createForm() {
   const { store, backend, failures } = await createTestApp('ATHLETE')
-  const uid = store.getState().auth.user?.id ?? 0
+  const uid = store.getState().auth.userId ?? 0
   const { info } = typeDistance(newWorkout('rowingMachine', { teams: [1], uid }), '2000')
   const send = (filledIn: WorkoutInfo, isFormOpen = true) =>
     store.dispatch(sendWorkout(filledIn, { idempotencyKey: 'once', isFormOpen: () => isFormOpen }))

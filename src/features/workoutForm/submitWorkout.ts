@@ -1,9 +1,9 @@
-import type { AppState } from '../../store/state'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { now } from '../../lib/now'
 import { isNullOrEmpty } from '../../lib/texts'
 import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { newEntry } from '../calendar/calendarEntryInfo'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
@@ -82,7 +82,7 @@ const withAssociation = (info: WorkoutInfo, { entry, spec }: Association): Worko
 
 /** The power that the plan asks of whoever sends the workout. */
 function targetOf({ auth, calendar }: AppState, spec: WorkoutSpec | undefined): Partial<WorkoutInfo> {
-  const watts = targetWatts(spec?.powerGoal, calendar.paceManagements[auth.user?.id ?? 0])
+  const watts = targetWatts(spec?.powerGoal, calendar.paceManagements[auth.userId ?? 0])
   return watts === 0 ? {} : { targetMetric: watts, targetUnits: 'watts' }
 }
 

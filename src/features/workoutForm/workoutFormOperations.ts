@@ -1,5 +1,5 @@
-import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { SetFile, storedFile } from '../files/filesOperations'

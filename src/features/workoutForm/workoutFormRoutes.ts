@@ -16,9 +16,7 @@ interface CreateWorkoutArgs {
   readonly draft?: WorkoutInfo
 }
 
-export const CreateWorkoutRoute = route<CreateWorkoutArgs>('CreateWorkoutRoute', {
-  page: () => import('./CreateWorkoutPage'),
-})
+export const CreateWorkoutRoute = route<CreateWorkoutArgs>('CreateWorkoutRoute')
 
 interface WorkoutFormBottomSheetArgs {
   readonly workoutId: number
@@ -31,7 +29,6 @@ interface WorkoutFormBottomSheetArgs {
  * stays away for any other workout.
  */
 export const WorkoutFormBottomSheetRoute = route<WorkoutFormBottomSheetArgs>('WorkoutFormBottomSheetRoute', {
-  page: () => import('./WorkoutFormBottomSheet'),
   transition: noTransition,
   opaque: false,
   guards: [
@@ -42,5 +39,3 @@ export const WorkoutFormBottomSheetRoute = route<WorkoutFormBottomSheetArgs>('Wo
     },
   ],
 })
-
-export const workoutFormRoutes = [CreateWorkoutRoute, WorkoutFormBottomSheetRoute]

@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
+import { selectCurrentUser } from '../auth/authSelectors'
 import type { Group } from '../groups/group'
 import { selectUserGroups } from '../groups/groupsSelectors'
 import { isSupporter } from '../users/user'
@@ -11,16 +12,16 @@ import { formComponents, type WorkoutFormComponent } from './formComponents'
 /** The teams that the user may show a workout to. */
 export const selectOfferedGroups: (state: AppState) => readonly Group[] = createSelector(
   selectUserGroups,
-  ({ auth }: AppState) => auth.user,
+  selectCurrentUser,
   (groups, user) => groups.filter(({ id }) => user && !isSupporter(user, id)),
 )
 
 /** The teams that somebody shares with the user; who shares none is still tagged in the selected one. */
 export function selectCommonTeams(state: AppState, uid: number): readonly number[] {
-  const { auth, groups } = state
-  const memberships = auth.users[uid]?.groups ?? []
+  const { auth, groups, users } = state
+  const memberships = users[uid]?.groups ?? []
   const common = groups.activeUserGroups.filter(
-    (id) => uid === auth.user?.id || memberships.some(({ groupId }) => groupId === id),
+    (id) => uid === auth.userId || memberships.some(({ groupId }) => groupId === id),
   )
   return common.length > 0 ? common : [groups.selectedGroup ?? noTeam]
 }

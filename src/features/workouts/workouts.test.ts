@@ -31,7 +31,7 @@ const day = 24 * 60 * 60 * 1000
 
 async function createTraining() {
   const { store, backend } = await createTestApp('ATHLETE')
-  const me = store.getState().auth.user?.id ?? 0
+  const me = store.getState().auth.userId ?? 0
   const log = async (info: Partial<WorkoutInfo>, idempotencyKey: string = crypto.randomUUID()) => {
     const filled = {
       ...emptyWorkoutInfo,

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { selectedTeam } from '../groups/groupsSelectors'

@@ -191,7 +191,7 @@ export const selectLinkedWorkouts: (state: AppState, workoutId: number | undefin
     selectWorkout,
     (state: AppState, workoutId: number | undefined) => selectChildren(state).get(workoutId ?? -1) ?? nothing,
     selectGroupUserIds,
-    ({ auth }: AppState) => auth.users,
+    ({ users }: AppState) => users,
     (workout, children, members, users) => {
       if (!workout) return notLinked
       const others = children.filter(({ uid }) => members.includes(uid))
@@ -215,7 +215,7 @@ export const selectPastResultRows: (
 ) => readonly PastResult[] | undefined = createSelector(
   selectWorkouts,
   (state: AppState, _: PastResultsTab, key: string) => selectTeam(state)?.pastResults[key],
-  ({ auth }: AppState) => auth.users,
+  ({ users }: AppState) => users,
   ({ workouts }: AppState, tab: PastResultsTab) => workouts.pastResultsOrder[tab],
   selectWellness,
   (_: AppState, _tab: PastResultsTab, _key: string, comparedId: number) => comparedId,

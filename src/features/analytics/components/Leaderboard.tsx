@@ -46,7 +46,7 @@ interface LeaderboardRowsProps extends Omit<LeaderboardProps, 'period'> {
 }
 
 export function LeaderboardRows({ entries, metric, shown, onUserTap }: LeaderboardRowsProps) {
-  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const uid = useAppSelector(({ auth }) => auth.userId)
   const own = entries.find(({ user }) => user.id === uid)
   const row = ({ user, rank, rankChange, squadName, ...totals }: LeaderboardRankedEntry) => (
     <LeaderboardAthleteTile

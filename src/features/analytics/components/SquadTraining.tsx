@@ -47,7 +47,7 @@ export function SquadTraining(props: SquadTrainingProps) {
   const board = useAppSelector((state) =>
     selectSquadLeaderboard(state, campaign.id, squad.id, squadMetrics[metric]),
   )
-  const users = useAppSelector(({ auth }) => auth.users)
+  const users = useAppSelector(({ users }) => users)
   const query = { campaignId: campaign.id, squadId: squad.id }
   const failure = useFailure(GetSquadLeaderboard.pendingId(query))
   const load = () => dispatch(GetSquadLeaderboard(query))

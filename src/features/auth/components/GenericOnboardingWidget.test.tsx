@@ -2,10 +2,10 @@
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import type { Services } from '../../../store/state'
-import { type GuardContext, Navigation, NavigationView, route } from '../../../navigation'
+import { type GuardContext, KnownPages, Navigation, NavigationView, Page, route } from '../../../navigation'
 import { createTestPlatform } from '../../../platform/testing'
 import { ServicesContext } from '../../../store/hooks'
+import type { Services } from '../../../store/state'
 import { GenericOnboardingWidget } from './GenericOnboardingWidget'
 
 test('a step counts that it was seen, and how it was left', async () => {
@@ -22,8 +22,9 @@ test('a step counts that it was seen, and how it was left', async () => {
       Links
     </GenericOnboardingWidget>
   )
-  const home = route('HomeRoute', { path: '/', page: async () => ({ default: page }) })
-  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
+  const home = route('HomeRoute', { path: '/' })
+  const pages = new KnownPages([new Page(home, async () => ({ default: page }))])
+  const navigation = new Navigation({ home, pages, context: {} as GuardContext })
   render(
     <ServicesContext value={platform as unknown as Services}>
       <NavigationView navigation={navigation} loading="" failed={() => ''} />

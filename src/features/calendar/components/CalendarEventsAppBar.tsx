@@ -5,8 +5,8 @@ import { HXAppBar } from '../../../design/views/HXAppBar'
 import { monthEnd } from '../../../lib/dates'
 import { formatDateRange } from '../../../lib/dateTexts'
 import { useAppSelector } from '../../../store/hooks'
-import { OwnProfileButton } from '../../users/components/OwnProfileButton'
 import { selectRole } from '../../memberships/membershipsSelectors'
+import { OwnProfileButton } from '../../users/components/OwnProfileButton'
 import styles from './CalendarEventsAppBar.module.css'
 
 interface CalendarEventsAppBarProps {

@@ -18,7 +18,7 @@ export function IndividualLeaderboardCarouselPage({ campaign, onTap }: Leaderboa
   const { id: campaignId, start, end } = campaign
   const period = { time: 'campaign', range: { start, end }, campaignId } as const
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
-  const uid = useAppSelector(({ auth }) => auth.user?.id)
+  const uid = useAppSelector(({ auth }) => auth.userId)
   const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined
   useEffect(() => {
     void dispatch(GetSummaries({ time: 'campaign', range: { start, end }, campaignId }))

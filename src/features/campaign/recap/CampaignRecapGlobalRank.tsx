@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ordinal } from '../../../lib/numbers'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { selectCurrentUser } from '../../auth/authSelectors'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
 import { isMySquad } from '../../memberships/membershipsSelectors'
 import { displayName } from '../../users/user'
@@ -19,7 +20,7 @@ export function CampaignRecapGlobalRank({ campaign }: { campaign: Campaign }) {
   const { globalRank } = useAppSelector((state) => selectCampaignResults(state, campaignId))
   const squads = useAppSelector((state) => selectCampaignSquads(state, campaignId))
   const group = useAppSelector(selectSelectedGroup)
-  const user = useAppSelector(({ auth }) => auth.user)
+  const user = useAppSelector(selectCurrentUser)
   const mySquad = useAppSelector((state) => squads?.find(({ id }) => isMySquad(state, id)))
   const lineOf = (type: GlobalRankType, id: number | undefined) =>
     globalRank?.find((line) => line.type === type && line.id === id)

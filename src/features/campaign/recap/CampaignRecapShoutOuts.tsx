@@ -40,7 +40,7 @@ const distinctions: Readonly<
 }
 
 function ShoutOut({ userId, type, value }: CampaignShoutOut) {
-  const user = useAppSelector(({ auth }) => auth.users[userId])
+  const user = useAppSelector(({ users }) => users[userId])
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const name = user ? displayName(user) : ''
   const { title, text } = distinctions[type]

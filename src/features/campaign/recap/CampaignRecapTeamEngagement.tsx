@@ -51,7 +51,7 @@ export function CampaignRecapTeamEngagement({ campaign }: { campaign: Campaign }
 function useEngagement(summaries: Parameters<typeof engagementOf>[1] = []) {
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const members = useAppSelector(selectGroupUserIds)
-  const users = useAppSelector(({ auth }) => auth.users)
+  const users = useAppSelector(({ users }) => users)
   return useMemo(() => {
     const athletes = members.filter((id) => users[id] && isAthlete(users[id], groupId))
     return engagementOf(athletes, summaries)

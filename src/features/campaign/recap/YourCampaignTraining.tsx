@@ -20,7 +20,7 @@ export function YourCampaignTraining({ campaign }: { campaign: Campaign }) {
   const dispatch = useAppDispatch()
   const period = periodOf(
     campaign,
-    useAppSelector(({ auth }) => auth.user?.id),
+    useAppSelector(({ auth }) => auth.userId),
   )
   const summaries = useAppSelector((state) => selectSummaries(state, period))
   const { topActivity } = useAppSelector((state) => selectCampaignResults(state, campaign.id))

@@ -30,7 +30,7 @@ export function ChatMembers({ chat, children }: { chat: Chat; children: ReactNod
   const navigate = useNavigation()
   const isKnown = useAppSelector(({ groups }) => groups.groupUsers[groupId] !== undefined)
   const users = useAppSelector((state) => selectChatUsers(state, chatId))
-  const currentUserId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const isCoaching = useAppSelector(selectRole) === 'coach'
   const { remove, leave } = useRemoval(chat)
 

@@ -93,7 +93,7 @@ export function CommentMessageTile(props: CommentMessageTileProps) {
   async function showOptions(position: { x: number; y: number }) {
     const state = getState()
     const links = media.filter(isValidLink)
-    const isOwn = state.auth.user?.id === authorId
+    const isOwn = state.auth.userId === authorId
     const label = `${itemLabel} options`
     const options = optionsFor({ isOwn, role: selectRole(state), text, links })
       // What was never sent can only be saved from being lost.

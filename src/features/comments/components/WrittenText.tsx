@@ -11,7 +11,7 @@ import { MentionsText } from './MentionsText'
 export function WrittenText({ text, mentions }: StoredText) {
   const navigate = useNavigation()
   const { getState } = useAppStore()
-  const mentioned = useAppSelector(({ auth }) => mentions.map((id) => auth.users[id]), shallowEqual)
+  const mentioned = useAppSelector(({ users }) => mentions.map((id) => users[id]), shallowEqual)
   return (
     <MentionsText
       text={text}

@@ -4,8 +4,8 @@ import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
-import { quietly } from '../../../store/operation'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../../store/hooks'
+import { quietly } from '../../../store/operation'
 import { useEdit } from '../../../store/useEdit'
 import {
   CreateAvailability,

@@ -46,7 +46,7 @@ export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) 
 }
 
 function Status({ entry, workout }: { entry: CalendarEntry; workout: EventWorkout }) {
-  const userId = useAppSelector(({ auth }) => auth.user?.id ?? 0)
+  const userId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const answer = useAppSelector((state) => selectAnswer(state, entry.id, userId))
   if (workout.currentUserWorkout) return <CalendarPillContainer state="green" isWorkout />
   if (answer?.type === 'unavailable' || !hasEnded(entry)) return null

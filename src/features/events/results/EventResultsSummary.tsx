@@ -38,7 +38,7 @@ function EventResultsSummaryCard({ entry, best }: EventResultsSummaryCardProps) 
   const navigate = useNavigation()
   const { id: calendarId, start, end } = entry
   const workoutSpec = useAppSelector((state) => selectPlannedWorkout(state, calendarId))
-  const userId = useAppSelector(({ auth }) => auth.user?.id)
+  const userId = useAppSelector(({ auth }) => auth.userId)
   const { modified, noWorkout } = useAppSelector((state) => selectEventWorkoutResults(state, calendarId))
   const isWide = useWindowSize().isBiggerThanMedium
   const own = best.find(({ uid }) => uid === userId)

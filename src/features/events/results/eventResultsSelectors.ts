@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../../store/state'
 import { now } from '../../../lib/now'
+import type { AppState } from '../../../store/state'
 import { selectAvailabilities, selectCalendarEntry } from '../../calendar/calendarSelectors'
 import { selectActiveUserGroups } from '../../groups/groupsSelectors'
 import { selectWellness } from '../../journal/journalsSelectors'
@@ -22,7 +22,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
   selectCalendarResults,
   selectActiveUserGroups,
   selectAvailabilities,
-  ({ auth }: AppState) => auth.users,
+  ({ users }: AppState) => users,
   selectWellness,
   (entry, results, teams, answers = [], users, wellness) => {
     const logged = (results?.workouts ?? []).flatMap((workout): readonly LoggedEntry[] => {

@@ -8,7 +8,7 @@ import { selectUpdateSubmission } from '../../outbox/outboxSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import type { User } from '../../users/user'
 import type { Workout } from '../../workouts/workout'
-import { WorkoutRoute } from '../workoutsRoutes'
+import { WorkoutRoute } from '../feedRoutes'
 import { FeedCardContent } from './FeedCardContent'
 import { PostActions } from './PostActions'
 

@@ -62,7 +62,7 @@ function LinkedChildCard({ workout }: { workout: Workout }) {
   const navigate = useNavigation()
   const athlete = useAppSelector((state) => selectUser(state, workout.uid))
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  const isOwn = useAppSelector(({ auth }) => auth.user?.id === workout.uid)
+  const isOwn = useAppSelector(({ auth }) => auth.userId === workout.uid)
   const post = useAppSelector((state) => selectWorkoutPost(state, workout.id))
   if (!athlete) return null
   const { id: workoutId, workoutSpecId, name, notes, mentions } = workout

@@ -80,7 +80,7 @@ function LinkedEvent({ entry: { id: calendarId, title } }: { entry: CalendarEntr
 
 function Results({ workout, workoutSpec }: { workout: Workout; workoutSpec: WorkoutSpec | undefined }) {
   const navigate = useNavigation()
-  const isOwn = useAppSelector(({ auth }) => auth.user?.id === workout.uid)
+  const isOwn = useAppSelector(({ auth }) => auth.userId === workout.uid)
   const wellnessOf = useAppSelector(selectWellness)
   const { id: workoutId, uid, workoutSpecId, timestamp, notes, mentions, images } = workout
   const hasNotes = Boolean(notes?.trim())

@@ -55,7 +55,7 @@ export type MemberEdits = ReturnType<typeof createEdits>
 export function useTeam(): Team {
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
-  const userId = useAppSelector(({ auth }) => auth.user?.id)
+  const userId = useAppSelector(({ auth }) => auth.userId)
   const sport = useAppSelector(selectGroupSport)
   const squads = useAppSelector(selectGroupSquads)
   const role = useAppSelector(selectRole)

@@ -4,12 +4,12 @@ import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
 import { NotificationsCounter } from '../../notifications/components/NotificationsCounter'
 import { hasUnreadNotifications } from '../../notifications/notificationsSelectors'
+import { OwnProfileButton } from '../../users/components/OwnProfileButton'
 import { SetHomeDrawer } from '../home'
 import { useDueHint } from '../useDueHint'
 import styles from './FirstTab.module.css'
 import { GroupSelectionButton } from './GroupSelectionButton'
 import { HomeTooltip } from './HomeTooltip'
-import { OwnProfileButton } from '../../users/components/OwnProfileButton'
 
 /** A tap on the bar, beside its buttons, leads back to the top of what scrolls below it. */
 function scrollToTop({ target, currentTarget }: MouseEvent<HTMLElement>) {

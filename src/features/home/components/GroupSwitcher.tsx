@@ -1,16 +1,13 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { AddIcon, SwapIcon } from '../../../design/icons'
 import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import type { Group } from '../../groups/group'
 import { SwitchGroup } from '../../groups/groupsOperations'
 import { selectActiveUserGroups, selectUserGroups } from '../../groups/groupsSelectors'
 import { NotificationBadge } from '../../notifications/components/NotificationBadge'
-import {
-  selectGroupUnread,
-  selectOtherGroupsUnread,
-} from '../../notifications/notificationsSelectors'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { selectGroupUnread, selectOtherGroupsUnread } from '../../notifications/notificationsSelectors'
 import styles from './GroupSwitcher.module.css'
 
 interface GroupSwitcherProps {

@@ -36,7 +36,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
   const { responses } = useCheckIns(timeRange, userId)
   const questions = useAppSelector(({ journal }) => journal.questions)
   const order = useAppSelector(({ journal }) => journal.checkInsOrder)
-  const users = useAppSelector(({ auth }) => auth.users)
+  const users = useAppSelector(({ users }) => users)
   const isWide = useWindowSize().isBiggerThanMedium
   const [turned, turnTo] = useState(0)
   const all = useMemo(() => journalRows(responses, questions, users), [responses, questions, users])

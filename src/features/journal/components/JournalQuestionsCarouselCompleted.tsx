@@ -1,10 +1,11 @@
 import { CheckCircleFilledIcon } from '../../../design/icons'
 import { useAppSelector } from '../../../store/hooks'
+import { selectCurrentUser } from '../../auth/authSelectors'
 import styles from './JournalQuestionsCarouselCompleted.module.css'
 
 /** Thanks for a check-in. */
 export function JournalQuestionsCarouselCompleted() {
-  const name = useAppSelector(({ auth }) => auth.user?.firstName)
+  const name = useAppSelector((state) => selectCurrentUser(state)?.firstName)
   return (
     <div className={styles.box} role="status">
       <CheckCircleFilledIcon className={styles.check} />

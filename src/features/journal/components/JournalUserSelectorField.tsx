@@ -3,6 +3,7 @@ import { CheckIcon, ExpandIcon, PeopleIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { showToast } from '../../../design/toasts/toast'
 import { useAppSelector } from '../../../store/hooks'
+import { selectCurrentUser } from '../../auth/authSelectors'
 import { displayName } from '../../users/user'
 import { selectGroupUsersWithoutBots, selectUser } from '../../users/usersSelectors'
 import styles from './JournalUserSelectorField.module.css'
@@ -21,7 +22,7 @@ const allTeam = 'allTeam'
 export function JournalUserSelectorField({ userId, mayChoose, onChanged }: JournalUserSelectorFieldProps) {
   const users = useAppSelector(selectGroupUsersWithoutBots)
   const selected = useAppSelector((state) =>
-    userId === state.auth.user?.id ? state.auth.user : selectUser(state, userId ?? 0),
+    userId === state.auth.userId ? selectCurrentUser(state) : selectUser(state, userId ?? 0),
   )
 
   async function choose() {

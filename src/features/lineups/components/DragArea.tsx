@@ -25,7 +25,7 @@ interface DragAreaProps {
 /** Within it athletes and line-ups can be carried around: by a long press, a mouse or the keyboard. */
 export function DragArea({ lineups, carrying, children }: DragAreaProps) {
   const { haptics } = useAppServices()
-  const users = useAppSelector(({ auth }) => auth.users)
+  const users = useAppSelector(({ users }) => users)
   const sensors = useSensors(
     useSensor(MouseSensor, { activationConstraint: { distance: 6 } }),
     // A shorter touch scrolls the board.

@@ -25,7 +25,7 @@ interface LineupWidgetProps {
 export function LineupWidget({ lineup, target, handle, isCopy }: LineupWidgetProps) {
   const { addAthlete } = useBoard()
   const isRowing = useAppSelector(selectGroupSport) === 'rowing'
-  const users = useAppSelector(({ auth }) => auth.users)
+  const users = useAppSelector(({ users }) => users)
   const [isExpanded, setExpanded] = useState(true)
   const { id, uids, boatType } = lineup
   const isBoat = boatType !== undefined

@@ -19,7 +19,7 @@ export function useShare(lineups: readonly Lineup[]) {
       const state = getState()
       const picture = await drawBoard({
         lineups,
-        users: state.auth.users,
+        users: state.users,
         isRowing: selectGroupSport(state) === 'rowing',
         screenWidth: window.innerWidth,
       })

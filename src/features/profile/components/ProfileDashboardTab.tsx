@@ -26,7 +26,7 @@ interface ProfileDashboardTabProps {
 export function ProfileDashboardTab({ userId, onOpenMeasurements, scrollToNotes }: ProfileDashboardTabProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
-  const isCurrentUser = useAppSelector(({ auth }) => auth.user?.id === userId)
+  const isCurrentUser = useAppSelector(({ auth }) => auth.userId === userId)
   const role = useAppSelector(selectRole)
   const hasTwoColumns = useWindowSize().isBiggerThanExpanded
   const notes = useRef<HTMLDivElement>(null)

@@ -5,25 +5,32 @@ import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
 import { User_Sex } from '../../../../protocol/gen/halvex/app/v3/users_pb'
-import type { Services } from '../../../store/state'
 import { dateOf } from '../../../gateway/wire'
-import { type GuardContext, Navigation, NavigationView, route } from '../../../navigation'
+import { Navigation, NavigationView, Page, route } from '../../../navigation'
 import { ServicesContext } from '../../../store/hooks'
 import { createTestApp, settled, type TestApp } from '../../../testing/app'
-import { SetProfileDetailsSection } from '../../auth/authOperations'
 import { ListSquads } from '../../squads/squadsOperations'
+import type { ProfileDetailsSection } from '../../users/profileDetails'
 import { GetUser } from '../../users/usersOperations'
 import { ProfileDetailsTab } from './ProfileDetailsTab'
 
 /** The details of somebody as whoever is signed in sees them. */
-async function open({ store, platform }: TestApp, userId: number) {
+async function open(
+  { store, services, pages }: TestApp,
+  userId: number,
+  openSection?: ProfileDetailsSection,
+) {
   await store.dispatch(GetUser({ uid: userId })).unwrap()
-  const page = async () => ({ default: () => <ProfileDetailsTab userId={userId} /> })
-  const home = route('HomeRoute', { path: '/', page })
-  const navigation = new Navigation({ home, routes: [], context: {} as GuardContext })
+  const home = route('HomeRoute', { path: '/' })
+  pages.add([
+    new Page(home, async () => ({
+      default: () => <ProfileDetailsTab userId={userId} openSection={openSection} />,
+    })),
+  ])
+  const navigation = new Navigation({ home, pages, context: { store } })
   const view = render(
     <Provider store={store}>
-      <ServicesContext value={platform as unknown as Services}>
+      <ServicesContext value={services}>
         <NavigationView navigation={navigation} loading="" failed={() => ''} />
       </ServicesContext>
     </Provider>,
@@ -105,10 +112,9 @@ test('a field is saved when it is left, and not while something is wrong in it',
   await vi.waitFor(() => expect(stored()?.dietaryRestrictions).toBe('Nuts'))
 })
 
-test('another page asks for the sizes: only they open, with the height in hand, each time', async () => {
+test('where the sizes are asked for, only they open, with the height in hand', async () => {
   const app = await createTestApp()
-  app.store.dispatch(SetProfileDetailsSection('measurementsAndSizes'))
-  await open(app, 1)
+  await open(app, 1, 'measurementsAndSizes')
   const isOpen = (name: string) => section(name).getAttribute('aria-expanded') === 'true'
   await vi.waitFor(() => expect(document.activeElement).toBe(field('Height (ft/in)')))
   expect([isOpen('Measurements and Sizes'), isOpen('Overview')]).toEqual([true, false])
@@ -117,8 +123,7 @@ test('another page asks for the sizes: only they open, with the height in hand, 
   await userEvent.click(section('Measurements and Sizes'))
   await act(() => settled(app.store))
   expect(app.backend.tables.users.get(1)?.height).toBe(69)
-  act(() => void app.store.dispatch(SetProfileDetailsSection('measurementsAndSizes')))
-  expect(document.activeElement).toBe(field('Height (ft/in)'))
+  await userEvent.click(section('Measurements and Sizes'))
   expect(field('Height (ft/in)').value).toBe('5\'9"')
 })
 
@@ -131,5 +136,5 @@ test('Enter in the menu of squads makes one, and puts the member into it', async
   await userEvent.type(await screen.findByRole('searchbox'), 'Juniors{Enter}')
   await screen.findByRole('button', { name: 'Squad of Bea: Juniors' })
   await act(() => settled(app.store))
-  expect(app.store.getState().auth.users[uid]?.squads).toMatchObject([{ squadName: 'Juniors' }])
+  expect(app.store.getState().users[uid]?.squads).toMatchObject([{ squadName: 'Juniors' }])
 })

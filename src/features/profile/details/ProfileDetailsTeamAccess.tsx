@@ -13,7 +13,7 @@ import styles from './ProfileDetailsTeamAccess.module.css'
 
 /** Where people leave their teams, and where coaches take somebody out of theirs. */
 export function ProfileDetailsTeamAccess({ user }: { user: User }) {
-  const isCurrentUser = useAppSelector(({ auth }) => auth.user?.id === user.id)
+  const isCurrentUser = useAppSelector(({ auth }) => auth.userId === user.id)
   const isCoach = useAppSelector((state) => selectRole(state) === 'coach')
   if (isCurrentUser) return <OwnTeams />
   return (

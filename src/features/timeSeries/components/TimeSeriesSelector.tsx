@@ -6,6 +6,7 @@ import { endOfDay, isSameOrAfter } from '../../../lib/dates'
 import { now } from '../../../lib/now'
 import { ordinal } from '../../../lib/numbers'
 import { useAppSelector } from '../../../store/hooks'
+import { selectCurrentUser } from '../../auth/authSelectors'
 import type { Campaign } from '../../campaign/campaign'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries'
@@ -22,7 +23,7 @@ interface TimeSeriesSelectorProps {
 /** The period that a chart shows: its kind to the left, and its dates between two arrows. */
 export function TimeSeriesSelector({ timeSeries, timeRange, onChanged }: TimeSeriesSelectorProps) {
   const campaign = useAppSelector(selectActiveCampaign)
-  const since = useAppSelector(({ auth }) => auth.user?.createdAt)
+  const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt)
   const names = namesOf(campaign)
   const hasNext = canStep(timeSeries) && !isSameOrAfter(timeRange.end, now())
   const step = (direction: -1 | 1) => onChanged(timeSeries, stepRange(timeSeries, timeRange, direction))

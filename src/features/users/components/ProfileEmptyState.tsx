@@ -29,7 +29,7 @@ export function ProfileEmptyState({
   className,
 }: ProfileEmptyStateProps) {
   const name = useAppSelector((state) =>
-    userId === undefined || userId === state.auth.user?.id ? undefined : selectUser(state, userId)?.firstName,
+    userId === undefined || userId === state.auth.userId ? undefined : selectUser(state, userId)?.firstName,
   )
   const text = component ? getEmptyStateText(components[component], name) : 'No data available'
   return <p className={`${styles.panel} ${className ?? ''}`}>{textBuilder(text)}</p>

@@ -36,7 +36,7 @@ export function TaggedUsersModalSheet({ open, tags, onAdd, onClose }: TaggedUser
 }
 
 function TaggedUser({ userId }: { userId: number }) {
-  const user = useAppSelector(({ auth }) => auth.users[userId])
+  const user = useAppSelector(({ users }) => users[userId])
   const isTeammate = useAppSelector((state) => isInSameGroupAs(state, userId))
   return <UserTile user={user && { name: displayName(user), imageUrl: user.image }} isTeammate={isTeammate} />
 }

@@ -39,7 +39,7 @@ export function VideoAthletesForm({ tags, onChanged }: VideoAthletesFormProps) {
 }
 
 function TeammateTag({ userId, onRemoved }: { userId: number; onRemoved: () => void }) {
-  const name = taggedName(useAppSelector(({ auth }) => auth.users[userId]))
+  const name = taggedName(useAppSelector(({ users }) => users[userId]))
   return (
     <li className={styles.tag}>
       <span className={styles.name}>{name}</span>

@@ -14,7 +14,7 @@ interface VideoTagButtonProps {
 
 /** Says on a posted video who can be seen in it, and lets the team change that. */
 export function VideoTagButton({ announcementId, tags }: VideoTagButtonProps) {
-  const text = useAppSelector(({ auth }) => getTagText(tags, auth.users))
+  const text = useAppSelector(({ users }) => getTagText(tags, users))
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const [sheet, setSheet] = useState<'tagged' | 'update'>()
   const close = () => setSheet(undefined)

@@ -5,11 +5,12 @@ import { ConfirmationDialog } from '../../../design/dialogs/dialogs'
 import { BackIcon, CloseIcon, DeleteIcon, DownloadIcon, EditIcon, ForwardIcon } from '../../../design/icons'
 import { showToast } from '../../../design/toasts/toast'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
-import { quietly } from '../../../store/operation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { quietly } from '../../../store/operation'
 import type { Announcement, AnnouncementDataVideo } from '../../announcements/announcement'
 import { DeleteAnnouncement } from '../../announcements/announcementsOperations'
 import { HXCardHeader } from '../../announcements/components/HXCardHeader'
+import { selectCurrentUser } from '../../auth/authSelectors'
 import { WrittenText } from '../../comments/components/WrittenText'
 import { DownloadFile } from '../../files/filesOperations'
 import { saveMedia } from '../../files/saveMedia'
@@ -94,7 +95,7 @@ function VideoPost({
 function VideoActions({ post, onEdit, onClose }: Pick<ViewVideoDialogProps, 'post' | 'onEdit' | 'onClose'>) {
   const dispatch = useAppDispatch()
   const { video: url, isMuted } = post.data
-  const user = useAppSelector(({ auth }) => auth.user)
+  const user = useAppSelector(selectCurrentUser)
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const isDownloading = usePending(DownloadFile.pendingId({ url }))
   const isOwn = user?.id === post.uid

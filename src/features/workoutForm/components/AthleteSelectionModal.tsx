@@ -9,6 +9,7 @@ import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../../store/hooks'
+import { selectCurrentUser } from '../../auth/authSelectors'
 import type { Group } from '../../groups/group'
 import { searchUsers, selectActiveUserGroups, selectUserGroups } from '../../groups/groupsSelectors'
 import { displayName, isCoach, type User } from '../../users/user'
@@ -31,7 +32,7 @@ export function AthleteSelectionModal({ tags, isSaved, onSelect }: AthleteSelect
   const { getState } = useAppStore()
   const teams = useAppSelector(selectUserGroups)
   const members = useAppSelector(selectActiveUserGroups)
-  const user = useAppSelector(({ auth }) => auth.user)
+  const user = useAppSelector(selectCurrentUser)
   const selectedGroup = useAppSelector(({ groups }) => groups.selectedGroup)
   const [query, setQuery] = useState('')
   const [closed, setClosed] = useState<readonly number[]>([])

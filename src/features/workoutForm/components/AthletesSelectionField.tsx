@@ -2,6 +2,7 @@ import { OverlappingPictures } from '../../../design/avatars/OverlappingPictures
 import { HXFocusSheetField } from '../../../design/fields/HXFocusSheetField'
 import { showToast } from '../../../design/toasts/toast'
 import { useAppSelector, useAppStore } from '../../../store/hooks'
+import { selectCurrentUser } from '../../auth/authSelectors'
 import { displayName, type User } from '../../users/user'
 import { taggedAthletes } from '../../workouts/workoutInfo'
 import { tagAthlete } from '../workoutForm'
@@ -13,8 +14,8 @@ import styles from './SelectionFields.module.css'
 /** Who did the workout: the user, teammates, or both. */
 export function AthletesSelectionField({ form: { info }, change, steps }: FieldProps) {
   const { getState } = useAppStore()
-  const users = useAppSelector(({ auth }) => auth.users)
-  const user = useAppSelector(({ auth }) => auth.user)
+  const users = useAppSelector(({ users }) => users)
+  const user = useAppSelector(selectCurrentUser)
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const tagged = taggedAthletes(info)
   const isSaved = (id: number) => info.savedSharedWith.includes(id)

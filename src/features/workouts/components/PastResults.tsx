@@ -32,7 +32,7 @@ interface PastResultsProps {
 export function PastResults(props: PastResultsProps) {
   const { workout, workoutId, uid, initialTab = 'personal', onUserTap } = props
   const [tab, setTab] = useState(initialTab)
-  const isOwn = useAppSelector(({ auth }) => auth.user?.id === uid)
+  const isOwn = useAppSelector(({ auth }) => auth.userId === uid)
   const firstName = useAppSelector((state) => selectUser(state, uid)?.firstName)
   const { activity, activityType } = workout
   const name = [

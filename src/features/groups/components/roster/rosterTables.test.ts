@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { createTestApp, settled } from '../../../../testing/app'
 import { aUser } from '../../../../testing/records'
-import { UpdateAthletesSearchQuery } from '../../../auth/authOperations'
 import { UpdateUserRole } from '../../../memberships/membershipsOperations'
 import { displayName } from '../../../users/user'
 import { ListGroupUsers } from '../../../users/usersOperations'
+import { UpdateAthletesSearchQuery } from '../../groupsOperations'
 import { isFound, rosterTables } from './rosterTables'
 
 test.each([

@@ -1,15 +1,15 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../../../store/state'
-import {
-  UpdateAthletesSearchQuery,
-  UpdateCoachesSearchQuery,
-  UpdateSupportersSearchQuery,
-} from '../../../auth/authOperations'
 import type { MembershipRole } from '../../../memberships/membership'
 import { selectOwnRecord } from '../../../memberships/membershipsSelectors'
 import { compareUsers, displayName, groupRole, type User } from '../../../users/user'
 import { selectGroupUsersWithoutBots } from '../../../users/usersSelectors'
 import { type GroupSport, groupSports } from '../../group'
+import {
+  UpdateAthletesSearchQuery,
+  UpdateCoachesSearchQuery,
+  UpdateSupportersSearchQuery,
+} from '../../groupsOperations'
 import { selectGroupSport } from '../../groupsSelectors'
 import type { SportPosition } from '../../sportPosition'
 
@@ -59,14 +59,14 @@ export const rosterTables: readonly RosterTable[] = [
   rosterTable(
     'Athletes',
     ['athlete', 'captain'],
-    ({ auth }) => auth.athletesSearchQuery,
+    ({ groups }) => groups.athletesSearchQuery,
     UpdateAthletesSearchQuery,
   ),
-  rosterTable('Coaches', ['coach'], ({ auth }) => auth.coachesSearchQuery, UpdateCoachesSearchQuery),
+  rosterTable('Coaches', ['coach'], ({ groups }) => groups.coachesSearchQuery, UpdateCoachesSearchQuery),
   rosterTable(
     'Supporters',
     ['supporter'],
-    ({ auth }) => auth.supportersSearchQuery,
+    ({ groups }) => groups.supportersSearchQuery,
     UpdateSupportersSearchQuery,
   ),
 ]

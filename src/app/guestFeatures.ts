@@ -1,0 +1,17 @@
+import { authFeature } from '../features/auth/authFeature'
+import { filesFeature } from '../features/files/filesFeature'
+import { groupsFeature } from '../features/groups/groupsFeature'
+import { linksFeature } from '../features/links/linksFeature'
+import { membershipsFeature } from '../features/memberships/membershipsFeature'
+import { usersFeature } from '../features/users/usersFeature'
+import type { Feature } from '../store/feature'
+
+/** What somebody needs who isn't signed in. Its code comes with the first screen, so it stays small. */
+export const guestFeatures: readonly Feature[] = [
+  authFeature,
+  filesFeature,
+  groupsFeature,
+  linksFeature,
+  membershipsFeature,
+  usersFeature,
+]

@@ -1,0 +1,13 @@
+import type { LinkData } from '../../features/links/link'
+import type { Navigation } from '../../navigation'
+import type { Platform } from '../../platform'
+import type { AppStore } from '../../store/types'
+
+/** What a link is opened with. */
+export interface OpeningApp {
+  readonly platform: Pick<Platform, 'links' | 'crashReports' | 'boxes'>
+  readonly store: AppStore
+  readonly navigation: Navigation
+}
+
+export type LinkTo<Path extends LinkData['path']> = Extract<LinkData, { path: Path }>

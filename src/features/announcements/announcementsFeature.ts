@@ -1,0 +1,23 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createAnnouncementsApi } from './announcementsApi'
+import * as routes from './announcementsRoutes'
+import type { AnnouncementsState } from './announcementsSlice'
+import { announcementsReducer } from './announcementsSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly announcements: AnnouncementsState
+  }
+  interface Services {
+    readonly announcements: ReturnType<typeof createAnnouncementsApi>
+  }
+}
+
+export const announcementsFeature: Feature = {
+  state: { announcements: announcementsReducer },
+  services: { announcements: createAnnouncementsApi },
+  pages: pages(routes, {
+    PostAnnouncementRoute: () => import('./PostAnnouncementPage'),
+  }),
+}

@@ -1,0 +1,27 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { authListeners } from './authListeners'
+import * as routes from './authRoutes'
+import type { AuthState } from './authSlice'
+import { authReducer } from './authSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly auth: AuthState
+  }
+}
+
+export const authFeature: Feature = {
+  state: { auth: authReducer },
+  listeners: authListeners,
+  pages: pages(routes, {
+    LandingRoute: () => import('./LandingPage'),
+    LoginRoute: () => import('./LoginPage'),
+    CreateAccountRoute: () => import('./CreateAccountPage'),
+    ForgotPasswordRoute: () => import('./ForgotPasswordPage'),
+    PasswordResetRoute: () => import('./PasswordResetPage'),
+    UpdateEmailRoute: () => import('./UpdateEmailPage'),
+    DeleteAccountRoute: () => import('./DeleteAccountPage'),
+    EnterCredentialsRoute: () => import('./EnterCredentialsPage'),
+  }),
+}

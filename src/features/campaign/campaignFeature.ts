@@ -1,0 +1,28 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createCampaignApi } from './campaignApi'
+import { campaignListeners } from './campaignListeners'
+import * as routes from './campaignRoutes'
+import type { CampaignState } from './campaignSlice'
+import { campaignReducer } from './campaignSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly campaign: CampaignState
+  }
+  interface Services {
+    readonly campaigns: ReturnType<typeof createCampaignApi>
+  }
+}
+
+export const campaignFeature: Feature = {
+  state: { campaign: campaignReducer },
+  services: { campaigns: createCampaignApi },
+  listeners: campaignListeners,
+  pages: pages(routes, {
+    WorkoutCompletionRoute: () => import('./WorkoutCompletionPage'),
+    LeaderboardUpdateRoute: () => import('./LeaderboardUpdatePage'),
+    CampaignBriefRecapRoute: () => import('./CampaignBriefRecapPage'),
+    CampaignRecapRoute: () => import('./CampaignRecapPage'),
+  }),
+}

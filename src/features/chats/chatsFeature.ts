@@ -1,0 +1,34 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createChatsApi } from './chatsApi'
+import { chatsListeners } from './chatsListeners'
+import * as routes from './chatsRoutes'
+import type { ChatsState } from './chatsSlice'
+import { chatsReducer } from './chatsSlice'
+import { createMessagesApi } from './messagesApi'
+import type { MessagesState } from './messagesSlice'
+import { messagesReducer } from './messagesSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly chats: ChatsState
+    readonly messages: MessagesState
+  }
+  interface Services {
+    readonly chats: ReturnType<typeof createChatsApi>
+    readonly messages: ReturnType<typeof createMessagesApi>
+  }
+}
+
+export const chatsFeature: Feature = {
+  state: { chats: chatsReducer, messages: messagesReducer },
+  services: { chats: createChatsApi, messages: createMessagesApi },
+  listeners: chatsListeners,
+  pages: pages(routes, {
+    ChatConfigurationRoute: () => import('./ChatConfigurationPage'),
+    ChatMembersSelectionRoute: () => import('./ChatMembersSelectionPage'),
+    AddChatMembersRoute: () => import('./AddChatMembersPage'),
+    ChatDetailsRoute: () => import('./ChatDetailsPage'),
+    ShareToGroupRoute: () => import('./ShareToGroupPage'),
+  }),
+}

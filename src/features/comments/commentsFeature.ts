@@ -1,0 +1,23 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createCommentsApi } from './commentsApi'
+import * as routes from './commentsRoutes'
+import type { CommentsState } from './commentsSlice'
+import { commentsReducer } from './commentsSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly comments: CommentsState
+  }
+  interface Services {
+    readonly comments: ReturnType<typeof createCommentsApi>
+  }
+}
+
+export const commentsFeature: Feature = {
+  state: { comments: commentsReducer },
+  services: { comments: createCommentsApi },
+  pages: pages(routes, {
+    CommentsRoute: () => import('./CommentsSheet'),
+  }),
+}

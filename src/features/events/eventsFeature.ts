@@ -1,0 +1,24 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import type { AttendanceState } from './attendanceSlice'
+import { attendanceReducer } from './attendanceSlice'
+import * as routes from './eventsRoutes'
+import type { EventResultsState } from './results/eventResultsSlice'
+import { eventResultsReducer } from './results/eventResultsSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly attendance: AttendanceState
+    readonly eventResults: EventResultsState
+  }
+}
+
+export const eventsFeature: Feature = {
+  state: { attendance: attendanceReducer, eventResults: eventResultsReducer },
+  pages: pages(routes, {
+    CreateEventRoute: () => import('./CreateEventPage'),
+    AssignWorkoutRoute: () => import('./AssignWorkoutPage'),
+    CalendarEventRoute: () => import('./CalendarEventPage'),
+    CalendarEventResultsRoute: () => import('./CalendarEventResultsPage'),
+  }),
+}

@@ -1,0 +1,28 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createFeedApi } from './feedApi'
+import { feedListeners } from './feedListeners'
+import * as routes from './feedRoutes'
+import type { FeedsState } from './feedSlice'
+import { feedsReducer } from './feedSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly feeds: FeedsState
+  }
+  interface Services {
+    readonly feed: ReturnType<typeof createFeedApi>
+  }
+}
+
+export const feedFeature: Feature = {
+  state: { feeds: feedsReducer },
+  services: { feed: createFeedApi },
+  listeners: feedListeners,
+  pages: pages(routes, {
+    PostAndCommentsRoute: () => import('./PostAndCommentsPage'),
+    ContentNotFoundRoute: () => import('./ContentNotFoundPage'),
+    VideosRoute: () => import('./VideosPage'),
+    WorkoutRoute: () => import('./WorkoutPage'),
+  }),
+}

@@ -1,0 +1,27 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createGroupsApi } from './groupsApi'
+import { groupsListeners } from './groupsListeners'
+import * as routes from './groupsRoutes'
+import type { GroupsState } from './groupsSlice'
+import { groupsReducer } from './groupsSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly groups: GroupsState
+  }
+  interface Services {
+    readonly groups: ReturnType<typeof createGroupsApi>
+  }
+}
+
+export const groupsFeature: Feature = {
+  state: { groups: groupsReducer },
+  services: { groups: createGroupsApi },
+  listeners: groupsListeners,
+  pages: pages(routes, {
+    GroupInviteRoute: () => import('./GroupInvitePage'),
+    GroupDetailsRoute: () => import('./GroupDetailsPage'),
+    GroupSettingsRoute: () => import('./GroupSettingsPage'),
+  }),
+}

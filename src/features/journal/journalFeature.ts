@@ -1,0 +1,26 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import * as routes from './journalRoutes'
+import { createJournalsApi } from './journalsApi'
+import { journalsListeners } from './journalsListeners'
+import type { JournalState } from './journalsSlice'
+import { journalsReducer } from './journalsSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly journal: JournalState
+  }
+  interface Services {
+    readonly journals: ReturnType<typeof createJournalsApi>
+  }
+}
+
+export const journalFeature: Feature = {
+  state: { journal: journalsReducer },
+  services: { journals: createJournalsApi },
+  listeners: journalsListeners,
+  pages: pages(routes, {
+    JournalPopupRoute: () => import('./JournalPopupPage'),
+    JournalResultsRoute: () => import('./JournalResultsPage'),
+  }),
+}

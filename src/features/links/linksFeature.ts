@@ -1,0 +1,18 @@
+import type { Feature } from '../../store/feature'
+import { createLinksApi } from './linksApi'
+import type { LinksState } from './linksSlice'
+import { linksReducer } from './linksSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly links: LinksState
+  }
+  interface Services {
+    readonly teamLinks: ReturnType<typeof createLinksApi>
+  }
+}
+
+export const linksFeature: Feature = {
+  state: { links: linksReducer },
+  services: { teamLinks: createLinksApi },
+}

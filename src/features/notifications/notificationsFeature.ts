@@ -1,0 +1,28 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createNotificationsApi } from './notificationsApi'
+import { notificationsListeners } from './notificationsListeners'
+import * as routes from './notificationsRoutes'
+import type { NotificationsState } from './notificationsSlice'
+import { notificationsReducer } from './notificationsSlice'
+import { createNotificationTokensApi } from './notificationTokensApi'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly notifications: NotificationsState
+  }
+  interface Services {
+    readonly notificationTokens: ReturnType<typeof createNotificationTokensApi>
+    readonly notifications: ReturnType<typeof createNotificationsApi>
+  }
+}
+
+export const notificationsFeature: Feature = {
+  state: { notifications: notificationsReducer },
+  services: { notificationTokens: createNotificationTokensApi, notifications: createNotificationsApi },
+  listeners: notificationsListeners,
+  pages: pages(routes, {
+    NotificationsRoute: () => import('./NotificationsPage'),
+    NotificationSettingsRoute: () => import('./NotificationSettingsPage'),
+  }),
+}

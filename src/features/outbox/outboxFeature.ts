@@ -1,0 +1,13 @@
+import type { Feature } from '../../store/feature'
+import type { OutboxState } from './outboxSlice'
+import { outboxReducer } from './outboxSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly outbox: OutboxState
+  }
+}
+
+export const outboxFeature: Feature = {
+  state: { outbox: outboxReducer },
+}

@@ -1,0 +1,26 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createStreaksApi } from './streaksApi'
+import { streaksListeners } from './streaksListeners'
+import * as routes from './streaksRoutes'
+import type { StreaksState } from './streaksSlice'
+import { streaksReducer } from './streaksSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly streaks: StreaksState
+  }
+  interface Services {
+    readonly streaks: ReturnType<typeof createStreaksApi>
+  }
+}
+
+export const streaksFeature: Feature = {
+  state: { streaks: streaksReducer },
+  services: { streaks: createStreaksApi },
+  listeners: streaksListeners,
+  pages: pages(routes, {
+    StreakCompletionCheckRoute: () => import('./StreakCompletionCheckPage'),
+    StreakCompletionRoute: () => import('./StreakCompletionPage'),
+  }),
+}

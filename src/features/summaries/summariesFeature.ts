@@ -1,0 +1,15 @@
+import type { Feature } from '../../store/feature'
+import { summariesListeners } from './summariesListeners'
+import type { SummariesState } from './summariesSlice'
+import { summariesReducer } from './summariesSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly summaries: SummariesState
+  }
+}
+
+export const summariesFeature: Feature = {
+  state: { summaries: summariesReducer },
+  listeners: summariesListeners,
+}

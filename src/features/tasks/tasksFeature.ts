@@ -1,0 +1,18 @@
+import type { Feature } from '../../store/feature'
+import { createTasksApi } from './tasksApi'
+import type { TasksState } from './tasksSlice'
+import { tasksReducer } from './tasksSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly tasks: TasksState
+  }
+  interface Services {
+    readonly tasks: ReturnType<typeof createTasksApi>
+  }
+}
+
+export const tasksFeature: Feature = {
+  state: { tasks: tasksReducer },
+  services: { tasks: createTasksApi },
+}

@@ -1,0 +1,24 @@
+import { pages } from '../../navigation'
+import type { Feature } from '../../store/feature'
+import { createUsersApi } from './usersApi'
+import { usersListeners } from './usersListeners'
+import * as routes from './usersRoutes'
+import { type UsersState, usersReducer } from './usersSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly users: UsersState
+  }
+  interface Services {
+    readonly users: ReturnType<typeof createUsersApi>
+  }
+}
+
+export const usersFeature: Feature = {
+  state: { users: usersReducer },
+  services: { users: createUsersApi },
+  listeners: usersListeners,
+  pages: pages(routes, {
+    ProfileSettingsRoute: () => import('./ProfileSettingsPage'),
+  }),
+}

@@ -1,0 +1,18 @@
+import type { Feature } from '../../store/feature'
+import { createWorkoutsApi } from './workoutsApi'
+import type { WorkoutsState } from './workoutsSlice'
+import { workoutsReducer } from './workoutsSlice'
+
+declare module '../../store/state' {
+  interface AppState {
+    readonly workouts: WorkoutsState
+  }
+  interface Services {
+    readonly workouts: ReturnType<typeof createWorkoutsApi>
+  }
+}
+
+export const workoutsFeature: Feature = {
+  state: { workouts: workoutsReducer },
+  services: { workouts: createWorkoutsApi },
+}
