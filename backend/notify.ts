@@ -80,7 +80,7 @@ const shortened = (text: string) =>
 
 /** Whether what a notification is about is still there. */
 export function isThere(tables: Tables, { data }: Notification): boolean {
-  const { announcements, calendarEntries, comments, likes, messages, workouts } = tables
+  const { announcements, calendarEntries, comments, likes, messages, notes, workouts } = tables
   switch (data.case) {
     case 'comment':
       return comments.get(data.value.commentId ?? 0) !== undefined
@@ -98,6 +98,10 @@ export function isThere(tables: Tables, { data }: Notification): boolean {
     case 'calendar':
     case 'availability':
       return calendarEntries.get(data.value.calendarId ?? 0) !== undefined
+    case 'note': {
+      const note = notes.get(data.value.noteId ?? 0)
+      return note !== undefined && !note.isCoachOnly
+    }
     default:
       return true
   }

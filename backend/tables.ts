@@ -11,6 +11,7 @@ import { LikeSchema } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { LineupSchema } from '../protocol/gen/halvex/app/v3/lineups_pb'
 import { MembershipSchema } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { MessageSchema } from '../protocol/gen/halvex/app/v3/messages_pb'
+import { NoteSchema } from '../protocol/gen/halvex/app/v3/notes_pb'
 import { NotificationSchema } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { SquadSchema } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
@@ -57,6 +58,7 @@ export const createTables = (data: Data) => ({
   lineups: data.messages('lineups', LineupSchema, ['groupId']),
   memberships: data.messages('memberships', MembershipSchema, ['uid', 'parentId']),
   messages: data.messages('messages', MessageSchema, ['chatId', 'uid']),
+  notes: data.messages('notes', NoteSchema, ['uid']),
   notifications: data.messages('notifications', NotificationSchema, ['uid']),
   squads: data.messages('squads', SquadSchema, ['groupId']),
   /** Deleted ones, changed last when they were deleted: finished campaigns still show them. */

@@ -13,8 +13,8 @@ import { masked } from '../updates'
 
 /** Coaches write notes about the members of their team, who see those that aren't for coaches only. */
 export const notes = service(Notes, (backend) => {
-  const { tables, data } = backend
-  const stored = data.messages('notes', NoteSchema)
+  const { tables } = backend
+  const { notes: stored } = tables
 
   function find(caller: Caller, id: number | undefined): Note {
     const note = stored.get(id ?? 0)
@@ -68,8 +68,8 @@ export const notes = service(Notes, (backend) => {
       const { role } = requireRole(tables, caller, groupId)
       const isCoach = levelOf(role) >= levelOf(MembershipRole.COACH)
       const found = stored
-        .all()
-        .filter(({ uid, groupId: team }) => uid === userId && team === groupId)
+        .by('uid', userId)
+        .filter((note) => note.groupId === groupId)
         .filter(({ isCoachOnly }) => isCoach || (userId === caller.uid && !isCoachOnly))
         .reverse()
       // The offset counts pages.
