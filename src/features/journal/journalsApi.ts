@@ -12,7 +12,6 @@ import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { addDays, sqlTimezone, toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
-import { TaskQueue } from '../../lib/taskQueue'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary, QuestionType } from './journal'
 
@@ -39,10 +38,8 @@ interface SummaryQuery {
 export function createJournalsApi(gateway: Gateway) {
   const questions = gateway.client(JournalQuestions)
   const responses = gateway.client(JournalResponses)
-  // What is answered, taken back and answered again reaches the gateway in this order.
-  const writes = new TaskQueue()
 
-  const create = async (answer: Answer) =>
+  const createJournalResponse = async (answer: Answer) =>
     responseFrom(await responses.createJournalResponse({ ...answer, timezone: sqlTimezone() }))
 
   async function listUserResponses({ range, ...query }: ResponsesQuery) {
@@ -90,20 +87,20 @@ export function createJournalsApi(gateway: Gateway) {
       return page.responses.flatMap(({ response }) => (response ? summaryFrom(response) : []))
     },
 
-    createJournalResponse: (answer: Answer) => writes.enqueue(() => create(answer)),
+    createJournalResponse,
 
     /** Sends them side by side, and fails when one of them did, but only after all have ended. */
-    batchCreateJournalResponses: (answers: readonly Answer[]) =>
-      writes.enqueue(async () => {
-        const results = await Promise.allSettled(answers.map(create))
-        return results.map((result) => {
-          if (result.status === 'rejected') throw result.reason
-          return result.value
-        })
-      }),
+    async batchCreateJournalResponses(answers: readonly Answer[]) {
+      const results = await Promise.allSettled(answers.map(createJournalResponse))
+      return results.map((result) => {
+        if (result.status === 'rejected') throw result.reason
+        return result.value
+      })
+    },
 
-    deleteJournalResponse: ({ id, questionId }: JournalResponse, groupId: number | undefined) =>
-      writes.enqueue(async () => void (await responses.deleteJournalResponse({ id, questionId, groupId }))),
+    async deleteJournalResponse({ id, questionId }: JournalResponse, groupId: number | undefined) {
+      await responses.deleteJournalResponse({ id, questionId, groupId })
+    },
   }
 }
 

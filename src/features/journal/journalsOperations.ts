@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
+import { TaskQueue } from '../../lib/taskQueue'
 import { operation, quietly } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { selectedTeam } from '../groups/groupsSelectors'
@@ -76,16 +77,21 @@ interface Answer {
   readonly response: number
 }
 
+/** What is answered, taken back and answered again reaches the gateway in this order. */
+const writes = new TaskQueue()
+
 export const CreateJournalResponse = operation(
   'CreateJournalResponse',
   (answer: Answer, { state, services }) =>
-    services.journals.createJournalResponse({ ...answer, groupId: state.groups.selectedGroup }),
+    writes.enqueue(() =>
+      services.journals.createJournalResponse({ ...answer, groupId: state.groups.selectedGroup }),
+    ),
 )
 
 export const DeleteJournalResponse = operation(
   'DeleteJournalResponse',
   ({ response }: { response: JournalResponse }, { state, services }) =>
-    services.journals.deleteJournalResponse(response, state.groups.selectedGroup),
+    writes.enqueue(() => services.journals.deleteJournalResponse(response, state.groups.selectedGroup)),
 )
 
 /** Answers a question, in place of today's earlier answer. Without a response that one is only taken back. */
@@ -106,8 +112,10 @@ export const BatchCreateResponses = operation(
     const groupId = state.groups.selectedGroup
     const open = questionIds.filter((id) => selectPicked(state, id) === undefined)
     try {
-      return await services.journals.batchCreateJournalResponses(
-        open.map((questionId) => ({ questionId, response: 0, groupId })),
+      return await writes.enqueue(() =>
+        services.journals.batchCreateJournalResponses(
+          open.map((questionId) => ({ questionId, response: 0, groupId })),
+        ),
       )
     } catch (error) {
       // Some may have been kept: another try sends only the others.

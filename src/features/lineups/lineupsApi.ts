@@ -5,7 +5,6 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/lineups_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
-import { TaskQueue } from '../../lib/taskQueue'
 import type { BoatType, Lineup, LineupMove } from './lineup'
 
 const boatType = wireEnum<BoatType>({
@@ -32,18 +31,7 @@ interface Move extends LineupMove {
 
 export function createLineupsApi(gateway: Gateway) {
   const lineups = gateway.client(Lineups)
-  const queue = new TaskQueue()
   return {
-    /**
-     * Runs calls in the order in which they were asked for. Each begins when the store has taken in the answer to the
-     * one before: a timeout comes after everything that follows from a promise.
-     */
-    inOrder<Answer>(call: () => Promise<Answer>): Promise<Answer> {
-      const answer = queue.enqueue(call)
-      void queue.enqueue(() => new Promise((resolve) => setTimeout(resolve)))
-      return answer
-    },
-
     listLineups: async (groupId: number) =>
       gateway.records((await lineups.listLineups({ groupId })).lineups, lineupFrom),
 

@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { retryDelay } from '../../gateway/retry'
+import { TaskQueue } from '../../lib/taskQueue'
 import { toFailure } from '../../store/failures'
 import { type OperationContext, operation } from '../../store/operation'
 import { type Lineup, lineupOf } from './lineup'
@@ -7,15 +8,27 @@ import type { Deletion, Move, Rename, Reorder } from './lineupChange'
 import type { NewLineup } from './lineupsApi'
 import { selectStoredLineups } from './lineupsSelectors'
 
+const calls = new TaskQueue()
+
+/**
+ * Runs calls in the order in which they were asked for. Each begins when the store has taken in the answer to the one
+ * before: a timeout comes after everything that follows from a promise.
+ */
+function inOrder<Answer>(call: () => Promise<Answer>): Promise<Answer> {
+  const answer = calls.enqueue(call)
+  void calls.enqueue(() => new Promise((resolve) => setTimeout(resolve)))
+  return answer
+}
+
 export const ListLineups = operation(
   'ListLineups',
   ({ groupId }: { groupId: number }, { services: { lineups } }) =>
-    lineups.inOrder(() => lineups.listLineups(groupId)),
+    inOrder(() => lineups.listLineups(groupId)),
   { failure: 'page' },
 )
 
 export const CreateLineup = operation('CreateLineup', (lineup: NewLineup, { services: { lineups } }) =>
-  lineups.inOrder(() => lineups.createLineup(lineup)),
+  inOrder(() => lineups.createLineup(lineup)),
 )
 
 // The board shows these changes at once and takes them back if the gateway refuses them, see `applyChange`.
@@ -77,7 +90,7 @@ function save<Answer>(
   groupId: number,
   call: (api: OperationContext['services'], stored: readonly Lineup[]) => Promise<Answer>,
 ): Promise<Answer> {
-  return services.lineups.inOrder(async () => {
+  return inOrder(async () => {
     for (let attempt = 1; ; attempt++) {
       if (getState().auth.userId !== state.auth.userId) throw new Error('Somebody else has signed in')
       try {
