@@ -106,11 +106,11 @@ export const availabilities = service(Availabilities, (backend) => {
       const groups = new Set([...ids].flatMap((id) => tables.calendarEntries.get(id)?.groupId ?? []))
       for (const groupId of groups) requireRole(tables, caller, groupId)
       const uid = onlyMine ? caller.uid : userId
-      return {
-        items: [...ids]
-          .flatMap((id) => tables.availabilities.by('calendarId', id))
-          .filter((each) => uid === undefined || each.uid === uid),
-      }
+      const items = [...ids]
+        .flatMap((id) => tables.availabilities.by('calendarId', id))
+        .filter((each) => uid === undefined || each.uid === uid)
+      // A calendar counts thousands of answers: when they were given would be most of what is sent.
+      return { items: calendarId === undefined ? items.map(withoutTimes) : items }
     },
     createAvailability: (request, caller) => first(caller, request)[0] ?? {},
     createRecurringAvailability: (request, caller) => ({ items: first(caller, request) }),
@@ -118,6 +118,9 @@ export const availabilities = service(Availabilities, (backend) => {
     updateRecurringAvailability: (request, caller) => ({ availabilities: change(caller, request) }),
   }
 })
+
+const withoutTimes = ({ id, uid, calendarId, type, reasonUnavailable }: Availability) =>
+  create(AvailabilitySchema, { id, uid, calendarId, type, reasonUnavailable })
 
 const isRecurring = (request: object) =>
   'recurringOption' in request && request.recurringOption === RecurringOption.CURRENT_AND_FOLLOWING
