@@ -10,13 +10,18 @@ export type HttpHandler = (
 /** The body of a request; refuses one that is larger than `limit` bytes. */
 export async function readBody(request: IncomingMessage, limit = 1024 * 1024): Promise<Buffer> {
   const chunks: Buffer[] = []
-  let length = 0
-  for await (const chunk of request as AsyncIterable<Buffer>) {
-    length += chunk.length
-    if (length > limit) throw new HttpError(413, 'The request is too large')
-    chunks.push(chunk)
-  }
+  for await (const chunk of atMost(limit, request)) chunks.push(chunk)
   return Buffer.concat(chunks)
+}
+
+/** The same bytes, as long as there are no more than `limit`. */
+export async function* atMost(limit: number, source: AsyncIterable<Buffer>): AsyncIterable<Buffer> {
+  let length = 0
+  for await (const chunk of source) {
+    length += chunk.length
+    if (length > limit) throw new HttpError(413, 'This is too large')
+    yield chunk
+  }
 }
 
 export async function readJson(request: IncomingMessage): Promise<Record<string, unknown>> {

@@ -4,6 +4,6 @@ import { join, resolve } from 'node:path'
 import { root } from './dependencies.mjs'
 
 const folder = resolve(root, process.env.DATA_DIR ?? '.data')
-for (const name of ['halvex.lmdb', 'halvex.lmdb-lock']) rmSync(join(folder, name), { force: true })
-// The next start removes the uploaded files, which nothing names any more.
+for (const name of ['halvex.lmdb', 'halvex.lmdb-lock', 'files'])
+  rmSync(join(folder, name), { force: true, recursive: true })
 console.log('The next start begins with a fresh demo team.')

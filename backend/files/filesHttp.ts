@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { decodePath, HttpError, type HttpHandler, readBody, readJson, sendJson } from '../http'
+import { atMost, decodePath, HttpError, type HttpHandler, readBody, readJson, sendJson } from '../http'
 import { type Bytes, bytesInFolder, bytesInMemory } from './bytes'
 import { type StoredFile, sendContent } from './content'
 import { readMultipart } from './multipart'
@@ -14,15 +14,29 @@ interface Upload {
   readonly contentType: string
   received: number
   finished: boolean
+  readonly expiry: NodeJS.Timeout
 }
+
+const largestFile = 1024 ** 3
+/** How long a phone may be without a connection and still go on with an upload. */
+const patience = 60 * 60 * 1000
 
 /** File storage as the client library calls it in its emulator mode. Without a folder the files live in memory. */
 export function filesHttp(backend: Backend, folder?: string): HttpHandler {
   const files = backend.data.values<StoredFile>('files')
-  const bytes: Bytes = folder
-    ? bytesInFolder(folder, new Set(files.all().map(({ id }) => id)))
-    : bytesInMemory()
+  const bytes: Bytes = folder ? bytesInFolder(folder) : bytesInMemory()
   const uploads = new Map<string, Upload>()
+
+  files.watch((before, after) => {
+    if (before && before.id !== after?.id) removeContent(before).catch(console.error)
+  })
+
+  async function removeContent({ id, path }: StoredFile) {
+    // What deleted the record may fail after all, or not reach the disk.
+    await Promise.resolve()
+    await backend.data.saved()
+    if (files.get(path)?.id !== id) await bytes.delete(id)
+  }
 
   /** People write and delete under their own segment of `environment/type/place/uid/name`, and nowhere else. */
   function requireOwner(request: IncomingMessage, path: string) {
@@ -34,29 +48,62 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
     if (path.length > 500) throw new HttpError(400, 'The name of this file is too long')
   }
 
-  async function keep({ id, path, contentType, received }: Upload): Promise<StoredFile> {
-    const replaced = files.get(path)
+  function begin(path: string, contentType: unknown): Upload {
+    const started: Upload = {
+      id: randomBytes(24).toString('hex'),
+      path,
+      contentType: String(contentType || ''),
+      received: 0,
+      finished: false,
+      expiry: setTimeout(() => drop(started).catch(console.error), patience).unref(),
+    }
+    uploads.set(started.id, started)
+    return started
+  }
+
+  async function drop({ id, finished, expiry }: Upload) {
+    clearTimeout(expiry)
+    uploads.delete(id)
+    if (!finished) await bytes.delete(id)
+  }
+
+  async function receive(upload: Upload, source: AsyncIterable<Buffer>) {
+    upload.expiry.refresh()
+    const more = atMost(largestFile - upload.received, source)
+    upload.received += await bytes.write(upload.id, upload.received, more)
+  }
+
+  async function finish(upload: Upload): Promise<StoredFile> {
+    const { id, path, contentType, received } = upload
+    await bytes.finish(id)
     const token = randomBytes(24).toString('base64url')
     const file = { id, path, contentType, size: received, token, createdAt: now() }
     files.put(path, file)
+    upload.finished = true
     await backend.data.saved()
-    if (replaced) await bytes.delete(replaced.id)
     return file
   }
 
-  function begin(path: string, contentType: unknown): Upload {
-    const id = randomBytes(24).toString('hex')
-    return { id, path, contentType: String(contentType || ''), received: 0, finished: false }
+  /** Leaves nothing behind of an upload that fails, on a full disk say. One that was only interrupted goes on later. */
+  async function attempt<Result>(upload: Upload, run: () => Promise<Result>): Promise<Result> {
+    try {
+      return await run()
+    } catch (error) {
+      const isInterrupted = (error as NodeJS.ErrnoException).code === 'ECONNRESET'
+      if (!isInterrupted) await drop(upload)
+      throw error
+    }
   }
 
   async function upload(request: IncomingMessage, response: ServerResponse, url: URL, bucket: string) {
     const path = url.searchParams.get('name') ?? ''
     requireOwner(request, path)
     if (request.headers['x-goog-upload-protocol'] === 'resumable') {
+      if (Number(request.headers['x-goog-upload-header-content-length']) > largestFile)
+        throw new HttpError(413, 'This file is too large')
       const { contentType } = await readJson(request)
-      const started = begin(path, contentType)
-      uploads.set(started.id, started)
-      url.searchParams.set('upload_id', started.id)
+      const { id } = begin(path, contentType)
+      url.searchParams.set('upload_id', id)
       response.setHeader('x-goog-upload-status', 'active')
       response.setHeader('x-goog-upload-url', `http://${request.headers.host}${url.pathname}${url.search}`)
       sendJson(response, 200, {})
@@ -66,8 +113,11 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
         await readBody(request, 32 * 1024 * 1024),
       )
       const whole = begin(path, contentType)
-      whole.received = await bytes.write(whole.id, 0, Readable.from([content]))
-      sendJson(response, 200, describe(await keep(whole), bucket))
+      const file = await attempt(whole, async () => {
+        await receive(whole, Readable.from([content]))
+        return finish(whole)
+      })
+      sendJson(response, 200, describe(file, bucket))
     }
   }
 
@@ -76,17 +126,15 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
     if (!known) throw new HttpError(404, 'This upload is unknown')
     requireOwner(request, known.path)
     const command = String(request.headers['x-goog-upload-command'])
-    let file: StoredFile | undefined
-    if (command.includes('upload')) {
-      if (known.finished || Number(request.headers['x-goog-upload-offset']) !== known.received)
-        throw new HttpError(400, 'These bytes belong elsewhere')
-      known.received += await bytes.write(known.id, known.received, request)
-    }
-    if (command.includes('finalize') && !known.finished) {
-      if (known.received === 0) await bytes.write(known.id, 0, Readable.from([]))
-      file = await keep(known)
-      known.finished = true
-    }
+    const isMore = command.includes('upload')
+    if (isMore && (known.finished || Number(request.headers['x-goog-upload-offset']) !== known.received))
+      throw new HttpError(400, 'These bytes belong elsewhere')
+    const file = await attempt(known, async () => {
+      if (isMore) await receive(known, request)
+      if (!command.includes('finalize') || known.finished) return undefined
+      if (known.received === 0) await receive(known, Readable.from([]))
+      return finish(known)
+    })
     response.setHeader('x-goog-upload-status', known.finished ? 'final' : 'active')
     response.setHeader('x-goog-upload-size-received', known.received)
     sendJson(response, 200, file ? describe(file, bucket) : {})
@@ -110,7 +158,6 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
     if (request.method === 'DELETE') {
       files.delete(path)
       await backend.data.saved()
-      await bytes.delete(file.id)
       response.writeHead(204).end()
     } else if (request.method !== 'GET') {
       throw new HttpError(405, 'Files can be uploaded, read and deleted')

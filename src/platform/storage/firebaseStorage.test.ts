@@ -2,7 +2,7 @@ import { mkdtemp, readdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { deleteApp, getApps } from 'firebase/app'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/backend'
 import { openData } from '../../../backend/data/data'
 import { filesHttp } from '../../../backend/files/filesHttp'
@@ -104,6 +104,12 @@ test('files are written only by their owner, and read only by who knows the addr
   expect(await (await fetch(url)).text()).toBe('plan')
 })
 
+test('a start without the records of files keeps the files', async () => {
+  await storage.upload(own('a.txt'), new Blob(['one']))
+  filesHttp(createBackend(await openData()), folder)
+  expect(await readdir(folder)).toHaveLength(1)
+})
+
 test('a replaced or deleted file leaves nothing behind, nor does a broken upload', async () => {
   const first = await storage.upload(own('a.txt'), new Blob(['one']))
   const second = await storage.upload(own('a.txt'), new Blob([]))
@@ -120,5 +126,5 @@ test('a replaced or deleted file leaves nothing behind, nor does a broken upload
   filesHttp(backend, folder)
   expect(await readdir(folder)).toHaveLength(1)
   await storage.delete(own('a.txt'))
-  expect(await readdir(folder)).toEqual([])
+  await vi.waitUntil(async () => (await readdir(folder)).length === 0)
 })
