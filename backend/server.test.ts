@@ -18,6 +18,8 @@ test('other websites neither send anything to the back end nor read from it', as
     [200, 'POST', { 'sec-fetch-site': 'same-origin' }],
     [403, 'POST', { 'sec-fetch-site': 'cross-site' }],
     [403, 'POST', { 'sec-fetch-site': 'same-site' }],
+    [403, 'POST', { origin: 'http://localhost:1' }],
+    [200, 'POST', { origin: server.address }],
     [200, 'GET', { 'sec-fetch-site': 'cross-site' }],
     [403, 'GET', { host: 'rebound.example:4300' }],
   ] as const)

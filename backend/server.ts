@@ -21,6 +21,8 @@ export interface ServerSettings {
   readonly delay?: number
   /** What answers everything that isn't the back end's: the built app, or a development server. */
   readonly page: HttpHandler
+  /** Runs before anybody can call. */
+  readonly prepare?: (backend: Backend) => Promise<void>
 }
 
 export interface Server {
@@ -30,8 +32,15 @@ export interface Server {
 }
 
 /** Serves the app together with the gateway, the identity service and the file storage, on one port of this machine. */
-export async function startServer({ port, dataFolder, delay = 0, page }: ServerSettings): Promise<Server> {
+export async function startServer({
+  port,
+  dataFolder,
+  delay = 0,
+  page,
+  prepare,
+}: ServerSettings): Promise<Server> {
   const backend = createBackend(await openData(dataFolder))
+  await prepare?.(backend)
   const gateway = connectNodeAdapter({
     readMaxBytes: 1024 * 1024,
     routes: routesOf(backend),
@@ -73,6 +82,7 @@ export async function startServer({ port, dataFolder, delay = 0, page }: ServerS
 
 async function handle(handlers: readonly HttpHandler[], request: IncomingMessage, response: ServerResponse) {
   try {
+    response.setHeaders(protection)
     refuseOtherWebsites(request)
     const url = new URL(`http://localhost${request.url}`)
     for (const handler of handlers) if (await handler(request, response, url)) return
@@ -88,13 +98,32 @@ async function handle(handlers: readonly HttpHandler[], request: IncomingMessage
   }
 }
 
+/** Nobody else's scripts run in the app, and no other page shows it in a frame. Pictures may come from anywhere. */
+const protection = new Headers({
+  'content-security-policy': [
+    "default-src 'self'",
+    "style-src 'self' 'unsafe-inline'",
+    'img-src * data: blob:',
+    'media-src * data: blob:',
+    'connect-src * data: blob:',
+    "object-src 'none'",
+    "base-uri 'none'",
+    "form-action 'self'",
+    "frame-ancestors 'none'",
+  ].join('; '),
+  'referrer-policy': 'same-origin',
+  'x-content-type-options': 'nosniff',
+})
+
 /**
  * Any page that a developer has open elsewhere can send requests to this machine, and one whose own name leads here
  * could read the answers. Links and pictures may come from anywhere.
  */
 function refuseOtherWebsites({ method, headers }: IncomingMessage) {
-  const isLocal = /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(headers.host ?? '')
-  const site = headers['sec-fetch-site'] ?? 'none'
+  const { host = '', origin } = headers
+  const isLocal = /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host)
+  // Older browsers say only where a request comes from, and programs nothing.
+  const site = headers['sec-fetch-site'] ?? (origin && origin !== `http://${host}` ? 'cross-site' : 'none')
   const isOwn = method === 'GET' || method === 'HEAD' || site === 'same-origin' || site === 'none'
   if (!isLocal || !isOwn) throw new HttpError(403, 'This address is for the app on this machine')
 }

@@ -7,14 +7,13 @@ import { type Server, startServer } from './server'
 export async function start(page: HttpHandler): Promise<Server> {
   const { PORT = '4300', DATA_DIR = '.data', DELAY = '0' } = process.env
   try {
-    const server = await startServer({
+    return await startServer({
       port: Number(PORT),
       dataFolder: DATA_DIR === 'memory' ? undefined : DATA_DIR,
       delay: Number(DELAY),
       page,
+      prepare: seedDemo,
     })
-    await seedDemo(server.backend)
-    return server
   } catch (error) {
     if (error instanceof DataUnavailable)
       console.error(`${error.message} DATA_DIR=.data2 npm start takes another folder.`)

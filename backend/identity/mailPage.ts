@@ -22,8 +22,6 @@ export function sendMailPage(response: ServerResponse, status: number, page: Mai
   response.writeHead(status, {
     'content-type': 'text/html; charset=utf-8',
     'cache-control': 'no-store',
-    'referrer-policy': 'no-referrer',
-    'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'",
   })
   response.end(`<!doctype html>
 <html lang="en">
