@@ -1,24 +1,42 @@
 import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
-import { type CalendarDate, toCalendarDate } from '../src/lib/dates'
+import type { CalendarDate } from '../src/lib/dates'
 
-const formats = new Map<string, Intl.DateTimeFormat>()
+const quarterOfAnHour = 15 * 60 * 1000
+
+interface Calendar {
+  readonly format: Intl.DateTimeFormat
+  /** Dates by quarters of an hour, in which no clock goes past midnight: lists ask for many times of the same days. */
+  readonly dates: Map<number, CalendarDate>
+}
+
+const calendars = new Map<string, Calendar>()
 
 /** The date on a calendar in a time zone; in the back end's own where none is known. */
 export function dateIn(timezone: string | undefined, time: number): CalendarDate {
-  const format = timezone ? formatOf(timezone) : undefined
-  return format?.format(time) ?? toCalendarDate(time)
+  const { format, dates } = calendarOf(timezone ?? '')
+  const quarter = Math.floor(time / quarterOfAnHour)
+  const known = dates.get(quarter)
+  if (known) return known
+  const date = format.format(time)
+  dates.set(quarter, date)
+  return date
 }
 
-function formatOf(timezone: string): Intl.DateTimeFormat | undefined {
-  const known = formats.get(timezone)
+function calendarOf(timezone: string): Calendar {
+  const known = calendars.get(timezone)
   if (known) return known
+  const calendar = { format: formatOf(timezone), dates: new Map<number, CalendarDate>() }
+  calendars.set(timezone, calendar)
+  return calendar
+}
+
+function formatOf(timezone: string): Intl.DateTimeFormat {
+  // Swedes write dates as the app keeps them.
+  const language = 'sv-SE'
   try {
-    // Swedes write dates as the app keeps them.
-    const format = new Intl.DateTimeFormat('sv-SE', { timeZone: timezone })
-    formats.set(timezone, format)
-    return format
+    return new Intl.DateTimeFormat(language, { timeZone: timezone || undefined })
   } catch {
-    return undefined
+    return new Intl.DateTimeFormat(language)
   }
 }
 

@@ -1,5 +1,5 @@
 import { clone, create, type MessageInitShape } from '@bufbuild/protobuf'
-import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
   type Announcement,
@@ -9,13 +9,15 @@ import {
   type UpdateAnnouncementRequest,
 } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
-import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import type { GroupWorkout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
+import { timeOf } from '../dates'
 import { notify } from '../notify'
-import { pageOf } from '../pages'
-import { activeMemberships, refuse, requireRole } from '../rights'
+import { newestOf } from '../pages'
+import { membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { removeComments } from './comments'
@@ -57,12 +59,6 @@ export function announcementsFor(
     commentCount: tables.comments.by('announcementId', announcement.id).length,
   }))
 }
-
-/** The newest first. */
-export const newestFirst = (one: Announcement, other: Announcement): number =>
-  timeOf(other) - timeOf(one) || (other.id ?? 0) - (one.id ?? 0)
-
-const timeOf = ({ createdAt }: Announcement) => (createdAt ? timestampMs(createdAt) : 0)
 
 /** Members read their team's posts, and post; supporters only read. */
 export const announcements = service(Announcements, (backend) => {
@@ -106,18 +102,17 @@ export const announcements = service(Announcements, (backend) => {
     listAnnouncements({ groupId, where, ...page }, caller) {
       requireRole(tables, caller, groupId)
       const found = tables.announcements
-        .all()
-        .filter((announcement) => announcement.groupId === groupId)
+        .by('groupId', groupId)
         .filter(({ uid }) => !where?.uid || uid === where.uid)
         .filter(({ type }) => !where?.type || type === where.type)
         .filter((announcement) => isTagged(announcement, where?.taggedInUids ?? []))
-        .sort(newestFirst)
-      const { items, nextPageToken } = pageOf(found, page)
+      const { items, nextPageToken } = newestOf(found, ({ createdAt }) => timeOf(createdAt), page)
       return { announcements: announcementsFor(tables, caller.uid, items), nextPageToken }
     },
 
     updateAnnouncement(request, caller) {
-      const announcement = clone(AnnouncementSchema, find(request.id))
+      const before = find(request.id)
+      const announcement = clone(AnnouncementSchema, before)
       requireRole(tables, caller, announcement.groupId)
       const paths = request.updateMask?.paths ?? []
       // The whole team says who can be seen in a video.
@@ -130,6 +125,7 @@ export const announcements = service(Announcements, (backend) => {
       }
       announcement.updatedAt = timestampFromMs(now())
       tables.announcements.put(announcement.id ?? 0, announcement)
+      tellNamed(backend, caller.uid, announcement, before)
       return seen(announcement, caller)
     },
 
@@ -149,16 +145,22 @@ function postOfWorkout(
   workoutId: number | undefined,
   groupIds: readonly (number | undefined)[],
 ) {
-  const shares = tables.groupWorkouts.all().filter((share) => share.workoutId === workoutId)
-  const share = groupIds.flatMap((groupId) => shares.find((share) => share.groupId === groupId) ?? [])[0]
-  if (!share) return undefined
-  return tables.announcements
-    .all()
-    .find(({ content }) => content.case === 'workout' && content.value.groupWorkoutId === share.id)?.id
+  const shares = tables.groupWorkouts.by('workoutId', workoutId)
+  const [share] = groupIds.flatMap((groupId) => shares.find((share) => share.groupId === groupId) ?? [])
+  return share && postOf(tables, share)?.id
 }
 
-const isTagged = ({ content }: Announcement, uids: readonly number[]) =>
-  uids.length === 0 || (content.case === 'video' && content.value.tags.some((uid) => uids.includes(uid)))
+/** The post with which a workout is shown in a team. */
+export const postOf = ({ announcements }: Tables, { id, uid }: GroupWorkout): Announcement | undefined =>
+  announcements
+    .by('uid', uid)
+    .find(({ content }) => content.case === 'workout' && content.value.groupWorkoutId === id)
+
+const tagsOf = ({ content }: Announcement): readonly number[] =>
+  content.case === 'video' ? content.value.tags : []
+
+const isTagged = (announcement: Announcement, uids: readonly number[]) =>
+  uids.length === 0 || tagsOf(announcement).some((uid) => uids.includes(uid))
 
 /** What is on both lists was taken out and put back: an edit sends the whole old list and the whole new one. */
 const replaced = <Item>(items: readonly Item[], removed: readonly Item[], added: readonly Item[]) => [
@@ -201,36 +203,48 @@ const changes: Readonly<Record<string, Change>> = {
   'video.size': changeOfVideo('size'),
 }
 
-function tellTeam(backend: Backend, { id, groupId, uid, message, mentions, type, content }: Announcement) {
-  const { tables } = backend
-  const team = activeMemberships(tables, Membership_Type.GROUP)
-    .filter(({ parentId }) => parentId === groupId)
-    .map(({ uid }) => uid ?? 0)
-  const what = type === Announcement_Type.VIDEO ? 'a video' : 'a post'
-  const news = {
-    type: Notification_Type.ANNOUNCEMENT,
+const kindOf = ({ type }: Announcement) => (type === Announcement_Type.VIDEO ? 'a video' : 'a post')
+
+/** Tells everybody who is named in a post, or named anew since it was changed, and answers with their ids. */
+function tellNamed(backend: Backend, senderId: number, post: Announcement, before?: Announcement) {
+  const { id, groupId, uid, mentions, type, content } = post
+  const isNew =
+    (uids: readonly number[] = []) =>
+    (uid: number) =>
+      !uids.includes(uid)
+  const mentioned = mentions.filter(isNew(before?.mentions))
+  const tagged = tagsOf(post)
+    .filter(isNew(before && tagsOf(before)))
+    .filter(isNew(mentioned))
+  const tell = (uids: readonly number[], body: string) =>
+    notify(backend, uids, {
+      type: Notification_Type.ANNOUNCEMENT,
+      groupId,
+      senderId,
+      parentId: id,
+      imageUrl: content.case === 'video' ? content.value.thumbnail : undefined,
+      body,
+      data: {
+        case: 'announcement',
+        value: { announcementId: id, sender: uid, mentions, announcementType: type },
+      },
+    })
+  tell(mentioned, `Mentioned you in ${kindOf(post)}`)
+  tell(tagged, `Tagged you in ${kindOf(post)}`)
+  return [...mentioned, ...tagged]
+}
+
+function tellTeam(backend: Backend, post: Announcement) {
+  const { id, groupId, uid = 0, message, content } = post
+  const named = tellNamed(backend, uid, post)
+  const others = [...membersOf(backend.tables, groupId)].filter((member) => !named.includes(member))
+  notify(backend, others, {
+    type: Notification_Type.POST,
     groupId,
     senderId: uid,
     parentId: id,
     imageUrl: content.case === 'video' ? content.value.thumbnail : undefined,
-    data: {
-      case: 'announcement',
-      value: { announcementId: id, sender: uid, mentions, announcementType: type },
-    },
-  } as const
-  notify(
-    backend,
-    team.filter((uid) => mentions.includes(uid)),
-    { ...news, body: `Mentioned you in ${what}` },
-  )
-  notify(
-    backend,
-    team.filter((uid) => !mentions.includes(uid)),
-    {
-      ...news,
-      type: Notification_Type.POST,
-      body: `Shared ${what}${message ? `: ${message}` : ''}`,
-      data: { case: 'post', value: { postId: id } },
-    },
-  )
+    body: `Shared ${kindOf(post)}${message ? `: ${message}` : ''}`,
+    data: { case: 'post', value: { postId: id } },
+  })
 }

@@ -1,10 +1,9 @@
 import { type Timestamp, timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import { Engagement_Type, Engagements } from '../../protocol/gen/halvex/app/v3/engagements_pb'
-import { refuse, requireRole } from '../rights'
+import { membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import type { Tables } from '../tables'
-import { membersOf } from '../training/sharing'
 
 interface Deed {
   readonly uid?: number

@@ -1,10 +1,8 @@
-import { timestampMs } from '@bufbuild/protobuf/wkt'
 import type { Announcement } from '../../protocol/gen/halvex/app/v3/announcements_pb'
-import type { Comment } from '../../protocol/gen/halvex/app/v3/comments_pb'
 import { Feed } from '../../protocol/gen/halvex/app/v3/feed_pb'
-import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { pageOf } from '../pages'
-import { activeMemberships, requireRole } from '../rights'
+import { timeOf } from '../dates'
+import { newestOf } from '../pages'
+import { membershipsOf, requireRole } from '../rights'
 import { service } from '../service'
 import type { Tables } from '../tables'
 import { announcementsFor } from './announcements'
@@ -14,19 +12,18 @@ import { commentsFor } from './comments'
 export const feed = service(Feed, ({ tables }) => ({
   getGroupFeed({ groupId, ...page }, caller) {
     requireRole(tables, caller, groupId)
-    const posts = tables.announcements.all().filter((post) => post.groupId === groupId)
-    return feedPage(tables, caller.uid, posts, page)
+    return feedPage(tables, caller.uid, tables.announcements.by('groupId', groupId), page)
   },
 
   getUserFeed({ userId, ...page }, caller) {
-    const teams = activeMemberships(tables, Membership_Type.GROUP)
-      .filter(({ uid }) => uid === caller.uid)
-      .map(({ parentId }) => parentId)
-    const author = userId ?? caller.uid
-    const posts = tables.announcements
-      .all()
-      .filter(({ uid, groupId }) => uid === author && teams.includes(groupId))
-    return feedPage(tables, caller.uid, posts, page)
+    const teams = new Set(membershipsOf(tables, caller.uid).map(({ parentId }) => parentId))
+    const posts = tables.announcements.by('uid', userId ?? caller.uid)
+    return feedPage(
+      tables,
+      caller.uid,
+      posts.filter(({ groupId }) => teams.has(groupId)),
+      page,
+    )
   },
 }))
 
@@ -34,26 +31,14 @@ function feedPage(
   tables: Tables,
   viewer: number,
   posts: readonly Announcement[],
-  page: Parameters<typeof pageOf>[1],
+  page: Parameters<typeof newestOf>[2],
 ) {
-  const timed = posts.map((post) => ({ id: post.id, post, time: timeOf(tables, post) }))
-  timed.sort((one, other) => other.time - one.time || (other.id ?? 0) - (one.id ?? 0))
-  const { items, nextPageToken } = pageOf(timed, page)
-  const lastComments = lastCommentsOf(
-    tables,
-    viewer,
-    items.map(({ id }) => id),
-  )
-  const shown = announcementsFor(
-    tables,
-    viewer,
-    items.map(({ post }) => post),
-  )
+  const { items, nextPageToken } = newestOf(posts, (post) => timeOf(post.timestamp ?? post.createdAt), page)
   return {
-    items: shown.map((announcement) => ({
+    items: announcementsFor(tables, viewer, items).map((announcement) => ({
       announcement,
       ...workoutOf(tables, announcement),
-      comment: lastComments.get(announcement.id),
+      comment: lastCommentOf(tables, viewer, announcement),
     })),
     nextPageToken,
   }
@@ -65,17 +50,7 @@ function workoutOf({ groupWorkouts, workouts }: Tables, { content }: Announcemen
   return { groupWorkout, workout: workouts.get(groupWorkout?.workoutId ?? 0) }
 }
 
-/** A workout counts from when it was done, however late it was logged. */
-function timeOf(tables: Tables, post: Announcement): number {
-  const timestamp = workoutOf(tables, post).workout?.timestamp ?? post.timestamp ?? post.createdAt
-  return timestamp ? timestampMs(timestamp) : 0
-}
-
-function lastCommentsOf(tables: Tables, viewer: number, posts: readonly (number | undefined)[]) {
-  const last = new Map<number | undefined, Comment>()
-  for (const comment of tables.comments.all())
-    if (!comment.replyTo && posts.includes(comment.announcementId)) last.set(comment.announcementId, comment)
-  return new Map(
-    commentsFor(tables, viewer, [...last.values()]).map((comment) => [comment.announcementId, comment]),
-  )
+function lastCommentOf(tables: Tables, viewer: number, { id }: Announcement) {
+  const last = tables.comments.by('announcementId', id).findLast(({ replyTo }) => !replyTo)
+  return last && commentsFor(tables, viewer, [last])[0]
 }

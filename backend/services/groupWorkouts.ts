@@ -8,9 +8,7 @@ import { visibleWorkouts } from '../training/sharing'
 export const groupWorkouts = service(GroupWorkouts, ({ tables }) => ({
   getGroupWorkout({ groupId, workoutId }, caller) {
     requireRole(tables, caller, groupId)
-    const share = tables.groupWorkouts
-      .all()
-      .find((share) => share.groupId === groupId && share.workoutId === workoutId)
+    const share = tables.groupWorkouts.by('workoutId', workoutId).find((share) => share.groupId === groupId)
     if (!share) throw refuse('This workout isn’t shown in this team.', Code.NotFound)
     return share
   },
@@ -19,6 +17,6 @@ export const groupWorkouts = service(GroupWorkouts, ({ tables }) => ({
     const workout = tables.workouts.get(workoutId ?? 0)
     if (!workout || !visibleWorkouts(tables, caller.uid)(workout))
       throw refuse('This workout no longer exists.', Code.NotFound)
-    return { groupWorkouts: tables.groupWorkouts.all().filter((share) => share.workoutId === workoutId) }
+    return { groupWorkouts: [...tables.groupWorkouts.by('workoutId', workoutId)] }
   },
 }))

@@ -1,29 +1,34 @@
-import { timestampMs } from '@bufbuild/protobuf/wkt'
+import { Code } from '@connectrpc/connect'
 import { LoadManagement } from '../../protocol/gen/halvex/app/v3/load_management_pb'
 import { now } from '../../src/lib/now'
-import { requireRole } from '../rights'
+import { dateIn, timeOf } from '../dates'
+import { membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { dailyLoads } from '../training/loads'
-import { membersOf } from '../training/sharing'
 
-/** How much the members of a team have trained, worked out from what they logged. */
+const year = 366 * 24 * 60 * 60 * 1000
+
+/** How much the members of a team have trained, and the team on average, worked out from what they logged. */
 export const loadManagement = service(LoadManagement, ({ tables }) => ({
   listLoadManagementEntries({ groupId, start, end, userIds }, caller) {
     requireRole(tables, caller, groupId)
+    const until = Math.min(end ? timeOf(end) : now(), now())
+    const from = start ? timeOf(start) : until
+    if (until - from > year) throw refuse('Please ask for a period of up to a year.', Code.InvalidArgument)
+
     const members = membersOf(tables, groupId)
-    const workouts = tables.workouts.all()
-    const until = Math.min(end ? timestampMs(end) : now(), now())
+    const workoutsOf = (uid: number) => tables.workouts.by('uid', uid)
+    /** Today is where they last trained. */
+    function loadsOf(uids: readonly number[]) {
+      const workouts = uids.flatMap(workoutsOf)
+      const dayOf = (time: number) => Date.parse(dateIn(workouts.at(-1)?.timezone, time))
+      return dailyLoads(workouts, uids.length, dayOf(from), dayOf(until))
+    }
     return {
+      groupEntries: loadsOf([...members]).map((load) => ({ ...load, groupId })),
       userEntries: userIds
         .filter((uid) => members.has(uid))
-        .flatMap((uid) =>
-          dailyLoads(
-            uid,
-            workouts.filter((workout) => workout.uid === uid),
-            start ? timestampMs(start) : until,
-            until,
-          ),
-        ),
+        .flatMap((uid) => loadsOf([uid]).map((load) => ({ ...load, uid }))),
     }
   },
 }))

@@ -2,10 +2,9 @@ import { Code } from '@connectrpc/connect'
 import { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import { PaceManagements } from '../../protocol/gen/halvex/app/v3/pace_managements_pb'
 import { BenchmarkFilterUnit } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { refuse, requireRole } from '../rights'
+import { membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { benchmarksOf } from '../training/benchmarks'
-import { membersOf } from '../training/sharing'
 
 /** What the power of rowers is measured against: their best 2,000 meters, and their best minute. */
 export const paceManagements = service(PaceManagements, ({ tables }) => ({
@@ -15,7 +14,7 @@ export const paceManagements = service(PaceManagements, ({ tables }) => ({
     const members = membersOf(tables, owner.value)
     const benchmarks = benchmarksOf(
       Group_Sport.ROWING,
-      tables.workouts.all().filter(({ uid }) => members.has(uid)),
+      tables.workouts.all().filter(({ uid = 0 }) => members.has(uid)),
     )
     const bestOver = (unit: BenchmarkFilterUnit, value: number) =>
       benchmarks.find(({ benchmark }) => benchmark.filterUnit === unit && benchmark.unitFilterValue === value)

@@ -1,14 +1,13 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { type Report, Report_Type, ReportSchema, Reports } from '../../protocol/gen/halvex/app/v3/reports_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
 import { personName } from '../people'
-import { activeMemberships, refuse } from '../rights'
+import { isCoach, membershipIn, membershipsIn, membershipsOf, refuse } from '../rights'
 import { service } from '../service'
 import type { Tables } from '../tables'
 
@@ -16,6 +15,8 @@ interface Reported {
   readonly uid?: number | undefined
   /** The team in which it stands; people and workouts stand in all of theirs. */
   readonly groupId?: number | undefined
+  /** The post that it is, or stands below. */
+  readonly announcementId?: number | undefined
 }
 
 /** What a report is about, by its kind; nothing when it is gone. */
@@ -26,10 +27,14 @@ const find: Readonly<Record<Report_Type, (tables: Tables, id: number) => Reporte
     const workout = workouts.get(id)
     return workout && { uid: workout.uid }
   },
-  [Report_Type.ANNOUNCEMENT]: ({ announcements }, id) => announcements.get(id),
+  [Report_Type.ANNOUNCEMENT]: ({ announcements }, id) => {
+    const post = announcements.get(id)
+    return post && { uid: post.uid, groupId: post.groupId, announcementId: id }
+  },
   [Report_Type.COMMENT]: ({ announcements, comments }, id) => {
-    const comment = comments.get(id)
-    return comment && { uid: comment.uid, groupId: announcements.get(comment.announcementId ?? 0)?.groupId }
+    const { uid, announcementId } = comments.get(id) ?? {}
+    const post = announcements.get(announcementId ?? 0)
+    return post && { uid, groupId: post.groupId, announcementId }
   },
   [Report_Type.MESSAGE]: ({ chats, messages }, id) => {
     const message = messages.get(id)
@@ -63,7 +68,7 @@ export const reports = service(Reports, (backend) => {
         updatedAt: time,
       })
       stored.put(id, report)
-      for (const groupId of teams) tellCoaches(backend, report, reported.uid, groupId)
+      for (const groupId of teams) tellCoaches(backend, report, reported, groupId)
       return report
     },
 
@@ -72,13 +77,10 @@ export const reports = service(Reports, (backend) => {
 })
 
 /** The teams in which somebody can see what was reported. */
-function teamsOfBoth(tables: Tables, uid: number, { uid: owner, groupId }: Reported): number[] {
-  const memberships = activeMemberships(tables, Membership_Type.GROUP)
-  const teamsOf = (user: number | undefined) =>
-    memberships.filter(({ uid }) => uid === user).map(({ parentId = 0 }) => parentId)
-  const theirs = groupId === undefined ? teamsOf(owner) : [groupId]
-  return teamsOf(uid).filter((team) => theirs.includes(team))
-}
+const teamsOfBoth = (tables: Tables, uid: number, { uid: owner, groupId }: Reported): number[] =>
+  membershipsOf(tables, uid)
+    .map(({ parentId = 0 }) => parentId)
+    .filter((team) => (groupId === undefined ? membershipIn(tables, owner, team) : team === groupId))
 
 const names: Readonly<Record<Report_Type, string>> = {
   [Report_Type.NOT_SET]: 'something',
@@ -89,34 +91,33 @@ const names: Readonly<Record<Report_Type, string>> = {
   [Report_Type.MESSAGE]: 'a message',
 }
 
-function tellCoaches(backend: Backend, report: Report, reportedUid: number | undefined, groupId: number) {
+function tellCoaches(backend: Backend, report: Report, reported: Reported, groupId: number) {
   const { id: reportId, type = Report_Type.NOT_SET, reportedId, uid, reason, image } = report
+  const { uid: reportedUid, announcementId } = reported
   const about = (kind: Report_Type) => (type === kind ? reportedId : undefined)
-  const coaches = activeMemberships(backend.tables, Membership_Type.GROUP).filter(
-    ({ parentId, role, uid }) => parentId === groupId && role === MembershipRole.COACH && uid !== reportedUid,
-  )
-  notify(
-    backend,
-    coaches.map(({ uid }) => uid ?? 0),
-    {
-      type: Notification_Type.REPORT,
-      groupId,
-      senderId: uid,
-      parentId: reportedId,
-      body: `Reported ${names[type]} of ${personName(backend.tables, reportedUid)}: ${reason}`,
-      imageUrl: image,
-      data: {
-        case: 'report',
-        value: {
-          reportId,
-          type,
-          reportedUid,
-          announcementId: about(Report_Type.ANNOUNCEMENT),
-          workoutId: about(Report_Type.WORKOUT),
-          commentId: about(Report_Type.COMMENT),
-          messageId: about(Report_Type.MESSAGE),
-        },
+  const coaches = membershipsIn(backend.tables, groupId)
+    .filter(({ role }) => isCoach(role))
+    .map(({ uid = 0 }) => uid)
+  const others = coaches.filter((coach) => coach !== reportedUid)
+  // Where nobody else coaches, whom it concerns hears of it: no report goes unheard.
+  notify(backend, others.length > 0 ? others : coaches, {
+    type: Notification_Type.REPORT,
+    groupId,
+    senderId: uid,
+    parentId: reportedId,
+    body: `Reported ${names[type]} of ${personName(backend.tables, reportedUid)}: ${reason}`,
+    imageUrl: image,
+    data: {
+      case: 'report',
+      value: {
+        reportId,
+        type,
+        reportedUid,
+        announcementId,
+        workoutId: about(Report_Type.WORKOUT),
+        commentId: about(Report_Type.COMMENT),
+        messageId: about(Report_Type.MESSAGE),
       },
     },
-  )
+  })
 }

@@ -8,19 +8,19 @@ import { type UpdateWorkoutRequest, Workouts } from '../../protocol/gen/halvex/a
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
-import { levelOf, membershipIn, refuse, requireRole } from '../rights'
+import { commonTeams, levelOf, membershipIn, membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { trainingLoadOf } from '../training/loads'
-import { hideWorkout, shareWorkout, visibleWorkouts } from '../training/sharing'
+import { removeWorkout } from '../training/removal'
+import { datePosts, hideWorkout, shareWorkout, teamsOf, tookPart, visibleWorkouts } from '../training/sharing'
 import { statistics } from '../training/statistics'
+import { doneTogether, firstIdOf } from '../training/together'
 import { masked } from '../updates'
 
 function save(tables: Tables, workout: Workout): Workout {
   if (!workout.activity || !workout.workoutType)
     throw refuse('A workout needs an activity and a type.', Code.InvalidArgument)
-  for (const name of ['meters', 'workingSeconds', 'intervalCount', 'restSeconds', 'watts'] as const)
-    if (!((workout[name] ?? 0) >= 0)) throw refuse(`“${name}” can’t be negative.`, Code.InvalidArgument)
   const saved = { ...workout, trainingLoad: trainingLoadOf(workout), updatedAt: timestampFromMs(now()) }
   tables.workouts.put(saved.id ?? 0, saved)
   return saved
@@ -32,26 +32,41 @@ const stored = ({ workouts }: Tables, workout: Workout) => workouts.get(workout.
 /** Keeps a new workout, and shows it in those of the teams that its athlete belongs to. */
 export function addWorkout(tables: Tables, workout: Workout, groupIds: readonly number[]): Workout {
   const createdAt = timestampFromMs(now())
-  const saved = save(tables, { ...workout, id: tables.workouts.nextId(), createdAt })
+  // The day that it counts for is that of the athlete's clocks.
+  const timezone = workout.timezone || timezoneOf(tables, workout.uid)
+  const saved = save(tables, { ...workout, id: tables.workouts.nextId(), createdAt, timezone })
   shareWorkout(tables, saved, groupIds)
   return stored(tables, saved)
 }
 
-/** Gives the others who took part workouts of their own, shown in the same teams. */
-function addForOthers(tables: Tables, parent: Workout, uids: readonly number[], groupIds: readonly number[]) {
-  for (const uid of uids) {
-    const workout = clone(WorkoutSchema, parent)
+const timezoneOf = (tables: Tables, uid: number | undefined) =>
+  membershipsOf(tables, uid)
+    .map(({ parentId }) => tables.groups.get(parentId ?? 0)?.timezone)
+    .find(Boolean)
+
+/**
+ * Gives people who took part, too, workouts of their own, shown in the same teams, and answers with them. All who did it
+ * together know of each other.
+ */
+function addFor(tables: Tables, people: readonly number[], workout: Workout, groupIds: readonly number[]) {
+  const known = doneTogether(tables, workout)
+  const { sharedWith, lastModifiedByUid: recordedBy } = workout
+  for (const other of known)
+    if (other.id !== workout.id) tables.workouts.put(other.id ?? 0, { ...other, sharedWith })
+  const others = people.filter((uid) => !known.some((each) => each.uid === uid))
+  return others.map((uid) => {
+    const own = clone(WorkoutSchema, workout)
     // How it felt is for each to say.
     for (const field of ['effort', 'notes', 'idempotencyKey', 'campaignId', 'points'] as const)
-      delete workout[field]
-    addWorkout(tables, { ...workout, uid, parentId: parent.id, mentions: [], images: [] }, groupIds)
-  }
+      delete own[field]
+    const place = { uid, parentId: firstIdOf(workout), recordedBy }
+    return addWorkout(tables, { ...own, ...place, mentions: [], images: [] }, groupIds)
+  })
 }
 
 /**
- * Athletes log what they did, also together: then each has a workout of their own, and all name the first one as their
- * parent. A workout belongs to its athlete; whoever took part or wrote it down may correct it, and captains and coaches
- * can take it away.
+ * Athletes log what they did, also together: then each has a workout of their own. It belongs to its athlete; whoever
+ * took part may correct it, and whoever wrote it down, captains and coaches can take it away.
  */
 export const workouts = service(Workouts, (backend) => {
   const { tables } = backend
@@ -62,6 +77,9 @@ export const workouts = service(Workouts, (backend) => {
     return workout
   }
 
+  const tellAthlete = (workout: Workout, caller: Caller) =>
+    tell(backend, caller, workout, [workout.uid ?? 0], 'Logged a workout with you')
+
   return {
     ...statistics(backend),
 
@@ -69,8 +87,7 @@ export const workouts = service(Workouts, (backend) => {
       const teams = [...new Set([...groupIds, ...(groupId ? [groupId] : [])])]
       for (const team of teams) requireRole(tables, caller, team, MembershipRole.PARENT)
       const owner = uid || caller.uid
-      const others = [...new Set(sharedWith)].filter((one) => one !== owner)
-      for (const one of [owner, ...others]) requireTeammate(tables, caller, one)
+      for (const one of [owner, ...sharedWith]) requireTeammate(tables, caller, one)
 
       const workout = create(WorkoutSchema, {
         timestamp: timestampFromMs(now()),
@@ -81,27 +98,28 @@ export const workouts = service(Workouts, (backend) => {
         lastModifiedByUid: caller.uid,
       })
       const saved = addWorkout(tables, workout, teams)
-      addForOthers(tables, saved, others, teams)
-      tell(backend, caller, saved, [owner, ...others], 'Logged a workout with you')
+      for (const one of [saved, ...addFor(tables, sharedWith, saved, teams)]) tellAthlete(one, caller)
       tell(backend, caller, saved, saved.mentions, 'Mentioned you in a workout')
       return saved
     },
 
     updateWorkout(request, caller) {
       const before = find(request.id)
-      if (!mayEdit(before, caller)) throw refuse('Only those who took part can change this workout.')
+      if (!tookPart(tables, before, caller.uid))
+        throw refuse('Only those who took part can change this workout.')
       for (const team of request.addGroups) requireRole(tables, caller, team, MembershipRole.PARENT)
-      const others = request.sharedWith.filter(
-        (uid) => !before.sharedWith.includes(uid) && uid !== before.uid,
-      )
+      const others = without(request.sharedWith, before.sharedWith)
       for (const uid of others) requireTeammate(tables, caller, uid)
 
       const workout = save(tables, { ...changed(before, request), lastModifiedByUid: caller.uid })
       const has = (path: string) => request.updateMask?.paths.includes(path)
       if (has('removeGroups')) hideWorkout(tables, workout.id, request.removeGroups)
       if (has('addGroups')) shareWorkout(tables, workout, request.addGroups)
-      if (has('sharedWith')) addForOthers(tables, workout, others, groupsOf(tables, workout.id))
-      const mentioned = workout.mentions.filter((uid) => !before.mentions.includes(uid))
+      if (has('timestamp')) datePosts(tables, workout)
+      if (has('sharedWith'))
+        for (const one of addFor(tables, others, workout, teamsOf(tables, workout.id)))
+          tellAthlete(one, caller)
+      const mentioned = without(workout.mentions, before.mentions)
       tell(backend, caller, workout, mentioned, 'Mentioned you in a workout')
       return stored(tables, workout)
     },
@@ -120,21 +138,18 @@ export const workouts = service(Workouts, (backend) => {
 
     deleteWorkout({ id }, caller) {
       const workout = find(id)
-      if (!mayEdit(workout, caller) && !leads(tables, caller, workout))
-        throw refuse('Only those who took part can delete this workout.')
-      hideWorkout(tables, workout.id)
-      tables.workouts.delete(workout.id ?? 0)
-      // The others keep theirs, and one of them comes first now.
-      const [first, ...others] = tables.workouts.all().filter(({ parentId }) => parentId === workout.id)
-      if (first) tables.workouts.put(first.id ?? 0, { ...first, parentId: undefined })
-      for (const other of others) tables.workouts.put(other.id ?? 0, { ...other, parentId: first?.id })
+      const isTheirs = workout.uid === caller.uid
+      const teams = commonTeams(tables, caller.uid, workout.uid)
+      const leads = teams.some(({ role }) => levelOf(role) >= levelOf(MembershipRole.CAPTAIN))
+      if (!isTheirs && !leads && !(teams.length > 0 && workout.recordedBy === caller.uid))
+        throw refuse(
+          'Only its athlete, whoever wrote it down and who leads the team can delete this workout.',
+        )
+      removeWorkout(tables, workout)
       return {}
     },
   }
 })
-
-const groupsOf = ({ groupWorkouts }: Tables, id: number | undefined) =>
-  groupWorkouts.all().flatMap(({ workoutId, groupId }) => (workoutId === id && groupId ? groupId : []))
 
 function withoutTypeName<Fields extends { readonly $typeName: string; readonly $unknown?: unknown }>(
   fields: Fields,
@@ -143,21 +158,8 @@ function withoutTypeName<Fields extends { readonly $typeName: string; readonly $
   return rest
 }
 
-const mayEdit = ({ uid, recordedBy, sharedWith }: Workout, caller: Caller) =>
-  [uid, recordedBy, ...sharedWith].includes(caller.uid)
-
-/** The teams that both belong to, by the memberships of the caller. */
-const commonTeams = (tables: Tables, caller: Caller, uid: number | undefined) =>
-  tables.groups.all().flatMap(({ id }) => {
-    const membership = membershipIn(tables, caller.uid, id)
-    return membership && membershipIn(tables, uid ?? 0, id) ? [membership] : []
-  })
-
-const leads = (tables: Tables, caller: Caller, { uid }: Workout) =>
-  commonTeams(tables, caller, uid).some(({ role }) => levelOf(role) >= levelOf(MembershipRole.CAPTAIN))
-
 function requireTeammate(tables: Tables, caller: Caller, uid: number) {
-  if (uid !== caller.uid && commonTeams(tables, caller, uid).length === 0)
+  if (uid !== caller.uid && commonTeams(tables, caller.uid, uid).length === 0)
     throw refuse('You can only log workouts for people of your teams.')
 }
 
@@ -215,20 +217,25 @@ function changed(before: Workout, request: UpdateWorkoutRequest): Workout {
 const without = <Item>(items: readonly Item[], gone: readonly Item[]) =>
   items.filter((item) => !gone.includes(item))
 
+/** Tells those who may see a workout, each in a team of theirs that is shown it. */
 function tell(
   backend: Backend,
   { uid: senderId }: Caller,
-  { id: workoutId, name, mentions }: Workout,
+  workout: Workout,
   uids: readonly number[],
   what: string,
 ) {
-  const groupId = groupsOf(backend.tables, workoutId)[0]
-  notify(backend, uids, {
-    type: Notification_Type.WORKOUT,
-    groupId,
-    senderId,
-    parentId: workoutId,
-    body: name ? `${what}: ${name}` : what,
-    data: { case: 'workout', value: { workoutId, mentions } },
-  })
+  const { tables } = backend
+  const { id: workoutId, name, mentions } = workout
+  const teams = teamsOf(tables, workoutId)
+  for (const uid of uids)
+    if (visibleWorkouts(tables, uid)(workout))
+      notify(backend, [uid], {
+        type: Notification_Type.WORKOUT,
+        groupId: teams.find((team) => membershipIn(tables, uid, team)),
+        senderId,
+        parentId: workoutId,
+        body: name ? `${what}: ${name}` : what,
+        data: { case: 'workout', value: { workoutId, mentions } },
+      })
 }

@@ -33,29 +33,47 @@ const units = {
 /** Power on the rowing machine, measured or worked out from the pace. */
 export const wattsOf = (workout: Workout): number => workout.watts || splitToWatts(500 / speedOf(workout))
 
-/** The standard tests of a sport, each with everybody's best workout in it. */
+interface Best {
+  readonly workout: Workout
+  readonly result: number
+}
+
+/** The standard tests of a sport, each with how often everybody tried it, and their best workout in it. */
 export function benchmarksOf(sport: Group_Sport = Group_Sport.OTHER, workouts: readonly Workout[]) {
   const { name, activity } = sports[sport]
-  const tried = workouts.filter((workout) => workout.activity === activity)
   const isRowing = name === 'rowing'
-  return benchmarksPlaceholderEntries(name).map(({ filterUnit, unitFilterValue }) => {
+  const tests = benchmarksPlaceholderEntries(name).map(({ filterUnit, unitFilterValue }) => {
     const isTime = filterUnit === 'workingSeconds'
-    const value = isTime ? unitFilterValue : unitToMeters(unitFilterValue, filterUnit)
-    const type = isTime ? Workout_Type.SINGLE_TIME : Workout_Type.SINGLE_DISTANCE
-    const best = new Map<number | undefined, { readonly workout: Workout; readonly result: number }>()
-    for (const workout of tried) {
-      const measure = isTime ? workout.workingSeconds : workout.meters
-      if (workout.workoutType !== type || Math.abs((measure ?? 0) - value) > 0.5) continue
-      const result = isRowing ? wattsOf(workout) : speedOf(workout)
-      if (result > (best.get(workout.uid)?.result ?? 0)) best.set(workout.uid, { workout, result })
-    }
     const benchmark: Benchmark = {
       filterUnit: units[filterUnit],
       unitFilterValue,
       entryUnit: isRowing ? BenchmarkEntryUnit.WATTS : BenchmarkEntryUnit.PACE,
     }
+    const best = new Map<number | undefined, Best>()
+    const tried = new Map<number | undefined, number>()
+    return {
+      benchmark,
+      isTime,
+      value: isTime ? unitFilterValue : unitToMeters(unitFilterValue, filterUnit),
+      best,
+      tried,
+    }
+  })
+  for (const workout of workouts) {
+    if (workout.activity !== activity) continue
+    const { uid, workoutType } = workout
+    const isTime = workoutType === Workout_Type.SINGLE_TIME
+    if (!isTime && workoutType !== Workout_Type.SINGLE_DISTANCE) continue
+    const measure = (isTime ? workout.workingSeconds : workout.meters) ?? 0
+    const test = tests.find((each) => each.isTime === isTime && Math.abs(each.value - measure) <= 0.5)
+    if (!test) continue
+    test.tried.set(uid, (test.tried.get(uid) ?? 0) + 1)
+    const result = isRowing ? wattsOf(workout) : speedOf(workout)
+    if (result > (test.best.get(uid)?.result ?? 0)) test.best.set(uid, { workout, result })
+  }
+  return tests.map(({ benchmark, best, tried }) => {
     const results = [...best.values()].sort((one, other) => other.result - one.result)
-    return { benchmark, best, team: results[0], average: average(results.map(({ result }) => result)) }
+    return { benchmark, best, tried, team: results[0], average: average(results.map(({ result }) => result)) }
   })
 }
 

@@ -7,30 +7,52 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { activityNames } from '../../src/features/workouts/activity'
 import {
+  type CoreWorkout,
   intervalTotalMeters,
   intervalTotalWorkingSeconds,
   paceValue,
 } from '../../src/features/workouts/workout'
-import { wireActivity, workoutFrom } from '../../src/features/workouts/workoutRecordsApi'
+import {
+  wireActivity,
+  wireActivityType,
+  wireWorkoutType,
+} from '../../src/features/workouts/workoutRecordsApi'
 import { whereLike } from '../../src/features/workouts/workoutRequestsApi'
+import type { CalendarDate } from '../../src/lib/dates'
+import { dateIn } from '../dates'
 
 export const timeOf = ({ timestamp }: Workout): number => (timestamp ? timestampMs(timestamp) : 0)
+
+/** The day on which somebody trained, by the clocks where it was logged. */
+export const dateOf = (workout: Workout): CalendarDate => dateIn(workout.timezone, timeOf(workout))
 
 /** What counts and rules call its activity. */
 export const activityOf = ({ activity }: Workout): string =>
   activityNames[wireActivity.from(activity) ?? 'other']
 
+/** What it was, as the app holds it. */
+const coreOf = (workout: Workout): CoreWorkout => ({
+  activity: wireActivity.from(workout.activity) ?? 'other',
+  workoutType: wireWorkoutType.from(workout.workoutType) ?? 'singleDistance',
+  activityType: wireActivityType.from(workout.activityType),
+  meters: workout.meters,
+  workingSeconds: workout.workingSeconds,
+  intervalCount: workout.intervalCount,
+  restSeconds: workout.restSeconds,
+})
+
 /** Meters and seconds of all intervals together. */
 export function totalsOf(workout: Workout): { readonly meters: number; readonly seconds: number } {
-  const record = workoutFrom(workout)
-  return { meters: intervalTotalMeters(record), seconds: intervalTotalWorkingSeconds(record) }
+  const core = coreOf(workout)
+  return { meters: intervalTotalMeters(core), seconds: intervalTotalWorkingSeconds(core) }
 }
 
-export const speedOf = (workout: Workout): number => paceValue(workoutFrom(workout))
+/** Meters per second. */
+export const speedOf = (workout: Workout): number => paceValue(coreOf(workout))
 
 type Kind = Partial<Omit<ListWorkoutsRequest_Where, '$typeName' | '$unknown'>>
 
-export const kindOf = (workout: Workout) => whereLike(workoutFrom(workout)) as Kind
+export const kindOf = (workout: Workout) => whereLike(coreOf(workout)) as Kind
 
 /** Whether a workout has all that is asked for; distances and times may differ by what fractions add. */
 export function isLike(workout: Workout, where: Kind): boolean {

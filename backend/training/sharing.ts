@@ -1,15 +1,10 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
-import { type Announcement, Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
-import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import {
-  type GroupWorkout,
-  GroupWorkoutSchema,
-  type Workout,
-} from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { GroupWorkoutSchema, type Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
-import { activeMemberships, levelOf, membershipIn } from '../rights'
-import { addAnnouncement, removeAnnouncement } from '../services/announcements'
+import { commonTeams, isCoach, membershipIn, membershipsOf } from '../rights'
+import { addAnnouncement, postOf, removeAnnouncement } from '../services/announcements'
 import type { Tables } from '../tables'
 
 /** Shows a workout, with a post of its own, in those of the teams that its athlete belongs to. */
@@ -20,7 +15,7 @@ export function shareWorkout(
 ) {
   const shown = new Set(teamsOf(tables, id))
   for (const groupId of new Set(groupIds)) {
-    if (shown.has(groupId) || !membershipIn(tables, uid ?? 0, groupId)) continue
+    if (shown.has(groupId) || !membershipIn(tables, uid, groupId)) continue
     const shareId = tables.groupWorkouts.nextId()
     const time = timestampFromMs(now())
     const share = { id: shareId, uid, workoutId: id, groupId, createdAt: time, updatedAt: time }
@@ -40,11 +35,13 @@ export function shareWorkout(
 export const teamsOf = ({ groupWorkouts }: Tables, workoutId: number | undefined): number[] =>
   groupWorkouts.by('workoutId', workoutId).map(({ groupId = 0 }) => groupId)
 
-/** The post with which a workout is shown in a team. */
-export const postOf = ({ announcements }: Tables, { id, uid }: GroupWorkout): Announcement | undefined =>
-  announcements
-    .by('uid', uid)
-    .find(({ content }) => content.case === 'workout' && content.value.groupWorkoutId === id)
+/** Lets the posts of a workout stand where it belongs in the feeds: at the time at which it was done. */
+export function datePosts(tables: Tables, { id, timestamp }: Workout) {
+  for (const share of tables.groupWorkouts.by('workoutId', id)) {
+    const post = postOf(tables, share)
+    if (post) tables.announcements.put(post.id ?? 0, { ...post, timestamp })
+  }
+}
 
 /** Takes a workout out of these teams, or out of all. */
 export function hideWorkout(tables: Tables, workoutId: number | undefined, groupIds?: readonly number[]) {
@@ -65,34 +62,22 @@ export function removePosts(tables: Tables, author: number | undefined, team?: n
 }
 
 /**
- * Which workouts somebody may see: their own and those they took part in or wrote down, those shown in a team of
- * theirs, and as a coach all of the team's.
+ * Whether somebody took part in a workout or wrote it down. One's own stays one's own; with others' that lasts while
+ * both share a team.
+ */
+export const tookPart = (tables: Tables, { uid, recordedBy, sharedWith }: Workout, other: number): boolean =>
+  uid === other || ([recordedBy, ...sharedWith].includes(other) && commonTeams(tables, other, uid).length > 0)
+
+/**
+ * Which workouts somebody may see: those they took part in or wrote down, those shown in a team of theirs, and as a
+ * coach all of the team's.
  */
 export function visibleWorkouts(tables: Tables, viewer: number): (workout: Workout) => boolean {
-  const memberships = activeMemberships(tables, Membership_Type.GROUP)
-  const own = memberships.filter(({ uid }) => uid === viewer)
+  const own = membershipsOf(tables, viewer)
   const teams = new Set(own.map(({ parentId }) => parentId))
-  const coached = new Set(
-    own.filter(({ role }) => levelOf(role) >= levelOf(MembershipRole.COACH)).map(({ parentId }) => parentId),
-  )
-  const athletes = new Set(memberships.filter(({ parentId }) => coached.has(parentId)).map(({ uid }) => uid))
-  const shown = new Set(
-    tables.groupWorkouts
-      .all()
-      .filter(({ groupId }) => teams.has(groupId))
-      .map(({ workoutId }) => workoutId),
-  )
-  return ({ id, uid, recordedBy, sharedWith }) =>
-    uid === viewer ||
-    recordedBy === viewer ||
-    sharedWith.includes(viewer) ||
-    shown.has(id) ||
-    athletes.has(uid)
+  const coached = own.filter(({ role }) => isCoach(role)).map(({ parentId }) => parentId)
+  return (workout) =>
+    tookPart(tables, workout, viewer) ||
+    teamsOf(tables, workout.id).some((team) => teams.has(team)) ||
+    coached.some((team) => membershipIn(tables, workout.uid, team))
 }
-
-export const membersOf = (tables: Tables, groupId: number | undefined): ReadonlySet<number | undefined> =>
-  new Set(
-    activeMemberships(tables, Membership_Type.GROUP)
-      .filter(({ parentId }) => parentId === groupId)
-      .map(({ uid }) => uid),
-  )

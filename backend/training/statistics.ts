@@ -1,43 +1,32 @@
-import { create } from '@bufbuild/protobuf'
-import { timestampMs } from '@bufbuild/protobuf/wkt'
-import { DateSchema } from '../../protocol/gen/google/type/date_pb'
+import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import {
-  type ListWorkoutActivitiesRequest,
-  ListWorkoutSummariesRequest_Time,
-  type Workouts,
-} from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { fromCalendarDate } from '../../src/lib/dates'
+import { ListWorkoutSummariesRequest_Time, type Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { dateOf as dateFrom } from '../../src/gateway/wire'
+import type { CalendarDate } from '../../src/lib/dates'
 import type { Backend } from '../backend'
+import { dateIn } from '../dates'
 import { pageOf } from '../pages'
 import { membersOf, refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
 import { pointsOf } from '../services/campaignPoints'
 import { campaignSummaries, daysOf } from '../services/campaignResults'
 import { benchmarksOf, entriesFor } from './benchmarks'
-import { activityOf, comparisons, inOrder, isLike, timeOf, totalsOf } from './results'
+import { activityOf, comparisons, dateOf, inOrder, isLike, timeOf, totalsOf } from './results'
 import { visibleWorkouts } from './sharing'
-
-type Range = Pick<ListWorkoutActivitiesRequest, 'startTime' | 'endTime'>
 
 /** Lists of workouts, and what is worked out from them. */
 export function statistics({ tables }: Backend): Rules<typeof Workouts> {
-  /** The workouts of a team's members, or, without a team, those that the caller may see. */
-  function workoutsOf(
-    caller: { readonly uid: number },
-    groupId: number | undefined,
-    uid: number | undefined,
-  ) {
-    const workouts = tables.workouts.all().filter((workout) => !uid || workout.uid === uid)
-    if (!groupId) return workouts.filter(visibleWorkouts(tables, caller.uid))
+  /** Somebody's workouts, or everybody's: of a team's members, or, without a team, those that the caller may see. */
+  function workoutsOf(caller: { readonly uid: number }, groupId: number | undefined, uid = 0) {
+    const of = (uid: number) => tables.workouts.by('uid', uid)
+    if (!groupId) return (uid ? of(uid) : tables.workouts.all()).filter(visibleWorkouts(tables, caller.uid))
     requireRole(tables, caller, groupId)
-    const members = membersOf(tables, groupId)
-    return workouts.filter((workout) => members.has(workout.uid ?? 0))
+    const members = [...membersOf(tables, groupId)]
+    return (uid ? members.filter((member) => member === uid) : members).flatMap(of)
   }
 
   function benchmarksIn(caller: { readonly uid: number }, groupId: number | undefined) {
-    const workouts = workoutsOf(caller, groupId, undefined)
-    return benchmarksOf(tables.groups.get(groupId ?? 0)?.sport, workouts)
+    return benchmarksOf(tables.groups.get(groupId ?? 0)?.sport, workoutsOf(caller, groupId))
   }
 
   return {
@@ -57,16 +46,14 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const found = workoutsOf(caller, groupId, userId)
         .filter(visibleWorkouts(tables, caller.uid))
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
-        .filter((workout) => isWithin(timeOf(workout), { startTime, endTime }))
+        .filter(isWithin(startTime, endTime))
       const { items, nextPageToken } = pageOf(inOrder(found, undefined), page)
       return { workouts: items, nextPageToken: nextPageToken || undefined }
     },
 
     listWorkoutSummaries({ userId, groupId, campaignId, time, startTime, endTime }, caller) {
       const campaign = tables.campaigns.get(campaignId ?? 0)
-      const [from, until] = [startTime, endTime].map(
-        (day) => day && new Date(timestampMs(day)).toISOString().slice(0, 10),
-      )
+      const [from, until] = [dateOfMidnight(startTime), dateOfMidnight(endTime)]
       if (campaign && time === ListWorkoutSummariesRequest_Time.CAMPAIGN) {
         requireRole(tables, caller, groupId)
         return { summaries: campaignSummaries(tables, campaign, { groupId, uid: userId, until }) }
@@ -74,17 +61,16 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const isLong =
         time === ListWorkoutSummariesRequest_Time.YEAR || time === ListWorkoutSummariesRequest_Time.ALL
       const summaries = new Map<string, ReturnType<typeof emptySummary>>()
-      function summaryOf(uid: number | undefined, time: number) {
-        const day = dayOf(time)
-        if (isLong) day.day = 1
-        const key = [uid, day.year, day.month, day.day].join('-')
-        const summary = summaries.get(key) ?? emptySummary(uid, day)
+      /** One person has a total for each day or month; a team's members, who are compared, one for the period. */
+      function summaryOf(uid: number | undefined, date: CalendarDate) {
+        const part = isLong ? `${date.slice(0, 7)}-01` : date
+        const key = userId ? part : String(uid)
+        const summary = summaries.get(key) ?? emptySummary(uid, part)
         summaries.set(key, summary)
         return summary
       }
-      for (const workout of workoutsOf(caller, groupId, userId)) {
-        if (!isWithin(timeOf(workout), { startTime, endTime })) continue
-        const summary = summaryOf(workout.uid, timeOf(workout))
+      for (const workout of workoutsOf(caller, groupId, userId).filter(isWithin(startTime, endTime))) {
+        const summary = summaryOf(workout.uid, dateOf(workout))
         const { meters, seconds } = totalsOf(workout)
         summary.distance += meters
         summary.time += seconds
@@ -92,15 +78,16 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         if (!campaign) summary.points += workout.points ?? 0
       }
       const members = membersOf(tables, groupId)
-      for (const day of campaign ? daysOf(tables, campaign, userId) : [])
-        if (members.has(day.uid) && !(from && day.date < from) && !(until && day.date > until))
-          summaryOf(day.uid, fromCalendarDate(day.date)).points += pointsOf(day)
+      for (const day of campaign ? daysOf(tables, campaign, userId) : []) {
+        const isAsked = members.has(day.uid) && !(from && day.date < from) && !(until && day.date > until)
+        if (isAsked && pointsOf(day) > 0) summaryOf(day.uid, day.date).points += pointsOf(day)
+      }
       return { summaries: [...summaries.values()].map((summary) => ({ ...summary, campaignId })) }
     },
 
     getTopWorkoutActivity({ userId, groupId, campaignId, start, end }, caller) {
       const found = workoutsOf(caller, groupId, userId)
-        .filter((workout) => isWithin(timeOf(workout), { startTime: start, endTime: end }))
+        .filter(isWithin(start, end))
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
       const counts = new Map<string, number>()
       for (const workout of found) {
@@ -114,8 +101,12 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     },
 
     getWorkoutBenchmarks({ groupId, userId }, caller) {
-      const benchmarks = entriesFor(userId, benchmarksIn(caller, groupId))
-      return { benchmarks, userWorkoutsCount: workoutsOf(caller, groupId, userId).length }
+      const benchmarks = benchmarksIn(caller, groupId)
+      return {
+        benchmarks: entriesFor(userId, benchmarks),
+        // Only tests count: whoever has none yet is told how they would be compared.
+        userWorkoutsCount: benchmarks.reduce((sum, { tried }) => sum + (tried.get(userId) ?? 0), 0),
+      }
     },
 
     getWorkoutsByBenchmark({ groupId, userId }, caller) {
@@ -133,38 +124,42 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     listGroupBenchmarks({ groupId, userIds }, caller) {
       if (!groupId) throw refuse('Please select a team first.')
       const benchmarks = benchmarksIn(caller, groupId)
-      const members = membersOf(tables, groupId)
-      const people = tables.users
-        .all()
-        .filter(({ uid = 0 }) => members.has(uid) && (userIds.length === 0 || userIds.includes(uid)))
+      const members = [...membersOf(tables, groupId)]
+      const asked = userIds.length > 0 ? members.filter((uid) => userIds.includes(uid)) : members
       return {
-        users: people.map(({ uid, firstName, lastName, image }) => ({
-          uid,
-          firstName,
-          lastName,
-          image,
-          benchmarks: entriesFor(uid, benchmarks),
-        })),
+        users: asked.map((uid) => {
+          const { firstName, lastName, image } = tables.users.get(uid) ?? {}
+          const tried = benchmarks.filter(({ best }) => best.has(uid))
+          return { uid, firstName, lastName, image, benchmarks: entriesFor(uid, tried) }
+        }),
       }
     },
   }
 }
 
+const day = 24 * 60 * 60 * 1000
+
 /** Periods name their first and last day, as midnights in UTC. */
-function isWithin(time: number, { startTime, endTime }: Range): boolean {
-  const { year, month, day } = dayOf(time)
-  const date = Date.UTC(year, month - 1, day)
-  return !((startTime && date < timestampMs(startTime)) || (endTime && date > timestampMs(endTime)))
+const dateOfMidnight = (midnight: Timestamp | undefined): CalendarDate | undefined =>
+  midnight && dateIn('UTC', timestampMs(midnight))
+
+/** Whether somebody trained in a period, by the clocks where it was logged. */
+function isWithin(start: Timestamp | undefined, end: Timestamp | undefined) {
+  const [from, until] = [dateOfMidnight(start), dateOfMidnight(end)]
+  // Clocks differ by less than a day, so most workouts need no calendar.
+  const earliest = start ? timestampMs(start) - day : Number.NEGATIVE_INFINITY
+  const latest = end ? timestampMs(end) + 2 * day : Number.POSITIVE_INFINITY
+  return (workout: Workout): boolean => {
+    const time = timeOf(workout)
+    if (time < earliest || time > latest) return false
+    const date = dateOf(workout)
+    return !(from && date < from) && !(until && date > until)
+  }
 }
 
-function dayOf(time: number) {
-  const date = new Date(time)
-  return { year: date.getFullYear(), month: date.getMonth() + 1, day: date.getDate() }
-}
-
-const emptySummary = (uid: number | undefined, day: ReturnType<typeof dayOf>) => ({
+const emptySummary = (uid: number | undefined, date: CalendarDate) => ({
   uid,
-  date: create(DateSchema, day),
+  date: dateFrom(date),
   distance: 0,
   time: 0,
   count: 0,

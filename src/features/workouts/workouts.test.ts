@@ -126,7 +126,7 @@ test('results are compared with those of the same kind only, the fastest first',
 
   await store.dispatch(GetWorkoutBenchmarks({ userId: me })).unwrap()
   const entries = selectUserBenchmarkEntries(state(), me)
-  expect(entries?.userWorkoutsCount).toBe(5)
+  expect(entries?.userWorkoutsCount).toBe(3)
   expect(entries?.benchmarks.filter(({ userBest }) => userBest)).toHaveLength(1)
 
   await store.dispatch(ListLoadManagements({ userId: me })).unwrap()
