@@ -1,8 +1,7 @@
-import { randomUUID } from 'node:crypto'
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import type { Group } from '../protocol/gen/halvex/app/v3/groups_pb'
+import { Chat_Type } from '../protocol/gen/halvex/app/v3/chats_pb'
 import {
   type Membership,
   type Membership_ReasonInactive,
@@ -10,77 +9,66 @@ import {
   MembershipRole,
   MembershipSchema,
 } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { Message_InfoType as InfoType } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { now } from '../src/lib/now'
 import type { Backend } from './backend'
-import type { Identity } from './identity/tokens'
-import { activeMemberships, levelOf, membershipIn, refuse } from './rights'
+import { startTeamChats, writeLine } from './chats'
+import { timeOf } from './dates'
+import { forgetCode, invitedRole } from './invitations'
+import { levelOf, membershipIn, membershipsOf, refuse } from './rights'
 import type { Caller } from './service'
+import { leaveLineups } from './services/lineups'
 import type { Tables } from './tables'
+import { shareWorkout } from './training/sharing'
 
-/** What an invitation's code stands for. Everybody can edit a link, so its role counts only as the code's. */
-interface Invitation {
-  readonly groupId: number
-  readonly role: MembershipRole
-}
+const { GROUP, SQUAD } = Membership_Type
 
-const invitationsOf = ({ data }: Backend) => data.values<Invitation>('invitations')
-
-/** The roles that codes allow people, who may have no user yet, by identity and team. */
-const allowedRolesOf = ({ data }: Backend) => data.values<MembershipRole>('invited')
-const keyOf = ({ firebaseUid }: Identity, groupId: number) => `${firebaseUid} ${groupId}`
-
-/** A code that finds the team, and lets whoever uses it join with at most this role. */
-export function createInvitation(backend: Backend, groupId: number, role: MembershipRole): string {
-  const code = randomUUID()
-  invitationsOf(backend).put(code, { groupId, role })
-  return code
-}
-
-/** The team with this code, or with an invitation of this code, which is remembered for when the caller joins. */
-export function findTeam(backend: Backend, caller: Identity, typedCode: string): Group | undefined {
-  const code = typedCode.trim().toLowerCase()
-  const { groups } = backend.tables
-  const invitation = invitationsOf(backend).get(code)
-  const group = invitation
-    ? groups.get(invitation.groupId)
-    : groups.all().find(({ teamCode }) => code !== '' && teamCode?.toLowerCase() === code)
-  if (!group?.isActive) return undefined
-  const key = keyOf(caller, group.id ?? 0)
-  // Looking at a team again by its own code takes no invitation away.
-  if (invitation || !allowedRolesOf(backend).get(key))
-    allowedRolesOf(backend).put(key, invitation?.role ?? MembershipRole.ATHLETE)
-  return group
+interface Joining {
+  readonly groupId?: number | undefined
+  readonly role?: MembershipRole | undefined
+  /** Whether what they trained before shows in the team. */
+  readonly portWorkouts?: boolean | undefined
 }
 
 /**
  * Makes the caller a member of a team that a code found for them, in the role asked for as far as the code allows it.
  * Whoever is a member already stays what they are.
  */
-export function joinTeam(
-  backend: Backend,
-  caller: Caller,
-  groupId: number | undefined,
-  role: MembershipRole = MembershipRole.ATHLETE,
-): Membership {
+export function joinTeam(backend: Backend, caller: Caller, joining: Joining): Membership {
   const { tables } = backend
+  const { groupId, role = MembershipRole.ATHLETE, portWorkouts } = joining
   const group = tables.groups.get(groupId ?? 0)
   if (!group?.id || !group.isActive) throw refuse('This team no longer exists.', Code.NotFound)
-  const allowedRoles = allowedRolesOf(backend)
-  const key = keyOf(caller, group.id)
-  const allowed = allowedRoles.get(key)
-  allowedRoles.delete(key)
+  const allowed = invitedRole(backend, caller, group.id)
+  forgetCode(backend, caller.firebaseUid, group.id)
   const member = membershipIn(tables, caller.uid, group.id)
   if (member) return member
   if (!allowed) throw refuse('Find this team by its code first.')
   const wanted = levelOf(role) === 0 ? MembershipRole.ATHLETE : role
-  return startMembership(tables, {
+  const membership = startMembership(tables, {
     uid: caller.uid,
     parentId: group.id,
-    type: Membership_Type.GROUP,
+    type: GROUP,
     role: levelOf(wanted) > levelOf(allowed) ? allowed : wanted,
   })
+  tellTeam(backend, membership, InfoType.USER_JOINED_TEAM, 'joined the team')
+  if (portWorkouts && levelOf(membership.role) > levelOf(MembershipRole.SUPPORTER))
+    bringWorkouts(tables, membership)
+  return membership
 }
 
+/** Shows in a newcomer's team what they trained before, but for what they kept to themselves in earlier teams. */
+function bringWorkouts(tables: Tables, { uid, parentId: groupId = 0 }: Membership) {
+  const earlier = tables.memberships.by('uid', uid).filter(({ type }) => type === GROUP)
+  const hadTeam = (time: number) =>
+    earlier.some(({ start, end }) => timeOf(start) <= time && (!end || time < timeOf(end)))
+  for (const workout of tables.workouts.by('uid', uid)) {
+    const isShown = tables.groupWorkouts.by('workoutId', workout.id).length > 0
+    if (isShown || !hadTeam(timeOf(workout.createdAt))) shareWorkout(tables, workout, [groupId])
+  }
+}
+
+/** The record alone, as a team's founder gets it, and whoever is put into a squad. */
 export function startMembership(
   tables: Tables,
   membership: Required<Pick<Membership, 'uid' | 'parentId' | 'type' | 'role'>>,
@@ -92,9 +80,9 @@ export function startMembership(
   return started
 }
 
-/** Ends a membership, and with that of a team those of its squads. One that has ended stays as it is. */
+/** Ends a membership, and with that of a team all that came with it. One that has ended stays as it is. */
 export function endMembership(
-  tables: Tables,
+  backend: Backend,
   membership: Membership,
   reasonInactive: Membership_ReasonInactive,
   customReason?: string,
@@ -102,12 +90,37 @@ export function endMembership(
   if (membership.end) return membership
   const end = timestampFromMs(now())
   const ended: Membership = { ...membership, end, updatedAt: end, reasonInactive, customReason }
-  tables.memberships.put(ended.id ?? 0, ended)
-  if (membership.type === Membership_Type.GROUP) {
-    for (const other of activeMemberships(tables, Membership_Type.SQUAD)) {
-      const inTeam = tables.squads.get(other.parentId ?? 0)?.groupId === membership.parentId
-      if (other.uid === membership.uid && inTeam) endMembership(tables, other, reasonInactive)
-    }
-  }
+  backend.tables.memberships.put(ended.id ?? 0, ended)
+  if (membership.type === GROUP) leaveTeam(backend, ended, reasonInactive)
   return ended
+}
+
+/** What they wrote stays. Should they come back, they begin anew: what was said without them isn't theirs to read. */
+function leaveTeam(backend: Backend, membership: Membership, reason: Membership_ReasonInactive) {
+  const { tables } = backend
+  const { uid = 0, parentId: groupId } = membership
+  for (const squad of membershipsOf(tables, uid, SQUAD))
+    if (tables.squads.get(squad.parentId ?? 0)?.groupId === groupId) endMembership(backend, squad, reason)
+  leaveLineups(tables, groupId, uid)
+  for (const chat of tables.chats.by('groupId', groupId)) {
+    if (chat.users.includes(uid))
+      tables.chats.put(chat.id ?? 0, { ...chat, users: chat.users.filter((user) => user !== uid) })
+  }
+  for (const notification of tables.notifications.by('uid', uid))
+    if (notification.groupId === groupId) tables.notifications.delete(notification.id ?? 0)
+  const user = tables.users.get(uid)
+  if (user) {
+    forgetCode(backend, user.firebaseUid ?? '', groupId)
+    if (user.primaryGroup === groupId) tables.users.put(uid, { ...user, primaryGroup: undefined })
+  }
+  tellTeam(backend, membership, InfoType.USER_LEFT_TEAM, 'left the team')
+}
+
+/** The team's chat says who came or went, and open apps list the members anew; nobody's phone rings for it. */
+function tellTeam(backend: Backend, membership: Membership, infoType: InfoType, text: string) {
+  const { tables } = backend
+  const { uid = 0, parentId: groupId } = membership
+  startTeamChats(tables, groupId)
+  const chat = tables.chats.by('groupId', groupId).find(({ type }) => type === Chat_Type.GROUP)
+  if (chat) writeLine(backend, chat, { uid, infoType, text })
 }

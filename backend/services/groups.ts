@@ -5,8 +5,9 @@ import { Group_Permission, GroupSchema, Groups } from '../../protocol/gen/halvex
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { createTeamCode } from '../../src/features/groups/teamCode'
 import { now } from '../../src/lib/now'
-import { findTeam, startMembership } from '../joining'
-import { activeMemberships, refuse, requireRole } from '../rights'
+import { findTeam } from '../invitations'
+import { startMembership } from '../joining'
+import { membershipsIn, membershipsOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import type { Tables } from '../tables'
 import { masked } from '../updates'
@@ -20,10 +21,9 @@ export const groups = service(Groups, (backend) => {
   return {
     // The app asks at every sign-in, also before somebody has a user and could be in a team.
     listGroups(_, { firebaseUid }) {
-      const user = tables.users.all().find((one) => one.firebaseUid === firebaseUid)
+      const [user] = tables.users.by('firebaseUid', firebaseUid)
       return {
-        groups: activeMemberships(tables, Membership_Type.GROUP)
-          .filter(({ uid }) => user && uid === user.uid)
+        groups: membershipsOf(tables, user?.uid)
           .flatMap(({ parentId }) => tables.groups.get(parentId ?? 0) ?? [])
           .filter(({ isActive }) => isActive),
       }
@@ -95,9 +95,7 @@ const shownPictures = 5
 
 /** The size of a team and some faces, for people who may join it. */
 export function glanceAtMembers(tables: Tables, groupId: number | undefined) {
-  const people = activeMemberships(tables, Membership_Type.GROUP).filter(
-    ({ parentId, role }) => parentId === groupId && role !== MembershipRole.BOT,
-  )
+  const people = membershipsIn(tables, groupId).filter(({ role }) => role !== MembershipRole.BOT)
   return {
     count: people.length,
     pictures: people.flatMap(({ uid }) => tables.users.get(uid ?? 0)?.image || []).slice(0, shownPictures),

@@ -6,7 +6,7 @@ import {
   LinkData_OpenPostParams_LinkType as LinkType,
 } from '../../protocol/gen/halvex/app/v3/links_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { createInvitation } from '../joining'
+import { createInvitation } from '../invitations'
 import { levelOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { glanceAtMembers } from './groups'
@@ -36,7 +36,9 @@ export const links = service(Links, (backend) => {
       throw refuse('You can’t invite to a role above your own.')
     const members = glanceAtMembers(tables, group.id)
     return {
-      groupCode: needsInvitation ? createInvitation(backend, group.id, role) : group.teamCode,
+      groupCode: needsInvitation
+        ? createInvitation(backend, { groupId: group.id, role, uid: caller.uid })
+        : group.teamCode,
       firsName: invite.firstName ?? '',
       lastName: invite.lastName ?? '',
       inviterPicture: invite.inviterPicture,

@@ -12,7 +12,7 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import { endMembership, joinTeam, startMembership } from '../joining'
 import { notify } from '../notify'
-import { activeMemberships, levelOf, membershipIn, refuse, requireRole } from '../rights'
+import { levelOf, membershipIn, membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { removePosts } from '../training/sharing'
 import { masked } from '../updates'
@@ -27,8 +27,7 @@ export const memberships = service(Memberships, (backend) => {
     type === SQUAD ? tables.squads.get(parentId ?? 0)?.groupId : parentId
 
   const isVisible = (caller: Caller) => {
-    const own = activeMemberships(tables, GROUP).filter(({ uid }) => uid === caller.uid)
-    const teams = new Set(own.map(({ parentId }) => parentId))
+    const teams = new Set(membershipsOf(tables, caller.uid).map(({ parentId }) => parentId))
     return (membership: Membership) => membership.uid === caller.uid || teams.has(teamOf(membership))
   }
 
@@ -57,45 +56,43 @@ export const memberships = service(Memberships, (backend) => {
   }
 
   return {
-    createGroupMembership({ groupId, userId = 0, role }, caller) {
+    createGroupMembership({ userId = 0, ...joining }, caller) {
       if (userId && userId !== caller.uid) throw refuse('Everybody joins a team themselves.')
-      return joinTeam(backend, caller, groupId, role)
+      return joinTeam(backend, caller, joining)
     },
 
-    createSquadMembership({ squadId, userId, role = MembershipRole.ATHLETE }, caller) {
+    createSquadMembership({ squadId, userId, role }, caller) {
       const squad = tables.squads.get(squadId ?? 0)
       if (!squad?.id) throw refuse('This squad no longer exists.', Code.NotFound)
       const own = requireRole(tables, caller, squad.groupId, MembershipRole.CAPTAIN)
-      requireReach(own, role)
-      const member = membershipIn(tables, userId ?? 0, squad.groupId)
+      if (role !== undefined) requireReach(own, role)
+      const member = membershipIn(tables, userId, squad.groupId)
       if (!member?.uid) throw refuse('They are not a member of this team.', Code.FailedPrecondition)
-      const isIn = activeMemberships(tables, SQUAD).some(
-        ({ uid, parentId }) => uid === member.uid && parentId === squad.id,
-      )
-      if (isIn) throw refuse('They are in this squad already.', Code.AlreadyExists)
+      if (membershipsOf(tables, member.uid, SQUAD).some(({ parentId }) => parentId === squad.id))
+        throw refuse('They are in this squad already.', Code.AlreadyExists)
       return startMembership(tables, {
         uid: member.uid,
         parentId: squad.id,
         type: SQUAD,
-        role,
+        role: role ?? member.role ?? MembershipRole.ATHLETE,
       })
     },
 
     listMemberships({ userId, userIds, type: wantedType }, caller) {
       const wanted = new Set(userId ? [userId, ...userIds] : userIds)
       return {
-        memberships: tables.memberships
-          .all()
-          .filter(({ uid, type, end }) => !end && wanted.has(uid ?? 0) && type === (wantedType ?? type))
+        memberships: [...wanted]
+          .flatMap((uid) => tables.memberships.by('uid', uid))
+          .filter(({ type, end }) => !end && type === (wantedType ?? type))
           .filter(isVisible(caller)),
       }
     },
 
     searchMembership({ parentId, type = GROUP, userId }, caller) {
       return {
-        membership: activeMemberships(tables, type)
+        membership: membershipsOf(tables, userId, type)
           .filter(isVisible(caller))
-          .find((membership) => membership.uid === userId && membership.parentId === parentId),
+          .find((membership) => membership.parentId === parentId),
       }
     },
 
@@ -118,7 +115,7 @@ export const memberships = service(Memberships, (backend) => {
         requireRole(tables, caller, teamOf(membership), least)
       }
       if (removeData && membership.type === GROUP) removePosts(tables, membership.uid, membership.parentId)
-      return endMembership(tables, membership, reason || Membership_ReasonInactive.REMOVED, customReason)
+      return endMembership(backend, membership, reason || Membership_ReasonInactive.REMOVED, customReason)
     },
   }
 })

@@ -15,7 +15,9 @@ import { masked } from '../updates'
 import { squadsIn } from './campaigns'
 
 /** Members see the squads of their team; captains and above look after them. */
-export const squads = service(Squads, ({ tables }) => {
+export const squads = service(Squads, (backend) => {
+  const { tables } = backend
+
   function editable(caller: Caller, id: number | undefined) {
     const squad = tables.squads.get(id ?? 0)
     if (!squad) throw refuse('This squad no longer exists.', Code.NotFound)
@@ -62,7 +64,7 @@ export const squads = service(Squads, ({ tables }) => {
       const squad = editable(caller, id)
       for (const membership of activeMemberships(tables, Membership_Type.SQUAD)) {
         if (membership.parentId === squad.id)
-          endMembership(tables, membership, Membership_ReasonInactive.REMOVED)
+          endMembership(backend, membership, Membership_ReasonInactive.REMOVED)
       }
       tables.squads.delete(squad.id ?? 0)
       return {}

@@ -1,14 +1,14 @@
 import { create } from '@bufbuild/protobuf'
 import { FieldMaskSchema, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { Membership_ReasonInactive, Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Membership_ReasonInactive } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { type User, UserSchema, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
 import { accountabilityOf } from '../accountability'
 import type { Identity } from '../identity/tokens'
 import { endMembership, joinTeam } from '../joining'
 import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
-import { activeMemberships, refuse, requireRole } from '../rights'
+import { membershipsOf, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 
@@ -50,8 +50,7 @@ const onlyTheyMayChange = [
 export const users = service(Users, (backend) => {
   const { tables } = backend
 
-  const userOf = ({ firebaseUid }: Identity) =>
-    tables.users.all().find((user) => user.firebaseUid === firebaseUid)
+  const userOf = ({ firebaseUid }: Identity) => tables.users.by('firebaseUid', firebaseUid)[0]
 
   function seen(caller: Caller, uid: number | undefined): User {
     const stored = tables.users.get(uid ?? 0)
@@ -72,7 +71,7 @@ export const users = service(Users, (backend) => {
       if (!userOf(caller)) {
         const { firebaseUid, email } = caller
         addUser(tables, { email, ...profile, firebaseUid, primaryGroup: groupId })
-        if (groupId) joinTeam(backend, caller, groupId, role)
+        if (groupId) joinTeam(backend, caller, { groupId, role })
       }
       return seen(caller, caller.uid)
     },
@@ -81,12 +80,8 @@ export const users = service(Users, (backend) => {
 
     listUsers({ groupId, userIds }, caller) {
       if (groupId) requireRole(tables, caller, groupId)
-      const ids = groupId
-        ? activeMemberships(tables, Membership_Type.GROUP)
-            .filter(({ parentId }) => parentId === groupId)
-            .map(({ uid }) => uid)
-        : userIds
-      const people = ids.flatMap((id) => tables.users.get(id ?? 0) ?? [])
+      const ids = groupId ? membersOf(tables, groupId) : new Set(userIds)
+      const people = [...ids].flatMap((id) => tables.users.get(id) ?? [])
       return { users: visibleTo(tables, caller.uid, people) }
     },
 
@@ -125,8 +120,8 @@ export const users = service(Users, (backend) => {
       // Gone already: the app asks again while the identity is still there.
       if (!user) return {}
       if (user.uid !== uid) throw refuse('Everybody deletes only their own account.')
-      for (const membership of activeMemberships(tables, Membership_Type.GROUP))
-        if (membership.uid === uid) endMembership(tables, membership, Membership_ReasonInactive.LEFT)
+      for (const membership of membershipsOf(tables, uid))
+        endMembership(backend, membership, Membership_ReasonInactive.LEFT)
       tables.users.delete(uid ?? 0)
       return {}
     },

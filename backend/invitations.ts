@@ -1,0 +1,66 @@
+import { randomUUID } from 'node:crypto'
+import type { Group } from '../protocol/gen/halvex/app/v3/groups_pb'
+import { MembershipRole } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import type { Backend } from './backend'
+import type { Identity } from './identity/tokens'
+import { levelOf, membershipIn } from './rights'
+
+const { ATHLETE } = MembershipRole
+
+/** What an invitation's code stands for. Everybody can edit a link, so its role counts only as the code's. */
+interface Invitation {
+  readonly groupId: number
+  readonly role: MembershipRole
+  /** Who invited. */
+  readonly uid: number
+}
+
+const invitationsOf = ({ data }: Backend) => data.values<Invitation>('invitations')
+
+/** The codes by which people, who may have no user yet, found a team. */
+const usedCodesOf = ({ data }: Backend) => data.values<string>('usedCodes')
+const keyOf = (firebaseUid: string, groupId: number | undefined) => `${firebaseUid} ${groupId}`
+
+/** A code that finds the team, and lets whoever uses it join with at most this role. */
+export function createInvitation(backend: Backend, invitation: Invitation): string {
+  const code = randomUUID()
+  invitationsOf(backend).put(code, invitation)
+  return code
+}
+
+/** The team that a code leads to, and the highest role that it gives there now. */
+function read(backend: Backend, code: string): { group: Group; role: MembershipRole } | undefined {
+  const { tables } = backend
+  const invitation = invitationsOf(backend).get(code)
+  const group = invitation
+    ? tables.groups.get(invitation.groupId)
+    : tables.groups.all().find(({ teamCode }) => code !== '' && teamCode?.toLowerCase() === code)
+  if (!group?.isActive) return undefined
+  if (!invitation) return { group, role: ATHLETE }
+  // It counts as long as whoever made it may still invite to that role.
+  const inviter = membershipIn(tables, invitation.uid, group.id)
+  return levelOf(inviter?.role) >= levelOf(invitation.role) ? { group, role: invitation.role } : undefined
+}
+
+/** The team with this code, or with an invitation of this code, which is remembered for when the caller joins. */
+export function findTeam(backend: Backend, caller: Identity, typedCode: string): Group | undefined {
+  const code = typedCode.trim().toLowerCase()
+  const found = read(backend, code)
+  if (!found) return undefined
+  // Looking at a team again by its own code takes no invitation away.
+  if (levelOf(found.role) >= levelOf(invitedRole(backend, caller, found.group.id)))
+    usedCodesOf(backend).put(keyOf(caller.firebaseUid, found.group.id), code)
+  return found.group
+}
+
+/** The highest role in which somebody may join a team, by the code that found it for them. */
+export const invitedRole = (
+  backend: Backend,
+  { firebaseUid }: Identity,
+  groupId: number | undefined,
+): MembershipRole | undefined =>
+  read(backend, usedCodesOf(backend).get(keyOf(firebaseUid, groupId)) ?? '')?.role
+
+/** After this they need a code again. */
+export const forgetCode = (backend: Backend, firebaseUid: string, groupId: number | undefined) =>
+  usedCodesOf(backend).delete(keyOf(firebaseUid, groupId))
