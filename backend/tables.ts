@@ -12,8 +12,11 @@ import { LineupSchema } from '../protocol/gen/halvex/app/v3/lineups_pb'
 import { MembershipSchema } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { MessageSchema } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { NoteSchema } from '../protocol/gen/halvex/app/v3/notes_pb'
+import { NotificationTokenSchema } from '../protocol/gen/halvex/app/v3/notification_tokens_pb'
 import { NotificationSchema } from '../protocol/gen/halvex/app/v3/notifications_pb'
+import { ReportSchema } from '../protocol/gen/halvex/app/v3/reports_pb'
 import { SquadSchema } from '../protocol/gen/halvex/app/v3/squads_pb'
+import { TaskSchema } from '../protocol/gen/halvex/app/v3/tasks_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import {
   GroupWorkoutSchema,
@@ -60,9 +63,12 @@ export const createTables = (data: Data) => ({
   messages: data.messages('messages', MessageSchema, ['chatId', 'uid']),
   notes: data.messages('notes', NoteSchema, ['uid']),
   notifications: data.messages('notifications', NotificationSchema, ['uid']),
+  notificationTokens: data.messages('notificationTokens', NotificationTokenSchema, ['uid']),
+  reports: data.messages('reports', ReportSchema, ['uid']),
   squads: data.messages('squads', SquadSchema, ['groupId']),
   /** Deleted ones, changed last when they were deleted: finished campaigns still show them. */
   formerSquads: data.messages('formerSquads', SquadSchema, ['groupId']),
+  tasks: data.messages('tasks', TaskSchema, ['uid']),
   workoutSpecs: data.messages('workoutSpecs', WorkoutSpecSchema),
   workouts: data.messages('workouts', WorkoutSchema, ['uid', 'parentId', 'calendarId', 'campaignId']),
 })
