@@ -1,14 +1,14 @@
 import { create } from '@bufbuild/protobuf'
 import { FieldMaskSchema, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { Membership_ReasonInactive } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { type User, UserSchema, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
 import { accountabilityOf } from '../accountability'
+import { deleteAccount } from '../accountDeletion'
 import type { Identity } from '../identity/tokens'
-import { endMembership, joinTeam } from '../joining'
+import { joinTeam } from '../joining'
 import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
-import { membershipsOf, membersOf, refuse, requireRole } from '../rights'
+import { membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 
@@ -120,9 +120,7 @@ export const users = service(Users, (backend) => {
       // Gone already: the app asks again while the identity is still there.
       if (!user) return {}
       if (user.uid !== uid) throw refuse('Everybody deletes only their own account.')
-      for (const membership of membershipsOf(tables, uid))
-        endMembership(backend, membership, Membership_ReasonInactive.LEFT)
-      tables.users.delete(uid ?? 0)
+      deleteAccount(backend, user)
       return {}
     },
   }

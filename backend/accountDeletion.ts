@@ -1,0 +1,83 @@
+import { Like_Type } from '../protocol/gen/halvex/app/v3/likes_pb'
+import { Membership_ReasonInactive } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import type { User } from '../protocol/gen/halvex/app/v3/users_pb'
+import type { Backend } from './backend'
+import type { Table } from './data/data'
+import type { StoredFile } from './files/content'
+import { createConnections } from './integrations/connections'
+import { endMembership } from './joining'
+import { membershipsOf } from './rights'
+import { removeLikes } from './services/likes'
+import { removeContributions } from './training/removal'
+
+/** Deletes somebody with all that is theirs. What others wrote stays whole, and their teams keep events and boats. */
+export function deleteAccount(backend: Backend, user: User): void {
+  const { tables } = backend
+  const { uid = 0 } = user
+  for (const comment of tables.comments.by('uid', uid))
+    keepAnswers(tables.comments, comment, tables.comments.by('announcementId', comment.announcementId))
+  removeContributions(tables, uid)
+  for (const message of tables.messages.by('uid', uid)) {
+    keepAnswers(tables.messages, message, tables.messages.by('chatId', message.chatId))
+    removeLikes(tables, { parentId: message.id, type: Like_Type.MESSAGE })
+    tables.messages.delete(message.id ?? 0)
+  }
+  // After the messages: the team's chat says that they have left.
+  for (const membership of membershipsOf(tables, uid))
+    endMembership(backend, membership, Membership_ReasonInactive.LEFT)
+
+  const { availabilities, journalResponses, memberships, notes, notifications } = tables
+  const { notificationTokens, reports, tasks } = tables
+  const own: readonly OwnRecords[] = [
+    availabilities,
+    journalResponses,
+    memberships,
+    notes,
+    notifications,
+    notificationTokens,
+    reports,
+    tasks,
+  ]
+  for (const table of own) for (const { id = 0 } of table.by('uid', uid)) table.delete(id)
+  for (const { id = 0 } of tables.consents.by('uid', String(uid))) tables.consents.delete(id)
+  for (const { id = 0, coachId } of notes.all()) if (coachId === uid) notes.delete(id)
+  for (const { id = 0, senderId } of notifications.all()) if (senderId === uid) notifications.delete(id)
+
+  const connections = createConnections(backend)
+  for (const connection of connections.of(uid)) connections.remove(connection)
+  tables.users.delete(uid)
+  removeFiles(backend, user)
+}
+
+interface OwnRecords {
+  by(field: 'uid', value: number): readonly { readonly id?: number }[]
+  delete(id: number): void
+}
+
+interface Said {
+  readonly id?: number
+  readonly uid?: number
+  readonly replyTo?: number
+}
+
+/** The first answer by others takes the place of what is about to go, and the rest answer that. */
+function keepAnswers<Item extends Said>(table: Table<Item>, gone: Item, around: readonly Item[]) {
+  const [first, ...others] = around.filter(({ uid, replyTo }) => replyTo === gone.id && uid !== gone.uid)
+  if (first) table.put(first.id ?? 0, { ...first, replyTo: undefined })
+  for (const other of others) table.put(other.id ?? 0, { ...other, replyTo: first?.id })
+}
+
+/** The pictures that they gave a team, a chat, an event or somebody else stay with these. */
+function removeFiles({ data, tables }: Backend, { firebaseUid }: User) {
+  const shown = [
+    ...tables.groups.all().map(({ picture }) => picture),
+    ...tables.users.all().map(({ image }) => image),
+    ...tables.chats.all().map(({ image }) => image),
+    ...tables.calendarEntries.all().flatMap(({ media }) => media),
+  ]
+  const files = data.values<StoredFile>('files')
+  for (const { path, token } of files.all()) {
+    const [, , , owner] = path.split('/')
+    if (owner === firebaseUid && !shown.some((address) => address?.includes(token))) files.delete(path)
+  }
+}

@@ -1,0 +1,170 @@
+import { createClient } from '@connectrpc/connect'
+import { beforeEach, expect, test } from 'vitest'
+import { Announcements } from '../protocol/gen/halvex/app/v3/announcements_pb'
+import { Chat_Type, Chats } from '../protocol/gen/halvex/app/v3/chats_pb'
+import { Comments } from '../protocol/gen/halvex/app/v3/comments_pb'
+import { Groups } from '../protocol/gen/halvex/app/v3/groups_pb'
+import { Lineup_BoatType, Lineups } from '../protocol/gen/halvex/app/v3/lineups_pb'
+import { LinkData_LinkPath, Links } from '../protocol/gen/halvex/app/v3/links_pb'
+import { Memberships, MembershipRole as Role } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { Messages } from '../protocol/gen/halvex/app/v3/messages_pb'
+import { Users } from '../protocol/gen/halvex/app/v3/users_pb'
+import { Workout_Activity, Workout_Type } from '../protocol/gen/halvex/app/v3/workout_records_pb'
+import { Workouts } from '../protocol/gen/halvex/app/v3/workouts_pb'
+import { createTestBackend, type TestBackend } from '../src/testing/backend'
+
+const groupId = 1
+const teamCode = 'row-team-one'
+let backend: TestBackend
+const call = <Service extends Parameters<typeof createClient>[0]>(service: Service) =>
+  createClient(service, backend.transport)
+
+beforeEach(async () => {
+  backend = await createTestBackend()
+})
+
+function addMember(name: string, role?: 'COACH') {
+  const { uid, token } = backend.add(name, role)
+  return { uid, as: { headers: { authorization: `Bearer ${token}` } } }
+}
+
+/** Somebody who has an identity, and nothing else yet. */
+const newcomer = (name: string) => ({
+  headers: { authorization: `Bearer ${backend.tokens.sign({ sub: name })}` },
+})
+
+test('the life of a member: join, chat, row in a boat, be removed, come back, delete the account', async () => {
+  const [cas, ann, ben] = [addMember('Cas', 'COACH'), addMember('Ann'), addMember('Ben')]
+  const team = async () =>
+    (await call(Users).listUsers({ groupId }, cas.as)).users.map((one) => one.firstName)
+  const chatNames = async (as: typeof cas.as) =>
+    (await call(Chats).listChats({ groupId }, as)).chats.flatMap(({ name }) => name ?? [])
+  const said = async (chatId: number | undefined, as = cas.as) => {
+    const { messages, replies } = await call(Messages).listMessages({ chatId }, as)
+    return [...messages, ...replies].map(({ text }) => text)
+  }
+
+  // Joins with the sign-up, in front of everybody.
+  const robin = newcomer('Robin')
+  await call(Groups).searchGroup({ teamCode }, robin)
+  const { uid = 0 } = await call(Users).createUser({ firstName: 'Robin', groupId }, robin)
+  expect(await team()).toEqual(['Cas', 'Ann', 'Ben', 'Robin'])
+  const [teamChat] = (await call(Chats).listChats({ groupId }, ann.as)).chats
+  expect(await said(teamChat?.id, ann.as)).toEqual(['joined the team'])
+
+  // Takes part in everything.
+  const selection = await call(Chats).createChat(
+    { type: Chat_Type.USER, groupId, name: 'Selection', users: [uid, ann.uid, ben.uid] },
+    cas.as,
+  )
+  const chatId = selection.id
+  const question = await call(Messages).createMessage({ chatId, text: 'Who is in?' }, robin)
+  await call(Messages).createMessage({ chatId, text: 'Me!', replyTo: question.id }, ann.as)
+  const { id: boat } = await call(Lineups).createLineup(
+    { groupId, boatType: Lineup_BoatType.DOUBLE_SCULL },
+    cas.as,
+  )
+  await call(Lineups).moveAthleteInLineup({ groupId, athleteId: uid, endLineupId: boat, endIndex: 0 }, cas.as)
+  const seats = async () =>
+    (await call(Lineups).listLineups({ groupId }, cas.as)).lineups.map((lineup) =>
+      lineup.uids.map(({ value }) => value),
+    )
+  expect(await seats()).toEqual([[uid, undefined]])
+  const row = {
+    activity: Workout_Activity.ROWING_ON_WATER,
+    workoutType: Workout_Type.SINGLE_DISTANCE,
+    meters: 2000,
+  }
+  const together = await call(Workouts).createWorkout(
+    { ...row, groupIds: [groupId], uid: ann.uid, sharedWith: [uid] },
+    ann.as,
+  )
+  const post = await call(Announcements).createAnnouncement(
+    { groupId, message: 'Sunday?', content: { case: 'plain', value: {} } },
+    ann.as,
+  )
+  const comment = await call(Comments).createComment({ announcementId: post.id, text: 'Yes' }, robin)
+  await call(Comments).createComment(
+    { announcementId: post.id, text: 'Then me too', replyTo: comment.id },
+    ben.as,
+  )
+
+  // Is removed: with the membership ends what came with it.
+  const { membership } = await call(Memberships).searchMembership({ parentId: groupId, userId: uid }, cas.as)
+  await call(Memberships).endMembership({ id: membership?.id }, cas.as)
+  expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
+  expect(await seats()).toEqual([[undefined, undefined]])
+  await expect(call(Chats).listChats({ groupId }, robin)).rejects.toThrow('not a member')
+  await expect(
+    call(Workouts).updateWorkout({ id: together.id, name: 'Mine', updateMask: { paths: ['name'] } }, robin),
+  ).rejects.toThrow()
+  await call(Messages).createMessage({ chatId, text: 'Robin is too slow' }, cas.as)
+
+  // Comes back, but not to what was said meanwhile.
+  await expect(call(Memberships).createGroupMembership({ groupId }, robin)).rejects.toThrow('by its code')
+  await call(Groups).searchGroup({ teamCode }, robin)
+  await call(Memberships).createGroupMembership({ groupId }, robin)
+  expect(await team()).toEqual(['Cas', 'Ann', 'Ben', 'Robin'])
+  expect(await chatNames(ann.as)).toEqual(['Selection'])
+  expect(await chatNames(robin)).toEqual([])
+  await expect(said(chatId, robin)).rejects.toThrow('not a member')
+
+  // Deletes the account: all of theirs is gone, and nothing of the others.
+  await call(Users).deleteUser({ uid }, robin)
+  expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
+  expect(await said(chatId)).toEqual(['Robin is too slow', 'Me!', 'added Robin, Ann, and Ben'])
+  const { comments, replies } = await call(Comments).listComments({ announcementId: post.id }, cas.as)
+  expect([comments, replies].map((list) => list.map(({ text }) => text))).toEqual([['Then me too'], []])
+  expect((await call(Workouts).listWorkouts({ uid: ann.uid }, cas.as)).workouts).toMatchObject([row])
+  const { users, workouts, notifications, memberships } = backend.tables
+  expect(users.get(uid)).toBeUndefined()
+  expect([workouts.by('uid', uid), notifications.by('uid', uid), memberships.by('uid', uid)]).toEqual([
+    [],
+    [],
+    [],
+  ])
+})
+
+test('an invitation counts as long as whoever made it may still invite to that role', async () => {
+  const [cas, eve] = [addMember('Cas', 'COACH'), addMember('Eve', 'COACH')]
+  const params = { case: 'groupInvite', value: { groupCode: teamCode, role: Role.COACH } } as const
+  const { link } = await call(Links).createLink(
+    { data: { path: LinkData_LinkPath.GROUP_INVITE, params } },
+    eve.as,
+  )
+  const code = new URLSearchParams(link?.split('?')[1]).get('groupCode') ?? ''
+  const join = async (as: typeof cas.as) =>
+    (await call(Memberships).createGroupMembership({ groupId, role: Role.COACH }, as)).role
+  const [friend, late] = [newcomer('Friend'), newcomer('Late')]
+  for (const as of [friend, late]) {
+    await call(Groups).searchGroup({ teamCode: code }, as)
+    await call(Users).createUser({ firstName: 'New' }, as)
+  }
+  expect(await join(friend)).toBe(Role.COACH)
+
+  const { membership } = await call(Memberships).searchMembership(
+    { parentId: groupId, userId: eve.uid },
+    cas.as,
+  )
+  await call(Memberships).endMembership({ id: membership?.id }, cas.as)
+  await expect(join(late)).rejects.toThrow('by its code')
+  await expect(call(Groups).searchGroup({ teamCode: code }, eve.as)).rejects.toThrow('No team has this code')
+  await call(Groups).searchGroup({ teamCode }, eve.as)
+  expect(await join(eve.as)).toBe(Role.ATHLETE)
+})
+
+test('earlier workouts come along, but for those that were kept from an earlier team', async () => {
+  const ann = addMember('Ann')
+  const runner = newcomer('Rae')
+  const { uid } = await call(Users).createUser({ firstName: 'Rae' }, runner)
+  const run = { activity: Workout_Activity.RUNNING, workoutType: Workout_Type.SINGLE_DISTANCE }
+  await call(Workouts).createWorkout({ ...run, uid, meters: 1000 }, runner)
+  const own = await call(Groups).createGroup({ name: 'Runners', join: true }, runner)
+  await call(Workouts).createWorkout({ ...run, uid, meters: 2000 }, runner)
+  await call(Workouts).createWorkout({ ...run, uid, meters: 3000, groupIds: [own.id ?? 0] }, runner)
+
+  await call(Groups).searchGroup({ teamCode }, runner)
+  await call(Memberships).createGroupMembership({ groupId, portWorkouts: true }, runner)
+  const { workouts } = await call(Workouts).listWorkouts({ uid }, ann.as)
+  expect(workouts.map(({ meters }) => meters).sort()).toEqual([1000, 3000])
+})
