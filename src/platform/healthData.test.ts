@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { createHealthKitApi, type HealthSync } from './healthData'
+import { createHealthKitApi } from './healthData'
+import type { HealthSync } from './healthSync'
 
 type Listener = Parameters<HealthSync['addListener']>[1]
 

@@ -1,26 +1,8 @@
 import { isObject, isText } from './boxes'
 import { isPhone } from './device'
+import type { HealthData, HealthSync } from './healthSync'
 import type { Unsubscribe } from './inbox'
 import type { Settings } from './settings'
-
-/** Plain JSON, as the phone gives it. */
-type Data = Readonly<Record<string, unknown>>
-
-/** The phone's own part: it watches the health store, also while the app is closed. */
-export interface HealthSync {
-  isHealthKitAvailable(): Promise<{ readonly value?: boolean }>
-  requestAuthorization(options: { readonly read: readonly string[] }): Promise<{ readonly value?: boolean }>
-  initializeForwardOnlySync(): Promise<void>
-  startHealthKitSync(): Promise<void>
-  startBackgroundSync(): Promise<void>
-  /** All workouts that weren't committed yet, under `workouts`. */
-  syncAllDataAndReturn(): Promise<Data | undefined>
-  commitPendingAnchors(): Promise<void>
-  addListener(
-    event: 'onHealthDataUpdate' | 'onHealthKitError',
-    listener: (data: Data) => void,
-  ): Promise<unknown>
-}
 
 export interface HealthKitListeners {
   /** The store has workouts that it hasn't told of before. */
@@ -38,7 +20,7 @@ export interface HealthKitApi {
   initializeForwardOnlySync(): Promise<void>
   /** Tells of new workouts from now on. What goes wrong here, listeners hear of. */
   startNativeBackgroundSync(): Promise<void>
-  syncAllDataAndReturn(): Promise<Data>
+  syncAllDataAndReturn(): Promise<HealthData>
   /** What was pulled last doesn't come again. */
   commitPendingAnchors(): Promise<void>
 }
@@ -107,7 +89,7 @@ export function createHealthKitApi(sync: HealthSync): HealthKitApi {
     return !isKnown
   }
 
-  const hear = (event: Parameters<HealthSync['addListener']>[0], listener: (data: Data) => void) =>
+  const hear = (event: Parameters<HealthSync['addListener']>[0], listener: (data: HealthData) => void) =>
     // A phone without the part never tells of anything.
     void sync.addListener(event, listener).catch(() => {})
   hear('onHealthDataUpdate', ({ workouts }) => {

@@ -1,5 +1,5 @@
 import { now } from '../lib/now'
-import type { HealthSync } from './healthData'
+import type { HealthSync } from './healthSync'
 
 type Listener = Parameters<HealthSync['addListener']>[1]
 

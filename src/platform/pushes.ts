@@ -1,7 +1,4 @@
-import type { Boxes } from './boxes'
-import type { IdentityService } from './identity/identity'
 import type { Unsubscribe } from './inbox'
-import type { Settings } from './settings'
 
 /** A push message: what it tells of, and what the phone shows of it. */
 export interface PushMessage {
@@ -33,18 +30,6 @@ export interface Pushes {
   requestPermission(): Promise<boolean | undefined>
   /** Sets the number on the app's icon, where the device has one there. */
   setBadge(count: number): Promise<void>
-}
-
-interface Given {
-  readonly settings: Settings
-  readonly identity: Pick<IdentityService, 'listen' | 'getToken'>
-  readonly boxes: Boxes
-}
-
-/** Firebase's pushes, or those of the local back end in their place. Nothing is kept here, so ask for it anywhere. */
-export async function openPushes(given: Given): Promise<Pushes> {
-  if (given.settings.local) return (await import('./pushesLocal')).localPushes(given)
-  return (await import('./pushesFirebase')).firebasePushes(given.settings)
 }
 
 /** The name of this device's model, as far as its browser tells it. */

@@ -17,6 +17,9 @@ import type { PostId } from './announcementsApi'
 /** Posts that another feature was sent with its own records, as the feed is. */
 export const AddAnnouncements = createAction<readonly Announcement[]>('AddAnnouncements')
 
+/** A post that went with what it showed. */
+export const RemoveAnnouncement = createAction<number>('RemoveAnnouncement')
+
 /** A text post or a video as it is edited. Its pictures stand among the files, like those that are added to it. */
 export const editAnnouncement =
   (announcementId: number | undefined) =>

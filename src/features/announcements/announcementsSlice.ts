@@ -1,7 +1,6 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { CreateComment, DeleteComment, GetComments } from '../comments/commentsOperations'
 import { followLikes } from '../likes/followLikes'
-import { DeleteWorkout } from '../workouts/workoutsOperations'
 import { type Announcement, type PaginatedAnnouncements, videoListKey } from './announcement'
 import {
   AddAnnouncements,
@@ -9,6 +8,7 @@ import {
   DeleteAnnouncement,
   GetAnnouncement,
   ListAnnouncements,
+  RemoveAnnouncement,
   UpdateAnnouncement,
   UpdateVideoTags,
 } from './announcementsOperations'
@@ -52,8 +52,8 @@ export const announcementsReducer = createReducer(empty, (builder) => {
     .addCase(DeleteAnnouncement.fulfilled, (state, { meta }) => {
       delete state.announcements[meta.arg.announcementId]
     })
-    .addCase(DeleteWorkout.fulfilled, ({ announcements }, { meta }) => {
-      delete announcements[meta.arg.announcementId ?? 0]
+    .addCase(RemoveAnnouncement, ({ announcements }, { payload: announcementId }) => {
+      delete announcements[announcementId]
     })
     .addCase(ListAnnouncements.fulfilled, (state, { payload: { announcements, nextPageToken }, meta }) => {
       for (const announcement of announcements) put(state, announcement)

@@ -4,15 +4,20 @@ import { authListeners } from './authListeners'
 import * as routes from './authRoutes'
 import type { AuthState } from './authSlice'
 import { authReducer } from './authSlice'
+import { createNotificationTokensApi } from './notificationTokensApi'
 
 declare module '../../store/state' {
   interface AppState {
     readonly auth: AuthState
   }
+  interface Services {
+    readonly notificationTokens: ReturnType<typeof createNotificationTokensApi>
+  }
 }
 
 export const authFeature: Feature = {
   state: { auth: authReducer },
+  services: { notificationTokens: createNotificationTokensApi },
   listeners: authListeners,
   pages: pages(routes, {
     LandingRoute: () => import('./LandingPage'),

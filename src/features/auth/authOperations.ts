@@ -2,10 +2,10 @@ import { createAction } from '@reduxjs/toolkit'
 import { type Boxes, isText } from '../../platform/boxes'
 import { operation, quietly } from '../../store/operation'
 import { invitedRole } from '../groups/groupsSelectors'
-import { DeleteNotificationToken } from '../notifications/notificationTokensOperations'
 import { isPartial, storableImage } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
 import { selectCurrentUser } from './authSelectors'
+import { DeleteNotificationToken } from './notificationTokensOperations'
 import { findSession } from './session'
 
 /** What somebody tells of themselves before they have an account. */

@@ -19,6 +19,17 @@ import { convertEventsToEntries, type EventsEntry } from './eventWeeks'
 export const selectCalendarEntry = ({ calendar }: AppState, calendarId: number): CalendarEntry | undefined =>
   calendar.calendarEntries[calendarId]
 
+/** The event that a workout was logged or planned for. */
+export const selectLinkedEntry = (
+  { calendar }: AppState,
+  calendarId: number | undefined,
+  workoutSpecId: number | undefined,
+): CalendarEntry | undefined =>
+  calendar.calendarEntries[calendarId ?? -1] ??
+  (workoutSpecId === undefined
+    ? undefined
+    : Object.values(calendar.calendarEntries).find((entry) => entry.workoutSpecId === workoutSpecId))
+
 /** The workout that is planned for an event, if it is loaded. */
 export const selectPlannedWorkout = ({ calendar }: AppState, calendarId: number): WorkoutSpec | undefined =>
   calendar.workoutSpecs[calendar.calendarEntries[calendarId]?.workoutSpecId ?? 0]

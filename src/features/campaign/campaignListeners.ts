@@ -75,9 +75,7 @@ function reloadTraining(dispatch: AppDispatch, state: AppState) {
   const user = selectCurrentUser(state)
   if (!campaign || !user) return
   const { id: campaignId } = campaign
-  const periods = [
-    { time: 'campaign', range: timeRange(campaign), campaignId },
-    weekOf(user.id, campaignId),
-  ] as const
+  const whole = { time: 'campaign', range: timeRange(campaign), campaignId } as const
+  const periods = [whole, { ...whole, uid: user.id }, weekOf(user.id, campaignId)]
   for (const period of periods) if (selectSummaries(state, period)) void dispatch(GetSummaries(period))
 }

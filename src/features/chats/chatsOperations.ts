@@ -76,6 +76,9 @@ export interface OpenChat {
   readonly pushedBySharing?: boolean
 }
 
+/** One message more is unread in a chat, or one less; without a change, none is any more. */
+export const CountUnread = createAction<{ readonly chatId: number; readonly change?: 1 | -1 }>('CountUnread')
+
 /** Puts a chat over the list, or, without one, returns to the list. */
 export const SetCurrentChat = createAction<OpenChat | undefined>('SetCurrentChat')
 

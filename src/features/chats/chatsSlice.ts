@@ -1,13 +1,9 @@
 import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
-import {
-  GetNotificationSuccessful,
-  ReadNotifications,
-  UpdateNotification,
-} from '../notifications/notificationsOperations'
 import type { Chat } from './chat'
 import {
   AddUserToChat,
   ClearGroupChats,
+  CountUnread,
   CreateChat,
   GetChats,
   type OpenChat,
@@ -61,18 +57,12 @@ export const chatsReducer = createReducer(empty, (builder) =>
       state.isSharing = payload
       delete state.currentChat
     })
-    .addCase(ReadNotifications.fulfilled, (state, { meta }) => {
-      const chat = state.chats[meta.arg.chatId ?? 0]
-      if (chat) chat.unreadNotificationsCount = 0
+    .addCase(CountUnread, (state, { payload: { chatId, change } }) => {
+      const chat = state.chats[chatId]
+      if (chat)
+        chat.unreadNotificationsCount = change ? Math.max(0, chat.unreadNotificationsCount + change) : 0
     })
     .addMatcher(isAnyOf(UpdateChat.fulfilled, AddUserToChat.fulfilled), (state, { payload: chat }) => {
       state.chats[chat.id] = record(chat)
-    })
-    .addMatcher(
-      isAnyOf(GetNotificationSuccessful, UpdateNotification.fulfilled),
-      (state, { payload: { data, read } }) => {
-        const chat = data.runtimeType === 'message' && state.chats[data.chatId]
-        if (chat) chat.unreadNotificationsCount = Math.max(0, chat.unreadNotificationsCount + (read ? -1 : 1))
-      },
-    ),
+    }),
 )

@@ -1,12 +1,12 @@
 import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
-import { type GroupSport, groupSports } from '../groups/group'
-import { activities, type WorkoutActivity } from '../workouts/activity'
+import type { GroupSport } from '../groups/group'
+import { activities, teamActivities, type WorkoutActivity } from '../workouts/activity'
 import type { WorkoutSpec } from '../workouts/workout'
 import { isInterval, isTime, type WorkoutType } from '../workouts/workoutTypes'
 
 /** What a team of this sport plans at first: a time, in its own sport. */
 export const newPlan = (sport: GroupSport): WorkoutSpecInfo => ({
-  activity: groupSports[sport].activity,
+  activity: teamActivities[sport],
   workoutType: 'singleTime',
 })
 

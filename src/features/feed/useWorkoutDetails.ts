@@ -2,9 +2,10 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { GetEvent } from '../calendar/calendarOperations'
+import { selectLinkedEntry } from '../calendar/calendarSelectors'
 import { ListUsers } from '../users/usersOperations'
 import { GetGroupWorkout, GetWorkout } from '../workouts/workoutsOperations'
-import { selectLinkedEntry, selectWorkout, selectWorkoutPost } from '../workouts/workoutsSelectors'
+import { selectWorkout, selectWorkoutPost } from '../workouts/workoutsSelectors'
 
 interface Ids {
   readonly workoutId?: number | undefined

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { activitiesFor, changesOf } from './group'
+import { changesOf } from './group'
 import { createTeamCode } from './teamCode'
 
 const team = { name: 'Rowing', description: 'At six', picture: '/1.png', sport: 'rowing' } as const
@@ -12,17 +12,6 @@ test.each([
   ['a name and a picture', { name: ' Row ', picture: '/2.png' }, { name: 'Row', picture: '/2.png' }],
 ] as const)('%s', (_, info, changes) => {
   expect(changesOf(team, info)).toEqual(changes)
-})
-
-test('a team’s own activity comes first, the others as always', () => {
-  expect(activitiesFor('swimming').slice(0, 5)).toEqual([
-    'swimming',
-    'rowingMachine',
-    'rowingOnWater',
-    'running',
-    'cycling',
-  ])
-  expect(activitiesFor('other')).toHaveLength(9)
 })
 
 test('team codes are easy to type and all different', () => {

@@ -1,11 +1,9 @@
-import { activities, type WorkoutActivity } from '../workouts/activity'
 import type { SportPosition } from './sportPosition'
 
 interface Sport {
   readonly label: string
   /** The positions that athletes of the sport can have, in the order in which they are shown. */
   readonly positions: readonly SportPosition[]
-  readonly activity: WorkoutActivity
 }
 
 const trackPositions: readonly SportPosition[] = [
@@ -22,15 +20,13 @@ export const groupSports = {
   rowing: {
     label: 'Rowing',
     positions: ['port', 'starboard', 'sculling', 'coxswain', 'bowSteer'],
-    activity: 'rowingMachine',
   },
-  running: { label: 'Running', positions: trackPositions, activity: 'running' },
+  running: { label: 'Running', positions: trackPositions },
   swimming: {
     label: 'Swimming',
     positions: ['free', 'breast', 'back', 'fly', 'im', 'dive'],
-    activity: 'swimming',
   },
-  other: { label: 'Other', positions: trackPositions, activity: 'other' },
+  other: { label: 'Other', positions: trackPositions },
 } as const satisfies Record<string, Sport>
 
 export type GroupSport = keyof typeof groupSports
@@ -59,6 +55,9 @@ export interface Group {
   readonly isActive: boolean
 }
 
+/** Where the lists of somebody without a team are kept. */
+export const noTeam = 0
+
 /** What can be edited of a team. */
 export type GroupInfo = Partial<Pick<Group, 'name' | 'description' | 'picture' | 'sport'>>
 
@@ -74,11 +73,4 @@ export function changesOf(group: GroupInfo, info: GroupInfo): GroupInfo | undefi
     ...(picture !== undefined && picture !== (group.picture ?? '') && { picture }),
   }
   return Object.keys(changes).length > 0 ? changes : undefined
-}
-
-/** The activities as a team of this sport is offered them: its own first. */
-export function activitiesFor(sport: GroupSport): WorkoutActivity[] {
-  const own = groupSports[sport].activity
-  const all = Object.keys(activities) as WorkoutActivity[]
-  return [own, ...all.filter((activity) => activity !== own)]
 }

@@ -2,7 +2,6 @@ import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import * as routes from './journalRoutes'
 import { createJournalsApi } from './journalsApi'
-import { journalsListeners } from './journalsListeners'
 import type { JournalState } from './journalsSlice'
 import { journalsReducer } from './journalsSlice'
 
@@ -18,7 +17,6 @@ declare module '../../store/state' {
 export const journalFeature: Feature = {
   state: { journal: journalsReducer },
   services: { journals: createJournalsApi },
-  listeners: journalsListeners,
   pages: pages(routes, {
     JournalPopupRoute: () => import('./JournalPopupPage'),
     JournalResultsRoute: () => import('./JournalResultsPage'),

@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { isToday } from '../../lib/dates'
 import type { AppState } from '../../store/state'
-import { noTeam } from '../workouts/workoutLists'
+import { noTeam } from '../groups/group'
 import { type CheckInsPeriod, checkInsKey } from './checkIns'
 import { checkInCards, type DatedResponse, type JournalResponse, type Wellness, wellnessOn } from './journal'
 

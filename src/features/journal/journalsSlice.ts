@@ -1,5 +1,5 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
-import { noTeam } from '../workouts/workoutLists'
+import { noTeam } from '../groups/group'
 import type { CheckInsOrder } from './checkInRows'
 import { checkInsKey } from './checkIns'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary } from './journal'

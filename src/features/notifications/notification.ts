@@ -118,18 +118,6 @@ export interface UnreadNotificationCount {
   readonly groupId: number
 }
 
-/** A device that the user gets pushes on. */
-export interface NotificationToken {
-  readonly id: number
-  /** The name of its model. */
-  readonly device: string
-  readonly uid: number
-  /** Whether it is this one. */
-  readonly isCurrent: boolean
-  readonly createdAt: number
-  readonly updatedAt: number
-}
-
 /** Which notifications are read together: those of a team to which all of this applies. */
 export interface ReadFilter {
   readonly groupId: number

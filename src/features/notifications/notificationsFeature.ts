@@ -5,21 +5,19 @@ import { notificationsListeners } from './notificationsListeners'
 import * as routes from './notificationsRoutes'
 import type { NotificationsState } from './notificationsSlice'
 import { notificationsReducer } from './notificationsSlice'
-import { createNotificationTokensApi } from './notificationTokensApi'
 
 declare module '../../store/state' {
   interface AppState {
     readonly notifications: NotificationsState
   }
   interface Services {
-    readonly notificationTokens: ReturnType<typeof createNotificationTokensApi>
     readonly notifications: ReturnType<typeof createNotificationsApi>
   }
 }
 
 export const notificationsFeature: Feature = {
   state: { notifications: notificationsReducer },
-  services: { notificationTokens: createNotificationTokensApi, notifications: createNotificationsApi },
+  services: { notifications: createNotificationsApi },
   listeners: notificationsListeners,
   pages: pages(routes, {
     NotificationsRoute: () => import('./NotificationsPage'),

@@ -1,20 +1,32 @@
 import { isAnyOf } from '@reduxjs/toolkit'
-import { openPushes } from '../../platform/pushes'
+import { openPushes } from '../../platform/openPushes'
 import type { Listeners } from '../../store/listeners'
 import type { AppState } from '../../store/state'
+import type { AppDispatch } from '../../store/types'
 import { SignOut } from '../auth/authOperations'
 import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
-import { onTeamSelected } from '../groups/onTeamSelected'
-import { GetUnreadNotificationCount, ReadNotifications, UpdateNotification } from './notificationsOperations'
-import { selectAllUnread } from './notificationsSelectors'
 import {
   CreateNotificationToken,
   ListenForNotificationTokens,
   SyncNotificationPermission,
-} from './notificationTokensOperations'
+} from '../auth/notificationTokensOperations'
+import { CountUnread } from '../chats/chatsOperations'
+import { onTeamSelected } from '../groups/onTeamSelected'
+import type { Notification } from './notification'
+import {
+  GetNotificationSuccessful,
+  GetUnreadNotificationCount,
+  ReadNotifications,
+  UpdateNotification,
+} from './notificationsOperations'
+import { selectAllUnread } from './notificationsSelectors'
 
 const isMember = (state: AppState) =>
   selectAccountId(state) !== undefined && state.groups.selectedGroup !== undefined
+
+function countInChat({ data, read }: Notification, dispatch: AppDispatch) {
+  if (data.runtimeType === 'message') dispatch(CountUnread({ chatId: data.chatId, change: read ? -1 : 1 }))
+}
 
 export const notificationsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => void dispatch(GetUnreadNotificationCount()))
@@ -29,6 +41,23 @@ export const notificationsListeners: Listeners = (listen) => {
     async effect(_, { getState, extra }) {
       const pushes = await openPushes(extra.services)
       await pushes.setBadge(selectAllUnread(getState()))
+    },
+  })
+
+  // So does the number on a chat.
+  listen({
+    actionCreator: GetNotificationSuccessful,
+    effect: ({ payload }, { dispatch }) => countInChat(payload, dispatch),
+  })
+  listen({
+    actionCreator: UpdateNotification.fulfilled,
+    effect: ({ payload }, { dispatch }) => countInChat(payload, dispatch),
+  })
+  listen({
+    actionCreator: ReadNotifications.fulfilled,
+    effect({ meta }, { dispatch }) {
+      const { chatId } = meta.arg
+      if (chatId !== undefined) dispatch(CountUnread({ chatId }))
     },
   })
 

@@ -1,7 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { getDateName } from '../../lib/dateTexts'
 import type { AppState } from '../../store/state'
-import type { Notification, NotificationToken, UnreadNotificationCount } from './notification'
+import type { NotificationToken } from '../auth/notificationToken'
+import type { Notification, UnreadNotificationCount } from './notification'
 
 /** What is unread in the selected team; nothing until it is known. */
 export const selectUnreadCount = ({ notifications, groups }: AppState): UnreadNotificationCount | undefined =>

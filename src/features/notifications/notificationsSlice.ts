@@ -1,10 +1,7 @@
 import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
-import {
-  isMeant,
-  type Notification,
-  type NotificationToken,
-  type UnreadNotificationCount,
-} from './notification'
+import type { NotificationToken } from '../auth/notificationToken'
+import { CreateNotificationToken, ListenForNotificationTokens } from '../auth/notificationTokensOperations'
+import { isMeant, type Notification, type UnreadNotificationCount } from './notification'
 import {
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
@@ -13,7 +10,6 @@ import {
   ReadNotifications,
   UpdateNotification,
 } from './notificationsOperations'
-import { CreateNotificationToken, ListenForNotificationTokens } from './notificationTokensOperations'
 
 export interface NotificationsState {
   readonly notifications: Readonly<Record<number, Notification>>

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef } from 'react'
 import { useNavigation } from '../../navigation'
-import { openPushes } from '../../platform/pushes'
+import { openPushes } from '../../platform/openPushes'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { showNotificationBanner } from './components/NotificationBanner'
 import { type IncomingContext, incomingNotifications } from './incomingNotifications'

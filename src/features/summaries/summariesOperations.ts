@@ -1,6 +1,6 @@
 import { operation } from '../../store/operation'
+import { noTeam } from '../groups/group'
 import { ListUsers } from '../users/usersOperations'
-import { noTeam } from '../workouts/workoutLists'
 import { type SummariesPeriod, summariesKey } from './summaries'
 
 /** Loads what was trained in a period. */

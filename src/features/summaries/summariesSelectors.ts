@@ -1,5 +1,5 @@
 import type { AppState } from '../../store/state'
-import { noTeam } from '../workouts/workoutLists'
+import { noTeam } from '../groups/group'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { type SummariesPeriod, summariesKey } from './summaries'
 

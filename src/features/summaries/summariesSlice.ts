@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit'
-import { noTeam } from '../workouts/workoutLists'
+import { noTeam } from '../groups/group'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { summariesKey } from './summaries'
 import { GetSummaries } from './summariesOperations'

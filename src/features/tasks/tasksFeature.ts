@@ -1,5 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { createTasksApi } from './tasksApi'
+import { tasksListeners } from './tasksListeners'
 import type { TasksState } from './tasksSlice'
 import { tasksReducer } from './tasksSlice'
 
@@ -15,4 +16,5 @@ declare module '../../store/state' {
 export const tasksFeature: Feature = {
   state: { tasks: tasksReducer },
   services: { tasks: createTasksApi },
+  listeners: tasksListeners,
 }

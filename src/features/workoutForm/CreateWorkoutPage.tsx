@@ -9,11 +9,11 @@ import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure
 import { GetPaceManagement, ListCalendarEvents } from '../calendar/calendarOperations'
 import { selectSchedule } from '../calendar/calendarSelectors'
 import { WorkoutCompletionRoute } from '../campaign/campaignRoutes'
-import { groupSports } from '../groups/group'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { SetTab } from '../home/home'
 import { StreakCompletionCheckRoute } from '../streaks/streaksRoutes'
 import { useStreaks } from '../streaks/useStreaks'
+import { teamActivities } from '../workouts/activity'
 import type { Workout } from '../workouts/workout'
 import styles from './CreateWorkoutPage.module.css'
 import { CreateWorkoutForm } from './components/CreateWorkoutForm'
@@ -70,7 +70,7 @@ function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof
     if (draft) return formOf(draft, draft.workoutType)
     if (workoutId !== undefined || workoutSpecId !== undefined) return undefined
     const sport = selectSelectedGroup(getState())?.sport ?? 'rowing'
-    return newWorkout(groupSports[sport].activity, beginning())
+    return newWorkout(teamActivities[sport], beginning())
   })
 
   async function load() {

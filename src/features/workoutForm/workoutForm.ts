@@ -1,5 +1,6 @@
 import { now } from '../../lib/now'
 import { formatGrouped } from '../../lib/numbers'
+import { noTeam } from '../groups/group'
 import { activities, type WorkoutActivity } from '../workouts/activity'
 import { defaultPaceSplit, type PaceSplit, splitOfMeters } from '../workouts/pace'
 import { type DistanceUnit, formattedDistanceInUnit } from '../workouts/units'
@@ -10,7 +11,6 @@ import {
   type WorkoutSpec,
 } from '../workouts/workout'
 import { emptyWorkoutInfo, type WorkoutInfo } from '../workouts/workoutInfo'
-import { noTeam } from '../workouts/workoutLists'
 import type { WorkoutType } from '../workouts/workoutTypes'
 
 /** The fields of which any two give the third. */

@@ -2,11 +2,11 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { selectCurrentUser } from '../auth/authSelectors'
 import type { Group } from '../groups/group'
+import { noTeam } from '../groups/group'
 import { selectUserGroups } from '../groups/groupsSelectors'
 import { isSupporter } from '../users/user'
 import type { Workout, WorkoutSpec } from '../workouts/workout'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
-import { noTeam } from '../workouts/workoutLists'
 import { formComponents, type WorkoutFormComponent } from './formComponents'
 
 /** The teams that the user may show a workout to. */

@@ -1,3 +1,4 @@
+import type { GroupSport } from '../groups/group'
 import type { DistanceUnit } from './units'
 
 interface Activity {
@@ -111,4 +112,19 @@ export const activityNames: Readonly<Record<WorkoutActivity, string>> = {
   skiing: 'Skiing',
   mobility: 'Mobility',
   other: 'Other',
+}
+
+/** What a team of this sport mostly does. */
+export const teamActivities: Readonly<Record<GroupSport, WorkoutActivity>> = {
+  rowing: 'rowingMachine',
+  running: 'running',
+  swimming: 'swimming',
+  other: 'other',
+}
+
+/** The activities as a team of this sport is offered them: its own first. */
+export function activitiesFor(sport: GroupSport): WorkoutActivity[] {
+  const own = teamActivities[sport]
+  const all = Object.keys(activities) as WorkoutActivity[]
+  return [own, ...all.filter((activity) => activity !== own)]
 }

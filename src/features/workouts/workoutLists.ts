@@ -9,9 +9,6 @@ export interface PaginatedItems {
   readonly nextPageToken?: string
 }
 
-/** Where lists of somebody without a team are kept. */
-export const noTeam = 0
-
 export const hasMore = (list: PaginatedItems | undefined): boolean => Boolean(list?.nextPageToken)
 
 /** What somebody trained in a period; for a campaign only what counts for it. */

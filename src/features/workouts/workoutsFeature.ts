@@ -1,5 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { createWorkoutsApi } from './workoutsApi'
+import { workoutsListeners } from './workoutsListeners'
 import type { WorkoutsState } from './workoutsSlice'
 import { workoutsReducer } from './workoutsSlice'
 
@@ -15,4 +16,5 @@ declare module '../../store/state' {
 export const workoutsFeature: Feature = {
   state: { workouts: workoutsReducer },
   services: { workouts: createWorkoutsApi },
+  listeners: workoutsListeners,
 }

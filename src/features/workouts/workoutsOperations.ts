@@ -1,15 +1,16 @@
 import { createAction } from '@reduxjs/toolkit'
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
-import { GetAnnouncement } from '../announcements/announcementsOperations'
+import { GetAnnouncement, RemoveAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
+import { noTeam } from '../groups/group'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { currentRange } from '../timeSeries/timeSeries'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { PastResultsOrder, PastResultsTab } from './pastResults'
 import type { GroupWorkout, Workout } from './workout'
 import type { WorkoutInfo } from './workoutInfo'
-import { type ActivitiesList, activitiesKey, noTeam, type PastResults, pastResultsKey } from './workoutLists'
+import { type ActivitiesList, activitiesKey, type PastResults, pastResultsKey } from './workoutLists'
 
 /** Workouts that another feature was sent with its own records: with a post, or a calendar entry. */
 export const AddWorkouts = createAction<{
@@ -74,8 +75,10 @@ interface DeleteWorkoutArgs {
 
 export const DeleteWorkout = operation(
   'DeleteWorkout',
-  ({ workoutId }: DeleteWorkoutArgs, { state, services }) =>
-    services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup),
+  async ({ workoutId, announcementId }: DeleteWorkoutArgs, { state, services, dispatch }) => {
+    await services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup)
+    if (announcementId !== undefined) dispatch(RemoveAnnouncement(announcementId))
+  },
 )
 
 type WhichWorkout = { readonly workoutId: number } | { readonly groupWorkoutId: number }

@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
-import type { CalendarEntry } from '../calendar/calendarEntry'
+import { noTeam } from '../groups/group'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { selectWellness } from '../journal/journalsSelectors'
 import type { User } from '../users/user'
@@ -9,7 +9,7 @@ import type { BenchmarkEntry, BenchmarkFilterUnit } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { type PastResult, type PastResultsTab, pastResultsOf } from './pastResults'
 import type { GroupWorkout, Workout } from './workout'
-import { type ActivitiesList, activitiesKey, hasMore, noTeam, type PaginatedItems } from './workoutLists'
+import { type ActivitiesList, activitiesKey, hasMore, type PaginatedItems } from './workoutLists'
 import type { TeamTraining } from './workoutsSlice'
 
 export const selectWorkout = ({ workouts }: AppState, workoutId: number | undefined): Workout | undefined =>
@@ -224,14 +224,3 @@ export const selectPastResultRows: (
     return others && pastResultsOf(others, users, order, wellness)
   },
 )
-
-/** The event that a workout was logged or planned for. */
-export const selectLinkedEntry = (
-  { calendar }: AppState,
-  calendarId: number | undefined,
-  workoutSpecId: number | undefined,
-): CalendarEntry | undefined =>
-  calendar.calendarEntries[calendarId ?? -1] ??
-  (workoutSpecId === undefined
-    ? undefined
-    : Object.values(calendar.calendarEntries).find((entry) => entry.workoutSpecId === workoutSpecId))

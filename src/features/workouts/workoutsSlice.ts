@@ -1,9 +1,10 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { noTeam } from '../groups/group'
 import type { BenchmarkEntry, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { newestFirst, type PastResultsOrder, type PastResultsTab } from './pastResults'
 import type { GroupWorkout, Workout } from './workout'
-import { activitiesKey, noTeam, type PaginatedItems, pastResultsKey } from './workoutLists'
+import { activitiesKey, type PaginatedItems, pastResultsKey } from './workoutLists'
 import type { WorkoutsPage } from './workoutsApi'
 import {
   AddWorkouts,

@@ -1,6 +1,6 @@
 import { HalvexAuthException } from '../../lib/failure'
 import styles from './demoAccounts.module.css'
-import type { GoogleCredential } from './google'
+import type { GoogleCredential } from './googleCredential'
 
 /** What an ID token of Google says; the local back end takes it without a signature. */
 interface Claims {

@@ -9,7 +9,7 @@ import { serve } from '../../../backend/identity/testing'
 import { setNow } from '../../lib/now'
 import { readSettings } from '../settings'
 import { createFirebaseIdentity } from './firebaseIdentity'
-import type { GoogleCredential } from './google'
+import type { GoogleCredential } from './googleCredential'
 import type { IdentityService, IdentityUser } from './identity'
 
 let backend: Backend

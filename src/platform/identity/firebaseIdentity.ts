@@ -21,7 +21,7 @@ import {
 import { HalvexAuthException } from '../../lib/failure'
 import { firebaseApp } from '../firebase'
 import type { Settings } from '../settings'
-import type { AskForGoogleCredential } from './google'
+import type { AskForGoogleCredential } from './googleCredential'
 import type { GivenNames, IdentityService, IdentityUser } from './identity'
 import { answered, codeOf, type Refusals } from './refusals'
 

@@ -1,7 +1,7 @@
 import { registerPlugin } from '@capacitor/core'
 import type { FirebaseAuthenticationPlugin } from '@capacitor-firebase/authentication'
 import { HalvexAuthException } from '../../lib/failure'
-import type { AskForGoogleCredential } from './google'
+import type { AskForGoogleCredential } from './googleCredential'
 
 // The plugin's package brings its own version for browsers, which would keep 7 KB of `firebase/auth` in the first
 // screen's code. Only its native side is wanted.

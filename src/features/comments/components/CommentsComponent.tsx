@@ -3,15 +3,8 @@ import { useAppSelector } from '../../../store/hooks'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import type { Comment } from '../comment'
 import styles from './CommentsComponent.module.css'
-import { CommentsInputField } from './CommentsInputField'
+import { type Answered, CommentsInputField } from './CommentsInputField'
 import { CommentsList } from './CommentsList'
-
-/** What the field is for, when it isn't for a new comment. */
-export interface Answered {
-  readonly comment: Comment
-  /** The comment itself is changed, in place of a reply to it. */
-  readonly isEditing: boolean
-}
 
 /** The comments of a post, and the field for another one. */
 export function CommentsComponent({ announcementId }: { announcementId: number }) {

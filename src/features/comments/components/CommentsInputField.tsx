@@ -15,13 +15,19 @@ import { type Comment, type CommentInfo, threadOf } from '../comment'
 import { sendComment, UpdateComment } from '../commentsOperations'
 import type { StoredText } from '../mentions'
 import { selectMentionableUsers, selectSearchableUsers } from '../mentionsSelectors'
-import type { Answered } from './CommentsComponent'
 import styles from './CommentsInputField.module.css'
 import { HXCommentMessageField } from './HXCommentMessageField'
 import { Mentions } from './Mentions'
 import { useMentionsController } from './useMentionsController'
 
 const longestComment = 1023
+
+/** What the field is for, when it isn't for a new comment. */
+export interface Answered {
+  readonly comment: Comment
+  /** The comment itself is changed, in place of a reply to it. */
+  readonly isEditing: boolean
+}
 
 interface CommentsInputFieldProps {
   post: Announcement

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { createTestApp } from '../../testing/app'
-import { InitializeApp } from '../auth/authOperations'
-import { selectCurrentUser } from '../auth/authSelectors'
-import { selectCurrentDevice } from './notificationsSelectors'
+import { selectCurrentDevice } from '../notifications/notificationsSelectors'
+import { InitializeApp } from './authOperations'
+import { selectCurrentUser } from './authSelectors'
 import {
   CreateNotificationToken,
   DeleteNotificationToken,

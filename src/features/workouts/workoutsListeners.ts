@@ -1,30 +1,18 @@
 import { endOfDay, midnight } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { Listeners } from '../../store/listeners'
-import { reaches } from '../memberships/membership'
-import { selectRole } from '../memberships/membershipsSelectors'
-import { hasTaskOfType } from '../tasks/task'
-import { CreateTask } from '../tasks/tasksOperations'
-import type { TimeSeriesRange } from '../timeSeries/timeSeries'
-import type { Workout } from '../workouts/workout'
-import { ListCalendarWorkoutResults, ListPastWorkoutResults } from '../workouts/workoutsOperations'
 import {
-  CreateJournalResponse,
   ListJournalQuestions,
   ListJournalResponses,
   ListJournalResponsesSummary,
-} from './journalsOperations'
+} from '../journal/journalsOperations'
+import { reaches } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
+import type { Workout } from './workout'
+import { ListCalendarWorkoutResults, ListPastWorkoutResults } from './workoutsOperations'
 
-export const journalsListeners: Listeners = (listen) => {
-  // A step of the checklist that new members are led through.
-  listen({
-    actionCreator: CreateJournalResponse.fulfilled,
-    effect(_, { dispatch, getState }) {
-      if (!hasTaskOfType(getState().tasks.items ?? [], 'completeWellness'))
-        void dispatch(CreateTask({ taskType: 'completeWellness' }))
-    },
-  })
-
+export const workoutsListeners: Listeners = (listen) => {
   // Beside one's own workouts stands how one felt on their days.
   listen({
     actionCreator: ListPastWorkoutResults.fulfilled,

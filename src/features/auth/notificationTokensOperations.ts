@@ -1,5 +1,6 @@
 import { isFlag } from '../../platform/boxes'
-import { deviceName, openPushes } from '../../platform/pushes'
+import { openPushes } from '../../platform/openPushes'
+import { deviceName } from '../../platform/pushes'
 import { operation } from '../../store/operation'
 import type { Services } from '../../store/state'
 import { signedIn } from '../users/usersOperations'

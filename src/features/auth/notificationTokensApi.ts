@@ -5,7 +5,7 @@ import {
 import { Users } from '../../../protocol/gen/halvex/app/v3/users_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
-import type { NotificationToken } from './notification'
+import type { NotificationToken } from './notificationToken'
 
 /** Devices are compared by their tokens here, so that these secrets go no further. */
 export function createNotificationTokensApi(gateway: Gateway) {

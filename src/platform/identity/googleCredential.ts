@@ -1,0 +1,8 @@
+/** What proves to the identity service that somebody has a Google account. */
+export interface GoogleCredential {
+  readonly idToken: string
+  readonly accessToken?: string
+}
+
+/** Lets the user choose one of their Google accounts; nothing when they call it off. */
+export type AskForGoogleCredential = () => Promise<GoogleCredential | undefined>
