@@ -1,67 +1,72 @@
-// Says what may use what: rooms, the features' cards, and that no two files need each other, not even for a type.
+// Says what may use what, so that everything can be read from the bottom up: rooms, features, and single files.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, sep } from 'node:path'
 import { root } from './dependencies.mjs'
 
-/** A room uses what stands left of it. */
+/** What each room of src/ may use. */
 const mayUse = {
   lib: [],
   platform: ['lib'],
   gateway: ['lib', 'platform'],
-  store: ['lib', 'gateway', 'platform'],
+  store: ['lib', 'gateway', 'platform', 'navigation'],
   navigation: ['lib', 'platform'],
   design: ['lib', 'platform', 'navigation'],
-  features: ['lib', 'design', 'store', 'gateway', 'platform', 'navigation', 'features'],
+  features: ['lib', 'design', 'store', 'gateway', 'platform', 'navigation'],
   app: ['lib', 'design', 'store', 'gateway', 'platform', 'navigation', 'features'],
 }
+/** They are one subject, and know each other. */
+const people = ['auth', 'groups', 'links', 'memberships', 'squads', 'users']
 
-const statement =
-  /^(?:import|export)\s+(type\s+)?(?:[^'";]*?\sfrom\s+)?['"](\.[^'"]+)['"]|import\(\s*['"](\.[^'"]+)['"]\s*\)/gm
-
-/** Each file with the files that it needs: `{ from, target, onlyType, later }`. */
-const files = new Map()
-const inProject = (path) => relative(root, path).split(sep).join('/')
-for (const place of ['src', 'backend'])
-  for (const entry of readdirSync(join(root, place), { recursive: true, withFileTypes: true }))
-    if (entry.isFile() && /\.tsx?$/.test(entry.name) && !/\.test\.tsx?$/.test(entry.name))
-      files.set(inProject(join(entry.parentPath, entry.name)), [])
-
-const endings = ['', '.ts', '.tsx', '/index.ts', '/index.tsx']
-for (const [file, needs] of files)
-  for (const [, type, now, later] of readFileSync(join(root, file), 'utf8').matchAll(statement)) {
-    const from = now ?? later
-    const path = inProject(join(root, dirname(file), from))
-    const target = endings.map((ending) => path + ending).find((each) => files.has(each)) ?? path
-    needs.push({ from, target, onlyType: Boolean(type), later: Boolean(later) })
-  }
+const isCard = (file) => /^src\/features\/.*Feature\.ts$/.test(file)
+const isRoute = (file) => file.endsWith('Routes.ts')
 
 const complaints = []
-
+const files = readImports()
+const drawn = findDrawn()
 checkRooms()
-const circle = shortestCircle(
-  new Map([...files].map(([file, needs]) => [file, needs.map(({ target }) => target)])),
-)
-if (circle) console.log(`Still a circle: ${circle.join(' → ')}`)
+checkCards()
+checkStoreys()
+checkFiles()
 
 for (const complaint of complaints) console.error(complaint)
 if (complaints.length > 0) process.exit(1)
+
+/** Every file with those that it needs: `later` when it fetches one only when it is wanted. */
+function readImports() {
+  const statement =
+    /^(?:import|export)\s+(?:[^'";]*?\sfrom\s+)?['"](\.[^'"]+)['"]|import\(\s*['"](\.[^'"]+)['"]\s*\)/gm
+  const inProject = (path) => relative(root, path).split(sep).join('/')
+  const found = new Map()
+  for (const place of ['src', 'backend'])
+    for (const entry of readdirSync(join(root, place), { recursive: true, withFileTypes: true }))
+      if (entry.isFile() && /(?<!\.test)\.tsx?$/.test(entry.name))
+        found.set(inProject(join(entry.parentPath, entry.name)), [])
+
+  for (const [file, needs] of found)
+    for (const [, now, later] of readFileSync(join(root, file), 'utf8').matchAll(statement)) {
+      const path = inProject(join(root, dirname(file), now ?? later))
+      const ending = ['', '.ts', '.tsx', '/index.ts'].find((each) => found.has(path + each))
+      needs.push({ target: path + (ending ?? ''), later: Boolean(later) })
+    }
+  return found
+}
 
 function checkRooms() {
   for (const [file, needs] of files) {
     const [place, room, feature] = file.split('/')
     const allowed = place === 'src' && mayUse[room]
     if (!allowed) continue
-    for (const { from, target, onlyType } of needs) {
-      const complain = (why) => complaints.push(`${file}: ${from}: ${why}`)
+    for (const { target } of needs) {
+      const complain = (why) => complaints.push(`${file} uses ${target}: ${why}`)
       const [targetPlace, targetRoom, targetFeature] = target.split('/')
       if (target.startsWith('protocol/gen/')) {
         if (room !== 'gateway' && !file.endsWith('Api.ts'))
           complain('only gateway/ and a feature’s Api file know the generated code')
       } else if (targetPlace !== 'src') {
         complain('the app uses nothing outside src/ but the protocol')
-      } else if (targetRoom !== room && !allowed.includes(targetRoom) && !onlyType) {
-        complain(`${room}/ may not use ${targetRoom}/, except its types`)
-      } else if (room === 'features' && targetRoom === 'features' && targetFeature !== feature && !onlyType) {
+      } else if (targetRoom !== room) {
+        if (!allowed.includes(targetRoom)) complain(`${room}/ may not use ${targetRoom}/`)
+      } else if (room === 'features' && targetFeature !== feature) {
         // The tabs of the home page are pages of features.
         if (/(Page|Slice|Listeners)\.tsx?$/.test(target) && file !== 'src/features/home/tabs.tsx')
           complain('a feature’s pages, slice and listeners are its own')
@@ -70,26 +75,93 @@ function checkRooms() {
   }
 }
 
+/** A feature's card is for the app alone, which takes every one. What it brings along, but for its pages, draws nothing. */
+function checkCards() {
+  const taken = new Set()
+  for (const [file, needs] of files)
+    for (const { target } of needs) {
+      if (!isCard(target)) continue
+      taken.add(target)
+      if (!file.startsWith('src/app/')) complaints.push(`${file} uses ${target}: only the app takes a card`)
+    }
+  const brought = new Set([...files.keys()].filter(isCard))
+  for (const card of brought)
+    if (!taken.has(card)) complaints.push(`${card}: no list in src/app/ has this card`)
+  for (const file of brought)
+    for (const { target, later } of files.get(file) ?? []) {
+      if (later || isRoute(target)) continue
+      brought.add(target)
+      if (drawn.has(target)) complaints.push(`${file} uses ${target}: a card brings nothing along that draws`)
+    }
+}
+
+/** The parts and pages of features, and all that uses one, or opens a page. */
+function findDrawn() {
+  const found = new Set([...files.keys()].filter((file) => /^src\/features\/.*\.tsx$/.test(file)))
+  for (let before; before !== found.size; ) {
+    before = found.size
+    for (const [file, needs] of files)
+      if (file.startsWith('src/features/') && !isCard(file) && !isRoute(file))
+        if (
+          needs.some(({ target }) => found.has(target) || isRoute(target) || target === 'src/store/hooks.ts')
+        )
+          found.add(file)
+  }
+  return found
+}
+
+/** Features use each other in one direction: in what they know, and above it in what they draw. */
+function checkStoreys() {
+  for (const storey of ['know', 'draw']) {
+    const features = new Map()
+    const examples = new Map()
+    const featureOf = (file) => {
+      if (!file.startsWith('src/features/') || isCard(file) || isRoute(file)) return undefined
+      if (drawn.has(file) !== (storey === 'draw')) return undefined
+      const [, , feature] = file.split('/')
+      return storey === 'know' && people.includes(feature) ? 'people' : feature
+    }
+    for (const [file, needs] of files) {
+      const feature = featureOf(file)
+      if (!feature) continue
+      if (!features.has(feature)) features.set(feature, [])
+      for (const { target } of needs) {
+        const other = featureOf(target)
+        if (!other || other === feature) continue
+        features.get(feature).push({ target: other })
+        examples.set(`${feature} ${other}`, `${file} uses ${target}`)
+      }
+    }
+    const circle = shortestCircle(features)
+    if (!circle) continue
+    const steps = circle.slice(1).map((feature, index) => examples.get(`${circle[index]} ${feature}`))
+    complaints.push(`In what they ${storey}, these features need each other:\n  ${steps.join('\n  ')}`)
+  }
+}
+
+function checkFiles() {
+  const circle = shortestCircle(files)
+  if (circle) complaints.push(`These files need each other, if only for a type:\n  ${circle.join('\n  → ')}`)
+}
+
 /** The shortest way from somewhere back to itself. */
 function shortestCircle(graph) {
   // Whoever needs none of those left is in no circle, and goes, until nobody goes any more.
   const left = new Map(graph)
   for (let before; before !== left.size; ) {
     before = left.size
-    for (const [each, needs] of left) if (!needs.some((need) => left.has(need))) left.delete(each)
+    for (const [each, needs] of left) if (!needs.some(({ target }) => left.has(target))) left.delete(each)
   }
   let shortest
   for (const start of left.keys()) {
     const cameFrom = new Map()
-    const next = [start]
-    for (const each of next) {
-      if (cameFrom.has(start)) break
-      for (const need of left.get(each))
-        if (left.has(need) && !cameFrom.has(need)) {
-          cameFrom.set(need, each)
-          next.push(need)
-        }
-    }
+    const reached = [start]
+    for (const each of reached)
+      for (const { target } of left.get(each)) {
+        if (!left.has(target) || cameFrom.has(target)) continue
+        cameFrom.set(target, each)
+        reached.push(target)
+      }
     if (!cameFrom.has(start)) continue
     const way = [start]
     do way.unshift(cameFrom.get(way[0]))

@@ -6,7 +6,7 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord } from '../../gateway/wire'
 import { now } from '../../lib/now'
-import type { FilesState } from '../files/filesSlice'
+import type { FileData } from '../files/file'
 import {
   type Announcement,
   type AnnouncementData,
@@ -17,7 +17,7 @@ import {
   type VideoList,
 } from './announcement'
 
-type Files = FilesState['files']
+type Files = Readonly<Record<string, FileData>>
 
 /** A post is asked for by its own id, or by that of the workout that it presents. */
 export interface PostId {
