@@ -4,6 +4,7 @@ import { now } from '../../src/lib/now'
 import { dateIn, timeOf } from '../dates'
 import { membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
+import { trainingDays } from '../training/days'
 import { dailyLoads } from '../training/loads'
 
 const year = 366 * 24 * 60 * 60 * 1000
@@ -17,12 +18,11 @@ export const loadManagement = service(LoadManagement, ({ tables }) => ({
     if (until - from > year) throw refuse('Please ask for a period of up to a year.', Code.InvalidArgument)
 
     const members = membersOf(tables, groupId)
-    const workoutsOf = (uid: number) => tables.workouts.by('uid', uid)
-    /** Today is where they last trained. */
     function loadsOf(uids: readonly number[]) {
-      const workouts = uids.flatMap(workoutsOf)
-      const dayOf = (time: number) => Date.parse(dateIn(workouts.at(-1)?.timezone, time))
-      return dailyLoads(workouts, uids.length, dayOf(from), dayOf(until))
+      const workouts = uids.map((uid) => tables.workouts.by('uid', uid))
+      // Today is what their clocks showed when they last trained.
+      const timezone = workouts.findLast((own) => own.length > 0)?.at(-1)?.timezone
+      return dailyLoads(workouts.map(trainingDays), dateIn(timezone, from), dateIn(timezone, until))
     }
     return {
       groupEntries: loadsOf([...members]).map((load) => ({ ...load, groupId })),

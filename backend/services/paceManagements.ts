@@ -11,24 +11,20 @@ export const paceManagements = service(PaceManagements, ({ tables }) => ({
   listPaceManagement({ owner }, caller) {
     if (owner.case !== 'groupId') throw refuse('Please name a team.', Code.InvalidArgument)
     requireRole(tables, caller, owner.value)
-    const members = membersOf(tables, owner.value)
-    const benchmarks = benchmarksOf(
-      Group_Sport.ROWING,
-      tables.workouts.all().filter(({ uid = 0 }) => members.has(uid)),
-    )
-    const bestOver = (unit: BenchmarkFilterUnit, value: number) =>
-      benchmarks.find(({ benchmark }) => benchmark.filterUnit === unit && benchmark.unitFilterValue === value)
-        ?.best
-    const minute = bestOver(BenchmarkFilterUnit.WORKING_SECONDS, 60)
+    const athletes = [...membersOf(tables, owner.value)].map((uid) => tables.workouts.by('uid', uid))
+    const benchmarks = benchmarksOf(Group_Sport.ROWING, athletes)
+    const resultsOver = (unit: BenchmarkFilterUnit, value: number) =>
+      benchmarks.find(({ test }) => test.filterUnit === unit && test.unitFilterValue === value)?.results
+    const minute = resultsOver(BenchmarkFilterUnit.WORKING_SECONDS, 60)
     return {
-      items: [...(bestOver(BenchmarkFilterUnit.METERS, 2000) ?? [])].map(([uid, { workout, result }]) => ({
+      items: [...(resultsOver(BenchmarkFilterUnit.METERS, 2000) ?? [])].map(([uid, { workout, value }]) => ({
         id: uid,
         uid,
         timestamp: workout.timestamp,
         createdAt: workout.createdAt,
         updatedAt: workout.updatedAt,
-        benchmark: result,
-        maxWatts: minute?.get(uid)?.result ?? 0,
+        benchmark: value,
+        maxWatts: minute?.get(uid)?.value ?? 0,
       })),
     }
   },

@@ -5,23 +5,12 @@ import {
   Workout_Type,
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { BenchmarkEntryUnit, BenchmarkFilterUnit } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import type { GroupSport } from '../../src/features/groups/group'
 import { benchmarksPlaceholderEntries } from '../../src/features/workouts/benchmark'
 import { splitToWatts } from '../../src/features/workouts/pace'
 import { unitToMeters } from '../../src/features/workouts/units'
+import { remembered } from './days'
 import { speedOf } from './results'
-
-interface Benchmark {
-  readonly filterUnit: BenchmarkFilterUnit
-  readonly unitFilterValue: number
-  readonly entryUnit: BenchmarkEntryUnit
-}
-
-const sports = {
-  [Group_Sport.ROWING]: { name: 'rowing', activity: Workout_Activity.ROWING_MACHINE },
-  [Group_Sport.RUNNING]: { name: 'running', activity: Workout_Activity.RUNNING },
-  [Group_Sport.SWIMMING]: { name: 'swimming', activity: Workout_Activity.SWIMMING },
-  [Group_Sport.OTHER]: { name: 'other', activity: Workout_Activity.RUNNING },
-} as const
 
 const units = {
   meters: BenchmarkFilterUnit.METERS,
@@ -33,66 +22,86 @@ const units = {
 /** Power on the rowing machine, measured or worked out from the pace. */
 export const wattsOf = (workout: Workout): number => workout.watts || splitToWatts(500 / speedOf(workout))
 
-interface Best {
+/** How an athlete did in a test. */
+interface Result {
+  /** The best of `count`. */
   readonly workout: Workout
-  readonly result: number
+  /** In watts or meters per second. */
+  readonly value: number
+  readonly count: number
 }
 
-/** The standard tests of a sport, each with how often everybody tried it, and their best workout in it. */
-export function benchmarksOf(sport: Group_Sport = Group_Sport.OTHER, workouts: readonly Workout[]) {
-  const { name, activity } = sports[sport]
-  const isRowing = name === 'rowing'
-  const tests = benchmarksPlaceholderEntries(name).map(({ filterUnit, unitFilterValue }) => {
-    const isTime = filterUnit === 'workingSeconds'
-    const benchmark: Benchmark = {
-      filterUnit: units[filterUnit],
-      unitFilterValue,
-      entryUnit: isRowing ? BenchmarkEntryUnit.WATTS : BenchmarkEntryUnit.PACE,
+/** The standard tests of a sport, and what finds an athlete's results in them. */
+function createTests(sport: GroupSport, activity: Workout_Activity) {
+  const isRowing = sport === 'rowing'
+  const tests = benchmarksPlaceholderEntries(sport).map(({ filterUnit, unitFilterValue }) => ({
+    filterUnit: units[filterUnit],
+    unitFilterValue,
+    entryUnit: isRowing ? BenchmarkEntryUnit.WATTS : BenchmarkEntryUnit.PACE,
+  }))
+  const testOf = ({ workoutType, workingSeconds = 0, meters = 0 }: Workout) =>
+    benchmarksPlaceholderEntries(sport).findIndex(({ filterUnit, unitFilterValue }) =>
+      filterUnit === 'workingSeconds'
+        ? workoutType === Workout_Type.SINGLE_TIME && Math.abs(unitFilterValue - workingSeconds) <= 0.5
+        : workoutType === Workout_Type.SINGLE_DISTANCE &&
+          Math.abs(unitToMeters(unitFilterValue, filterUnit) - meters) <= 0.5,
+    )
+
+  const resultsOf = remembered((workouts: readonly Workout[]): ReadonlyMap<number, Result> => {
+    const results = new Map<number, Result>()
+    for (const workout of workouts) {
+      const test = workout.activity === activity ? testOf(workout) : -1
+      if (test < 0) continue
+      const value = isRowing ? wattsOf(workout) : speedOf(workout)
+      const before = results.get(test)
+      const best = before && before.value >= value ? before : { workout, value }
+      results.set(test, { ...best, count: (before?.count ?? 0) + 1 })
     }
-    const best = new Map<number | undefined, Best>()
-    const tried = new Map<number | undefined, number>()
-    return {
-      benchmark,
-      isTime,
-      value: isTime ? unitFilterValue : unitToMeters(unitFilterValue, filterUnit),
-      best,
-      tried,
-    }
+    return results
   })
-  for (const workout of workouts) {
-    if (workout.activity !== activity) continue
-    const { uid, workoutType } = workout
-    const isTime = workoutType === Workout_Type.SINGLE_TIME
-    if (!isTime && workoutType !== Workout_Type.SINGLE_DISTANCE) continue
-    const measure = (isTime ? workout.workingSeconds : workout.meters) ?? 0
-    const test = tests.find((each) => each.isTime === isTime && Math.abs(each.value - measure) <= 0.5)
-    if (!test) continue
-    test.tried.set(uid, (test.tried.get(uid) ?? 0) + 1)
-    const result = isRowing ? wattsOf(workout) : speedOf(workout)
-    if (result > (test.best.get(uid)?.result ?? 0)) test.best.set(uid, { workout, result })
-  }
-  return tests.map(({ benchmark, best, tried }) => {
-    const results = [...best.values()].sort((one, other) => other.result - one.result)
-    return { benchmark, best, tried, team: results[0], average: average(results.map(({ result }) => result)) }
-  })
+  return { tests, resultsOf }
 }
 
-const average = (values: readonly number[]) =>
-  values.length === 0 ? undefined : values.reduce((sum, value) => sum + value, 0) / values.length
+const standardTests = {
+  [Group_Sport.ROWING]: createTests('rowing', Workout_Activity.ROWING_MACHINE),
+  [Group_Sport.RUNNING]: createTests('running', Workout_Activity.RUNNING),
+  [Group_Sport.SWIMMING]: createTests('swimming', Workout_Activity.SWIMMING),
+  [Group_Sport.OTHER]: createTests('other', Workout_Activity.RUNNING),
+}
+
+/** The standard tests of a sport, each with the results of these athletes, given by the workouts of each. */
+export function benchmarksOf(
+  sport: Group_Sport = Group_Sport.OTHER,
+  athletes: readonly (readonly Workout[])[],
+) {
+  const { tests, resultsOf } = standardTests[sport] ?? standardTests[Group_Sport.OTHER]
+  const benchmarks = tests.map((test) => ({ test, results: new Map<number | undefined, Result>() }))
+  for (const workouts of athletes)
+    for (const [index, result] of resultsOf(workouts))
+      benchmarks[index]?.results.set(result.workout.uid, result)
+  return benchmarks.map(({ test, results }) => {
+    let [sum, best]: [number, Result | undefined] = [0, undefined]
+    for (const result of results.values()) {
+      sum += result.value
+      if (!best || result.value > best.value) best = result
+    }
+    return { test, results, best, average: best && sum / results.size }
+  })
+}
 
 /** How one member did in the standard tests, beside their team. */
 export const entriesFor = (uid: number | undefined, benchmarks: ReturnType<typeof benchmarksOf>) =>
-  benchmarks.map(({ benchmark, best, team, average }) => {
-    const own = best.get(uid)
+  benchmarks.map(({ test, results, best, average }) => {
+    const own = results.get(uid)
     return {
-      ...benchmark,
-      userBest: own?.result,
-      teamBest: team?.result,
+      ...test,
+      userBest: own?.value,
+      teamBest: best?.value,
       teamAverage: average,
       userWorkingSeconds: own?.workout.workingSeconds,
       userMeters: own?.workout.meters,
       userTimestamp: own?.workout.timestamp,
-      teamWorkingSeconds: team?.workout.workingSeconds,
-      teamMeters: team?.workout.meters,
+      teamWorkingSeconds: best?.workout.workingSeconds,
+      teamMeters: best?.workout.meters,
     }
   })

@@ -1,7 +1,9 @@
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { LoadManagementEntry_TrainingStatus } from '../../protocol/gen/halvex/app/v3/load_management_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { dateOf, timeOf, totalsOf } from './results'
+import type { CalendarDate } from '../../src/lib/dates'
+import type { TrainingDay } from './days'
+import { totalsOf } from './results'
 
 const { DANGER_ZONE, LOSING_FITNESS, PRODUCTIVE, RACE_ZONE } = LoadManagementEntry_TrainingStatus
 
@@ -14,39 +16,48 @@ const day = 24 * hour
 /** How far back the long-run load looks. */
 const chronicDays = 28
 
+const dateAt = (time: number): CalendarDate => new Date(time).toISOString().slice(0, 10)
+
 /**
- * The load of each day of a period, whose first and last day are given as midnights in UTC: the mean of a week against
- * that of four. Whoever does more than they are used to is less ready, whoever does less is fresh, until it is too
- * little to stay fit. Of several athletes it is what they do on average.
+ * The load on each day of a period: the mean of a week against that of four. Whoever does more than they are used to is
+ * less ready, whoever does less is fresh, until it is too little to stay fit. Of several athletes it is what they do on
+ * average.
  */
-export function dailyLoads(workouts: readonly Workout[], athletes: number, start: number, end: number) {
-  const loads = new Map<number, number>()
-  let first = Number.POSITIVE_INFINITY
-  for (const workout of workouts) {
-    const time = timeOf(workout)
-    first = Math.min(first, time)
-    if (time < start - (chronicDays + 1) * day) continue
-    const date = Date.parse(dateOf(workout))
-    loads.set(date, (loads.get(date) ?? 0) + (workout.trainingLoad ?? 0) / athletes)
+export function dailyLoads(
+  athletes: readonly (readonly TrainingDay[])[],
+  from: CalendarDate,
+  until: CalendarDate,
+) {
+  const [start, end] = [Date.parse(from), Date.parse(until)]
+  const earliest = dateAt(start - chronicDays * day)
+  const loads = new Map<CalendarDate, number>()
+  let first = until
+  for (const days of athletes) {
+    const begin = days.at(-1)?.date
+    if (begin && begin < first) first = begin
+    for (const { date, load } of days) {
+      if (date < earliest) break
+      loads.set(date, (loads.get(date) ?? 0) + load / athletes.length)
+    }
   }
-  const mean = (date: number, days: number) => {
+  const mean = (time: number, days: number) => {
     let sum = 0
-    for (let back = 0; back < days; back++) sum += loads.get(date - back * day) ?? 0
+    for (let back = 0; back < days; back++) sum += loads.get(dateAt(time - back * day)) ?? 0
     return sum / days
   }
 
   const entries = []
-  for (let date = start; date <= end; date += day) {
-    const chronicLoad = mean(date, chronicDays)
+  for (let time = start; time <= end; time += day) {
+    const chronicLoad = mean(time, chronicDays)
     // Before somebody has trained for a while there is nothing to compare with.
-    if (chronicLoad === 0 || date < first + 6 * day) continue
-    const acuteLoad = mean(date, 7)
+    if (chronicLoad === 0 || time < Date.parse(first) + 7 * day) continue
+    const acuteLoad = mean(time, 7)
     const acuteChronicRatio = acuteLoad / chronicLoad
     const readinessPct = Math.max(0, 2 - acuteChronicRatio)
     entries.push({
       // At noon in UTC nearly every clock shows this day.
-      date: timestampFromMs(date + 12 * hour),
-      trainingLoad: loads.get(date) ?? 0,
+      date: timestampFromMs(time + 12 * hour),
+      trainingLoad: loads.get(dateAt(time)) ?? 0,
       acuteLoad,
       chronicLoad,
       acuteChronicRatio,

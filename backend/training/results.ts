@@ -91,18 +91,20 @@ export function inOrder(workouts: readonly Workout[], orderBy: ListWorkoutsReque
 }
 
 /** For each of these workouts, how its athlete did in one of the same kind the last time, and at best. */
-export function comparisons(workouts: readonly Workout[], all: readonly Workout[]) {
+export function comparisons(
+  workouts: readonly Workout[],
+  workoutsBy: ReadonlyMap<number | undefined, readonly Workout[]>,
+  maySee: (workout: Workout) => boolean,
+) {
   const lastAttempt = new Set<Workout>()
   const personalBest = new Set<Workout>()
   for (const workout of workouts) {
     const kind = kindOf(workout)
-    const same = all.filter((other) => other.uid === workout.uid && isLike(other, kind))
-    const last = same
-      .filter((other) => timeOf(other) < timeOf(workout))
-      .reduce<Workout | undefined>(
-        (one, other) => (one && timeOf(one) >= timeOf(other) ? one : other),
-        undefined,
-      )
+    const same = (workoutsBy.get(workout.uid) ?? []).filter((other) => isLike(other, kind) && maySee(other))
+    const [last] = inOrder(
+      same.filter((other) => timeOf(other) < timeOf(workout)),
+      undefined,
+    )
     const best = same.reduce((one, other) => (speedOf(other) > speedOf(one) ? other : one), workout)
     if (last) lastAttempt.add(last)
     personalBest.add(best)

@@ -11,42 +11,50 @@ import type { Rules } from '../service'
 import { pointsOf } from '../services/campaignPoints'
 import { campaignSummaries, daysOf } from '../services/campaignResults'
 import { benchmarksOf, entriesFor } from './benchmarks'
-import { activityOf, comparisons, dateOf, inOrder, isLike, timeOf, totalsOf } from './results'
+import { trainingDays } from './days'
+import { activityOf, comparisons, dateOf, inOrder, isLike, timeOf } from './results'
 import { visibleWorkouts } from './sharing'
 
 /** Lists of workouts, and what is worked out from them. */
 export function statistics({ tables }: Backend): Rules<typeof Workouts> {
-  /** Somebody's workouts, or everybody's: of a team's members, or, without a team, those that the caller may see. */
-  function workoutsOf(caller: { readonly uid: number }, groupId: number | undefined, uid = 0) {
-    const of = (uid: number) => tables.workouts.by('uid', uid)
-    if (!groupId) return (uid ? of(uid) : tables.workouts.all()).filter(visibleWorkouts(tables, caller.uid))
-    requireRole(tables, caller, groupId)
+  /** The workouts of each member of a team, or of one person: without a team of whoever is asked for, or the caller. */
+  function athletesOf({ uid: own }: { readonly uid: number }, groupId: number | undefined, uid = 0) {
+    if (!groupId) return [tables.workouts.by('uid', uid || own).filter(visibleWorkouts(tables, own))]
+    requireRole(tables, { uid: own }, groupId)
     const members = [...membersOf(tables, groupId)]
-    return (uid ? members.filter((member) => member === uid) : members).flatMap(of)
+    return members.filter((member) => !uid || member === uid).map((uid) => tables.workouts.by('uid', uid))
   }
 
-  function benchmarksIn(caller: { readonly uid: number }, groupId: number | undefined) {
-    return benchmarksOf(tables.groups.get(groupId ?? 0)?.sport, workoutsOf(caller, groupId))
-  }
+  const benchmarksFor = (caller: { readonly uid: number }, groupId: number | undefined, uid?: number) =>
+    benchmarksOf(
+      tables.groups.get(groupId ?? 0)?.sport,
+      athletesOf(caller, groupId, groupId ? undefined : uid),
+    )
 
   return {
     listWorkouts({ uid, groupId, where, orderBy, includeLastAttemptAndBest, ...page }, caller) {
-      const all = workoutsOf(caller, groupId, uid).filter(visibleWorkouts(tables, caller.uid))
-      const found = where ? all.filter((workout) => isLike(workout, where)) : all
+      const athletes = athletesOf(caller, groupId, uid)
+      const workoutsBy = new Map(athletes.map((own) => [own[0]?.uid, own]))
+      const maySee = visibleWorkouts(tables, caller.uid)
+      const found = where?.calendarId
+        ? tables.workouts.by('calendarId', where.calendarId).filter((workout) => workoutsBy.has(workout.uid))
+        : athletes.flat()
+      const asked = found.filter((workout) => (!where || isLike(workout, where)) && maySee(workout))
       // What was logged for one training is looked at as a whole.
-      const { items, nextPageToken } = pageOf(inOrder(found, orderBy), page, where?.calendarId ? 200 : 20)
+      const { items, nextPageToken } = pageOf(inOrder(asked, orderBy), page, where?.calendarId ? 200 : 20)
       return {
         workouts: items,
         nextPageToken,
-        ...(includeLastAttemptAndBest && comparisons(items, all)),
+        ...(includeLastAttemptAndBest && comparisons(items, workoutsBy, maySee)),
       }
     },
 
     listWorkoutActivities({ userId, groupId, campaignId, startTime, endTime, ...page }, caller) {
-      const found = workoutsOf(caller, groupId, userId)
-        .filter(visibleWorkouts(tables, caller.uid))
+      const found = athletesOf(caller, groupId, userId)
+        .flat()
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
         .filter(isWithin(startTime, endTime))
+        .filter(visibleWorkouts(tables, caller.uid))
       const { items, nextPageToken } = pageOf(inOrder(found, undefined), page)
       return { workouts: items, nextPageToken: nextPageToken || undefined }
     },
@@ -69,13 +77,16 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         summaries.set(key, summary)
         return summary
       }
-      for (const workout of workoutsOf(caller, groupId, userId).filter(isWithin(startTime, endTime))) {
-        const summary = summaryOf(workout.uid, dateOf(workout))
-        const { meters, seconds } = totalsOf(workout)
-        summary.distance += meters
-        summary.time += seconds
-        summary.count += 1
-        if (!campaign) summary.points += workout.points ?? 0
+      for (const workouts of athletesOf(caller, groupId, userId)) {
+        for (const { date, distance, time, count, points } of trainingDays(workouts)) {
+          if (from && date < from) break
+          if (until && date > until) continue
+          const summary = summaryOf(workouts[0]?.uid, date)
+          summary.distance += distance
+          summary.time += time
+          summary.count += count
+          if (!campaign) summary.points += points
+        }
       }
       const members = membersOf(tables, groupId)
       for (const day of campaign ? daysOf(tables, campaign, userId) : []) {
@@ -86,7 +97,8 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     },
 
     getTopWorkoutActivity({ userId, groupId, campaignId, start, end }, caller) {
-      const found = workoutsOf(caller, groupId, userId)
+      const found = athletesOf(caller, groupId, userId)
+        .flat()
         .filter(isWithin(start, end))
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
       const counts = new Map<string, number>()
@@ -101,11 +113,14 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     },
 
     getWorkoutBenchmarks({ groupId, userId }, caller) {
-      const benchmarks = benchmarksIn(caller, groupId)
+      const benchmarks = benchmarksFor(caller, groupId, userId)
       return {
         benchmarks: entriesFor(userId, benchmarks),
         // Only tests count: whoever has none yet is told how they would be compared.
-        userWorkoutsCount: benchmarks.reduce((sum, { tried }) => sum + (tried.get(userId) ?? 0), 0),
+        userWorkoutsCount: benchmarks.reduce(
+          (sum, { results }) => sum + (results.get(userId)?.count ?? 0),
+          0,
+        ),
       }
     },
 
@@ -113,23 +128,23 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const maySee = visibleWorkouts(tables, caller.uid)
       const shown = (workout: Workout | undefined) => (workout && maySee(workout) ? workout : undefined)
       return {
-        workouts: benchmarksIn(caller, groupId).map(({ benchmark, best, team }) => ({
-          ...benchmark,
-          userWorkout: shown(best.get(userId)?.workout),
-          teamWorkout: shown(team?.workout),
+        workouts: benchmarksFor(caller, groupId, userId).map(({ test, results, best }) => ({
+          ...test,
+          userWorkout: shown(results.get(userId)?.workout),
+          teamWorkout: shown(best?.workout),
         })),
       }
     },
 
     listGroupBenchmarks({ groupId, userIds }, caller) {
       if (!groupId) throw refuse('Please select a team first.')
-      const benchmarks = benchmarksIn(caller, groupId)
+      const benchmarks = benchmarksFor(caller, groupId)
       const members = [...membersOf(tables, groupId)]
       const asked = userIds.length > 0 ? members.filter((uid) => userIds.includes(uid)) : members
       return {
         users: asked.map((uid) => {
           const { firstName, lastName, image } = tables.users.get(uid) ?? {}
-          const tried = benchmarks.filter(({ best }) => best.has(uid))
+          const tried = benchmarks.filter(({ results }) => results.has(uid))
           return { uid, firstName, lastName, image, benchmarks: entriesFor(uid, tried) }
         }),
       }

@@ -1,0 +1,49 @@
+import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import type { CalendarDate } from '../../src/lib/dates'
+import { dateOf, totalsOf } from './results'
+
+/**
+ * Works something out of a list once. The store answers with the same list until one of its records changes, so what
+ * it takes to know how a large team trains is mostly known already.
+ */
+export function remembered<List extends object, Value>(work: (list: List) => Value): (list: List) => Value {
+  const known = new WeakMap<List, Value>()
+  return (list) => {
+    const value = known.get(list) ?? work(list)
+    known.set(list, value)
+    return value
+  }
+}
+
+/** What somebody trained on a day. */
+export interface TrainingDay {
+  readonly date: CalendarDate
+  /** In meters. */
+  readonly distance: number
+  /** In seconds. */
+  readonly time: number
+  readonly count: number
+  readonly points: number
+  readonly load: number
+}
+
+/** An athlete's workouts added up by day, the last day first. */
+export const trainingDays = remembered((workouts: readonly Workout[]): readonly TrainingDay[] => {
+  const days = new Map<CalendarDate, TrainingDay>()
+  for (const workout of workouts) {
+    const date = dateOf(workout)
+    const { meters, seconds } = totalsOf(workout)
+    const { distance, time, count, points, load } = days.get(date) ?? nothing
+    days.set(date, {
+      date,
+      distance: distance + meters,
+      time: time + seconds,
+      count: count + 1,
+      points: points + (workout.points ?? 0),
+      load: load + (workout.trainingLoad ?? 0),
+    })
+  }
+  return [...days.values()].sort((one, other) => (one.date < other.date ? 1 : -1))
+})
+
+const nothing = { distance: 0, time: 0, count: 0, points: 0, load: 0 }
