@@ -26,19 +26,32 @@ import {
 import type { CalendarDate } from '../src/lib/dates'
 import type { Data } from './data/data'
 
-/** What somebody did for a campaign on a day. */
-export interface CampaignDay {
-  readonly campaignId: number
-  readonly uid: number
-  readonly date: CalendarDate
+/** What somebody did for a campaign, and what they earned with it. */
+export interface Deeds {
   readonly workoutPoints: number
   readonly checkinPoints: number
   readonly likePoints: number
   readonly commentPoints: number
+  readonly likes: number
+  readonly comments: number
   readonly workouts: number
   /** Seconds and meters of training. */
   readonly activeTime: number
   readonly distance: number
+}
+
+export interface CampaignDay extends Deeds {
+  readonly uid: number
+  readonly date: CalendarDate
+}
+
+/** Somebody's part in a campaign. */
+export interface Participation {
+  readonly campaignId: number
+  readonly uid: number
+  readonly days: readonly CampaignDay[]
+  /** Of all days: large teams are compared by it. */
+  readonly total: Deeds
 }
 
 export type Tables = ReturnType<typeof createTables>
@@ -50,13 +63,13 @@ export const createTables = (data: Data) => ({
   availabilities: data.messages('availabilities', AvailabilitySchema, ['calendarId', 'uid']),
   calendarEntries: data.messages('calendarEntries', CalendarEntrySchema, ['groupId', 'parentId']),
   campaigns: data.messages('campaigns', CampaignSchema),
-  campaignDays: data.values<CampaignDay, 'campaignId' | 'uid'>('campaignDays', ['campaignId', 'uid']),
+  participations: data.values<Participation, 'campaignId' | 'uid'>('participations', ['campaignId', 'uid']),
   chats: data.messages('chats', ChatSchema, ['groupId']),
   comments: data.messages('comments', CommentSchema, ['announcementId', 'uid']),
   consents: data.messages('consents', ConsentSchema, ['uid']),
   groups: data.messages('groups', GroupSchema),
   groupWorkouts: data.messages('groupWorkouts', GroupWorkoutSchema, ['groupId', 'workoutId']),
-  journalResponses: data.messages('journalResponses', JournalResponseSchema, ['uid', 'groupId']),
+  journalResponses: data.messages('journalResponses', JournalResponseSchema, ['uid']),
   likes: data.messages('likes', LikeSchema, ['parentId', 'uid']),
   lineups: data.messages('lineups', LineupSchema, ['groupId']),
   memberships: data.messages('memberships', MembershipSchema, ['uid', 'parentId']),

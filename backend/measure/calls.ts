@@ -19,7 +19,7 @@ import { Notifications } from '../../protocol/gen/halvex/app/v3/notifications_pb
 import { PaceManagements } from '../../protocol/gen/halvex/app/v3/pace_managements_pb'
 import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
 import { Users } from '../../protocol/gen/halvex/app/v3/users_pb'
-import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { ListWorkoutSummariesRequest_Time, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { routesOf } from '../services'
@@ -34,6 +34,9 @@ const callsOf = ({ tables }: Backend, uid: number) => {
   const chatId = tables.chats.by('groupId', groupId)[0]?.id
   const events = tables.calendarEntries.by('groupId', groupId).map(({ id = 0 }) => id)
   const crew = tables.memberships.by('parentId', groupId).map((one) => one.uid ?? 0)
+  // The finished one has the most results.
+  const campaignId = tables.campaigns.all()[0]?.id
+  const squadId = tables.squads.by('groupId', groupId)[0]?.id
   const month = { startTime: inDays(-30), endTime: inDays(0) }
   return [
     call(Feed.method.getGroupFeed, { groupId }),
@@ -62,6 +65,17 @@ const callsOf = ({ tables }: Backend, uid: number) => {
       ...month,
     }),
     call(Campaigns.method.getActiveAndAdjacentCampaigns, { groupId }),
+    call(Campaigns.method.getUserPoints, { id: campaignId, uid }),
+    call(Campaigns.method.getSquadsPoints, { campaignId, groupId }),
+    call(Campaigns.method.getSquadLeaderboard, { campaignId, squadId }),
+    call(Campaigns.method.globalRank, { campaignId, userId: uid }),
+    call(Campaigns.method.getCampaignShoutOuts, { id: campaignId, groupId }),
+    call(Campaigns.method.getCampaignWorkoutsActivityCount, { id: campaignId, groupId }),
+    call(Workouts.method.listWorkoutSummaries, {
+      groupId,
+      campaignId,
+      time: ListWorkoutSummariesRequest_Time.CAMPAIGN,
+    }),
     call(Streaks.method.listStreaks, { timezone: 'UTC' }),
     call(Lineups.method.listLineups, { groupId }),
     call(Workouts.method.listWorkoutSummaries, { groupId, ...month }),
@@ -78,6 +92,12 @@ const callsOf = ({ tables }: Backend, uid: number) => {
       userIds: [uid],
       start: inDays(-30),
       end: inDays(0),
+    }),
+    call(JournalResponses.method.createJournalResponse, {
+      groupId,
+      questionId: 1,
+      response: 1,
+      timezone: 'UTC',
     }),
     call(Likes.method.createLike, { parentId: post?.id, type: Like_Type.ANNOUNCEMENT }),
     call(Announcements.method.createAnnouncement, {

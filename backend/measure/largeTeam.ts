@@ -2,6 +2,7 @@ import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Backend } from '../backend'
 import type { Table } from '../data/data'
+import { keyOf } from '../services/campaignPoints'
 
 const rowing = 1
 
@@ -35,6 +36,7 @@ export function growTeam({ data, tables }: Backend, members: number): void {
     messages: tables.messages.all().filter((one) => ofCrew(one) && teamChats.has(one.chatId)),
     availabilities: tables.availabilities.all().filter(ofCrew),
     responses: tables.journalResponses.all().filter(inTeam),
+    participations: tables.participations.all().filter(ofCrew),
   }
 
   for (let count = crew.size; count < members; count += crew.size) {
@@ -76,6 +78,12 @@ export function growTeam({ data, tables }: Backend, members: number): void {
       copy(tables.messages, original.messages.filter(isCopied), ofNewcomer)
       copy(tables.availabilities, original.availabilities.filter(isCopied), ofNewcomer)
       copy(tables.journalResponses, original.responses.filter(isCopied), ofNewcomer)
+      // Those of the finished campaign: it counts nothing any more.
+      for (const one of original.participations.filter(isCopied)) {
+        const uid = people.get(one.uid) ?? 0
+        const copied = { ...one, uid, days: one.days.map((day) => ({ ...day, uid })) }
+        tables.participations.put(keyOf(copied), copied)
+      }
     })
   }
 }

@@ -6,13 +6,15 @@ import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_p
 import { now } from '../../src/lib/now'
 import type { Table } from '../data/data'
 import { dateIn, timeOf as ms } from '../dates'
-import type { CampaignDay, Tables } from '../tables'
+import type { Deeds, Participation, Tables } from '../tables'
 import { activityOf, timeOf, totalsOf } from '../training/results'
 
 // What earns points while a campaign runs, and in which campaign.
 
 export const startOf = ({ start }: Campaign): number => ms(start)
 export const endOf = ({ end }: Campaign): number => ms(end)
+
+const runsAt = (campaign: Campaign, time: number) => startOf(campaign) <= time && time < endOf(campaign)
 
 export const sum = <Item>(items: readonly Item[], value: (item: Item) => number): number =>
   items.reduce((total, item) => total + value(item), 0)
@@ -25,9 +27,7 @@ export const isFor = ({ groups }: Tables, { sport }: Campaign, groupId: TeamId):
 
 /** Where something counts that somebody did in these teams: in their campaign, or else in that of another team. */
 function campaignOf(tables: Tables, uid: number, teams: readonly TeamId[], time: number) {
-  const running = tables.campaigns
-    .all()
-    .filter((campaign) => startOf(campaign) <= time && time < endOf(campaign))
+  const running = tables.campaigns.all().filter((campaign) => runsAt(campaign, time))
   if (running.length === 0) return undefined
   const own = tables.memberships
     .by('uid', uid)
@@ -53,7 +53,7 @@ interface Kind<Done extends Deed> {
   /** When it was done, if not when it was written down. */
   timeOf?(deed: Done): number
   /** What those of one day earn together. */
-  earned(campaign: Campaign, done: readonly Done[]): Partial<CampaignDay>
+  earned(campaign: Campaign, done: readonly Done[]): Partial<Deeds>
 }
 
 const twoDays = 48 * 60 * 60 * 1000
@@ -63,9 +63,9 @@ const twoDays = 48 * 60 * 60 * 1000
  * until the campaign ends: from then on it is history.
  */
 export function keepPoints(tables: Tables): void {
-  const { campaignDays, campaigns } = tables
+  const { campaigns, participations } = tables
   // Older data has campaigns whose days were never kept.
-  let isCatchingUp = campaigns.all().length > 0 && campaignDays.all().length === 0
+  let isCatchingUp = campaigns.all().length > 0 && participations.all().length === 0
   const isOpen = (campaign: Campaign) => isCatchingUp || now() < endOf(campaign)
 
   function follow<Done extends Deed>({ table, teamsOf, earned, ...kind }: Kind<Done>) {
@@ -74,7 +74,7 @@ export function keepPoints(tables: Tables): void {
 
     function count(deed: Done) {
       const open = campaigns.all().filter(isOpen)
-      if (open.length === 0) return
+      if (!open.some((campaign) => runsAt(campaign, timeOf(deed)))) return
       const { uid = 0 } = deed
       const date = dateOf(deed)
       const done = table
@@ -83,11 +83,13 @@ export function keepPoints(tables: Tables): void {
         .map((other) => ({ other, campaign: campaignOf(tables, uid, teamsOf(other), timeOf(other)) }))
       for (const campaign of open) {
         const { id: campaignId = 0 } = campaign
-        const key = `${campaignId} ${uid} ${date}`
-        const before = campaignDays.get(key)
         const own = done.filter((one) => one.campaign === campaign).map(({ other }) => other)
-        if (before || own.length > 0)
-          campaignDays.put(key, { ...emptyDay, ...before, ...earned(campaign, own), campaignId, uid, date })
+        const known = participations.get(keyOf({ campaignId, uid }))?.days ?? []
+        const before = known.find((one) => one.date === date)
+        if (!before && own.length === 0) continue
+        const counted = { ...nothing, ...before, ...earned(campaign, own), uid, date }
+        const days = [...known.filter((one) => one !== before), counted]
+        participations.put(keyOf({ campaignId, uid }), { campaignId, uid, days, total: totalOf(days) })
       }
     }
 
@@ -110,18 +112,22 @@ export function keepPoints(tables: Tables): void {
   follow({
     table: journalResponses,
     teamsOf: ({ groupId }) => [groupId],
-    earned: ({ rules }, done) => ({ checkinPoints: done.length > 0 ? (rules?.checkInPoints ?? 0) : 0 }),
+    earned: ({ rules }, { length }) => ({ checkinPoints: length > 0 ? (rules?.checkInPoints ?? 0) : 0 }),
   })
   follow({
     table: likes,
     teamsOf: (like) => [teamOfLike(like)],
-    earned: ({ rules }, done) => ({ likePoints: upTo(rules?.likeDailyMax, rules?.likePoints, done.length) }),
+    earned: ({ rules }, { length }) => ({
+      likes: length,
+      likePoints: upTo(rules?.likeDailyMax, rules?.likePoints, length),
+    }),
   })
   follow({
     table: comments,
     teamsOf: ({ announcementId }) => [teamOfPost(announcementId)],
-    earned: ({ rules }, done) => ({
-      commentPoints: upTo(rules?.commentDailyMax, rules?.commentPoints, done.length),
+    earned: ({ rules }, { length }) => ({
+      comments: length,
+      commentPoints: upTo(rules?.commentDailyMax, rules?.commentPoints, length),
     }),
   })
   const countWorkout = follow({
@@ -156,14 +162,36 @@ export function keepPoints(tables: Tables): void {
   })
 }
 
-const emptyDay = {
+export const keyOf = ({ campaignId, uid }: Pick<Participation, 'campaignId' | 'uid'>) =>
+  `${campaignId} ${uid}`
+
+export const nothing: Deeds = {
   workoutPoints: 0,
   checkinPoints: 0,
   likePoints: 0,
   commentPoints: 0,
+  likes: 0,
+  comments: 0,
   workouts: 0,
   activeTime: 0,
   distance: 0,
+}
+
+/** What was done on several days, or by several people. */
+export function totalOf(deeds: Iterable<Deeds>): Deeds {
+  const total = { ...nothing }
+  for (const each of deeds) {
+    total.workoutPoints += each.workoutPoints
+    total.checkinPoints += each.checkinPoints
+    total.likePoints += each.likePoints
+    total.commentPoints += each.commentPoints
+    total.likes += each.likes
+    total.comments += each.comments
+    total.workouts += each.workouts
+    total.activeTime += each.activeTime
+    total.distance += each.distance
+  }
+  return total
 }
 
 const upTo = (dailyMax: number | undefined, each = 0, count = 0) => Math.min(dailyMax ?? each, count * each)
@@ -193,19 +221,18 @@ function bonusOf({ rules }: Campaign, { notes, images, effort = 0 }: Workout): n
   )
 }
 
-export const socialPointsOf = ({ likePoints, commentPoints }: CampaignDay): number =>
-  likePoints + commentPoints
+export const socialPointsOf = ({ likePoints, commentPoints }: Deeds): number => likePoints + commentPoints
 
-export const pointsOf = (day: CampaignDay): number =>
-  day.workoutPoints + day.checkinPoints + socialPointsOf(day)
+export const pointsOf = (deeds: Deeds): number =>
+  deeds.workoutPoints + deeds.checkinPoints + socialPointsOf(deeds)
 
 /** What somebody posts, with what it earns in a running campaign. */
 export function rewarded<Post extends object>(
-  { campaignDays }: Tables,
+  { participations }: Tables,
   uid: number,
   post: () => Post,
 ): Post & { readonly points?: number } {
-  const earned = () => sum(campaignDays.by('uid', uid), pointsOf)
+  const earned = () => sum(participations.by('uid', uid), ({ total }) => pointsOf(total))
   const before = earned()
   const posted = post()
   const points = earned() - before

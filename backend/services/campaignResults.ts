@@ -1,3 +1,4 @@
+import type { Date as WireDate } from '../../protocol/gen/google/type/date_pb'
 import type { Campaign } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Squad } from '../../protocol/gen/halvex/app/v3/squads_pb'
@@ -5,8 +6,8 @@ import { dateOf } from '../../src/gateway/wire'
 import { type CalendarDate, toCalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { timeOf } from '../dates'
-import type { CampaignDay, Tables } from '../tables'
-import { endOf, pointsOf, startOf } from './campaignPoints'
+import type { CampaignDay, Deeds, Tables } from '../tables'
+import { endOf, keyOf, nothing, pointsOf, startOf, totalOf } from './campaignPoints'
 
 // Who takes part in a campaign, and what they did for it.
 
@@ -40,33 +41,18 @@ export function participants(
   return new Set(lasting.map(({ uid = 0 }) => uid))
 }
 
-/** Adds up what some people did for a campaign, all of it or until a day. */
-export function resultsOf(tables: Tables, campaign: Campaign) {
-  const days = new Map<number, CampaignDay[]>()
-  for (const day of daysOf(tables, campaign)) {
-    const known = days.get(day.uid)
-    if (known) known.push(day)
-    else days.set(day.uid, [day])
-  }
-  return (uids: Iterable<number>, until?: CalendarDate) => {
-    const total = { points: 0, workouts: 0, activeTime: 0, distance: 0 }
-    for (const uid of uids)
-      for (const day of days.get(uid) ?? []) {
-        if (until && day.date > until) continue
-        total.points += pointsOf(day)
-        total.workouts += day.workouts
-        total.activeTime += day.activeTime
-        total.distance += day.distance
-      }
-    return { ...total, activeTime: Math.round(total.activeTime) }
-  }
-}
+const participationOf = ({ participations }: Tables, { id = 0 }: Campaign, uid: number) =>
+  participations.get(keyOf({ campaignId: id, uid }))
 
-/** What was done for a campaign on each day, by one person or by everybody. */
-export const daysOf = ({ campaignDays }: Tables, { id = 0 }: Campaign, uid = 0): readonly CampaignDay[] =>
+/** What one person did for a campaign altogether. */
+export const deedsOf = (tables: Tables, campaign: Campaign, uid: number): Deeds =>
+  participationOf(tables, campaign, uid)?.total ?? nothing
+
+/** The days on which one person, or without one anybody, did something for a campaign. */
+export const daysOf = (tables: Tables, campaign: Campaign, uid?: number): readonly CampaignDay[] =>
   uid
-    ? campaignDays.by('uid', uid).filter(({ campaignId }) => campaignId === id)
-    : campaignDays.by('campaignId', id)
+    ? (participationOf(tables, campaign, uid)?.days ?? [])
+    : tables.participations.by('campaignId', campaign.id ?? 0).flatMap(({ days }) => days)
 
 /** What a team did for a campaign until a day: a total for each member, or the days of the one asked for. */
 export function campaignSummaries(
@@ -74,23 +60,22 @@ export function campaignSummaries(
   campaign: Campaign,
   { groupId, uid, until }: { groupId?: number; uid?: number; until?: CalendarDate },
 ) {
+  const summaryOf = (uid: number, date: WireDate, deeds: Deeds) => ({
+    uid,
+    date,
+    distance: deeds.distance,
+    time: deeds.activeTime,
+    count: deeds.workouts,
+    points: pointsOf(deeds),
+    campaignId: campaign.id,
+  })
+  const isWhole = !until || toCalendarDate(momentOf(campaign)) <= until
+  const daysUntil = (uid: number) =>
+    daysOf(tables, campaign, uid).filter(({ date }) => isWhole || date <= until)
   const members = participants(tables, campaign, groupId)
-  const results = resultsOf(tables, campaign)
-  const firstDay = toCalendarDate(startOf(campaign))
-  const summaries = uid
-    ? daysOf(tables, campaign, uid)
-        .filter(({ date }) => !until || date <= until)
-        .map((day) => ({ ...day, points: pointsOf(day) }))
-    : [...members].map((each) => ({ uid: each, date: firstDay, ...results([each], until) }))
-  return summaries
-    .filter((one) => members.has(one.uid) && (one.points > 0 || one.workouts > 0))
-    .map(({ uid, date, distance, activeTime: time, workouts: count, points }) => ({
-      uid,
-      date: dateOf(date),
-      distance,
-      time,
-      count,
-      points,
-      campaignId: campaign.id,
-    }))
+  if (uid) return members.has(uid) ? daysUntil(uid).map((day) => summaryOf(uid, dateOf(day.date), day)) : []
+  const firstDay = dateOf(toCalendarDate(startOf(campaign)))
+  return Array.from(members, (uid) =>
+    summaryOf(uid, firstDay, isWhole ? deedsOf(tables, campaign, uid) : totalOf(daysUntil(uid))),
+  ).filter(({ points, count }) => points > 0 || count > 0)
 }

@@ -15,6 +15,7 @@ import { setNow } from '../../src/lib/now'
 import { createTestBackend } from '../../src/testing/backend'
 import { createBackend } from '../backend'
 import { startMembership } from '../joining'
+import { keyOf } from './campaignPoints'
 
 const hour = 60 * 60 * 1000
 const day = 24 * hour
@@ -149,7 +150,7 @@ test('a finished challenge stays as it was at its end', async () => {
     )
     return {
       squads: (await squads.listSquads(campaign, ann.as)).squads.map(({ name }) => name),
-      standings: points.slice(-2).map((one) => [one.squadId, one.points]),
+      standings: [...new Map(points.map((one) => [one.squadId, one.points]))],
       leaders: (await campaigns.getSquadLeaderboard({ ...campaign, squadId: varsity }, ann.as)).stats,
       people: summaries.map((one) => [one.uid, one.points, one.count]),
       own: await pointsIn(race, ann),
@@ -187,9 +188,8 @@ test('challenges of older data, whose days were never kept, have their points af
   const { backend, ann, log, pointsIn } = await createChallenges()
   await log(ann, rowers)
   setNow(noon + 8 * day)
-  const { campaignDays } = backend.tables
-  for (const { campaignId, uid, date } of campaignDays.all())
-    campaignDays.delete(`${campaignId} ${uid} ${date}`)
+  const { participations } = backend.tables
+  for (const counted of participations.all()) participations.delete(keyOf(counted))
   createBackend(backend.data)
   expect(await pointsIn(race, ann)).toEqual([60, 0, 0])
 })

@@ -8,17 +8,15 @@ import {
 } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { addDays, endOfDay, sunday, toCalendarDate } from '../../src/lib/dates'
+import { addDays, type CalendarDate, endOfDay, sunday, toCalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
-import { timeOf } from '../dates'
 import { visibleTo } from '../people'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
+import type { CampaignDay, Deeds } from '../tables'
 import { activityOf } from '../training/results'
-import { endOf, isFor, socialPointsOf, startOf, sum } from './campaignPoints'
-import { daysOf, momentOf, participants, resultsOf, squadsIn } from './campaignResults'
-
-export { squadsIn }
+import { endOf, isFor, nothing, pointsOf, socialPointsOf, startOf, sum, totalOf } from './campaignPoints'
+import { daysOf, deedsOf, momentOf, participants, squadsIn } from './campaignResults'
 
 /** Places one of a kind among all of the kind that took part. */
 function placeAmong(all: readonly { readonly id: number; readonly points: number }[], id: number) {
@@ -27,6 +25,12 @@ function placeAmong(all: readonly { readonly id: number; readonly points: number
   const better = tookPart.filter((one) => one.points > points).length
   return { id, points, count: tookPart.length, rank: points > 0 ? better + 1 : undefined }
 }
+
+const statsOf = (deeds: Deeds) => ({
+  points: pointsOf(deeds),
+  activeTime: Math.round(deeds.activeTime),
+  distance: deeds.distance,
+})
 
 /** Members see how their team does in a campaign, and where they stand among all others. */
 export const campaigns = service(Campaigns, ({ tables }) => {
@@ -61,34 +65,34 @@ export const campaigns = service(Campaigns, ({ tables }) => {
 
     getUserPoints({ id, uid = 0 }, caller) {
       requireTeammate(caller, uid)
-      const days = daysOf(tables, find(id), uid)
-      return {
-        points: {
-          workoutPoints: sum(days, (day) => day.workoutPoints),
-          socialPoints: sum(days, socialPointsOf),
-          checkinPoints: sum(days, (day) => day.checkinPoints),
-        },
-      }
+      const deeds = deedsOf(tables, find(id), uid)
+      const { workoutPoints, checkinPoints } = deeds
+      return { points: { workoutPoints, checkinPoints, socialPoints: socialPointsOf(deeds) } }
     },
 
     /** What each squad had collected by the end of each week; the last entry is how they stand now. */
     getSquadsPoints({ campaignId, groupId }, caller) {
       requireRole(tables, caller, groupId)
       const campaign = find(campaignId)
-      const results = resultsOf(tables, campaign)
-      const squads = squadsIn(tables, groupId, campaignId).map(({ id }) => ({
-        id,
-        members: ofSquad(campaign, id),
-      }))
-      const points = []
+      const weeks: { readonly end: number; readonly lastDay: CalendarDate }[] = []
       const last = momentOf(campaign)
       for (let week = startOf(campaign); sunday(week) <= sunday(last); week = addDays(week, 7)) {
-        const until = Math.min(endOfDay(sunday(week)), last)
-        const endOfWeek = timestampFromMs(until)
-        for (const { id: squadId, members } of squads)
-          points.push({ squadId, ...results(members, toCalendarDate(until)), endOfWeek })
+        const end = Math.min(endOfDay(sunday(week)), last)
+        weeks.push({ end, lastDay: toCalendarDate(end) })
       }
-      return { points }
+      return {
+        points: squadsIn(tables, groupId, campaignId).flatMap(({ id: squadId }) => {
+          const byWeek = weeks.map((): CampaignDay[] => [])
+          for (const uid of ofSquad(campaign, squadId))
+            for (const day of daysOf(tables, campaign, uid))
+              byWeek[weeks.findIndex(({ lastDay }) => day.date <= lastDay)]?.push(day)
+          let total = nothing
+          return weeks.map(({ end }, index) => {
+            total = totalOf([total, ...(byWeek[index] ?? [])])
+            return { squadId, ...statsOf(total), endOfWeek: timestampFromMs(end) }
+          })
+        }),
+      }
     },
 
     getSquadLeaderboard({ campaignId, squadId = 0 }, caller) {
@@ -96,15 +100,18 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       if (!squad) throw refuse('This squad no longer exists.', Code.NotFound)
       requireRole(tables, caller, squad.groupId)
       const campaign = find(campaignId)
-      const results = resultsOf(tables, campaign)
-      return { stats: [...ofSquad(campaign, squadId)].map((userId) => ({ userId, ...results([userId]) })) }
+      return {
+        stats: [...ofSquad(campaign, squadId)].map((userId) => ({
+          userId,
+          ...statsOf(deedsOf(tables, campaign, userId)),
+        })),
+      }
     },
 
     /** The caller, their squads and their teams, each with its place among all that the campaign is for. */
     globalRank({ campaignId, userId = 0 }, caller) {
       if (userId !== caller.uid) throw refuse('You can only see your own places.')
       const campaign = find(campaignId)
-      const results = resultsOf(tables, campaign)
       const teams = tables.groups
         .all()
         .filter(({ id }) => isFor(tables, campaign, id))
@@ -117,8 +124,12 @@ export const campaigns = service(Campaigns, ({ tables }) => {
         uids: new Set([id]),
       }))
 
+      const pointsBy = (uid: number) => pointsOf(deedsOf(tables, campaign, uid))
       const placesOf = (all: typeof teams, type: GlobalRank_Type) => {
-        const ranked = all.map(({ id, uids }) => ({ id, ...results(uids) }))
+        const ranked = all.map(({ id, uids }) => ({
+          id,
+          points: sum([...uids], pointsBy),
+        }))
         const own = all.filter(({ uids }) => uids.has(userId))
         return own.map(({ id }) => ({ ...placeAmong(ranked, id), type }))
       }
@@ -136,28 +147,32 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       requireRole(tables, caller, groupId)
       const campaign = find(id)
       const workouts = new Map<number | undefined, Workout[]>()
-      for (const workout of tables.workouts.by('campaignId', campaign.id))
-        workouts.set(workout.uid, [...(workouts.get(workout.uid) ?? []), workout])
-      const isDuring = ({ createdAt }: Pick<Workout, 'createdAt'>) =>
-        startOf(campaign) <= timeOf(createdAt) && timeOf(createdAt) < endOf(campaign)
-      const likesOf = (uid: number) => tables.likes.by('uid', uid).filter(isDuring).length
-      const values: Readonly<Record<ShoutOut, (uid: number) => number>> = {
-        [ShoutOut.ENGAGEMENTS]: (uid) =>
-          likesOf(uid) + tables.comments.by('uid', uid).filter(isDuring).length,
-        [ShoutOut.LIKES_GIVEN]: likesOf,
-        [ShoutOut.AVERAGE_EFFORT](uid) {
-          const rated = workouts.get(uid)?.flatMap(({ effort }) => effort || []) ?? []
-          return rated.length > 0 ? sum(rated, (effort) => effort) / rated.length : 0
-        },
-        [ShoutOut.WORKOUT_PICTURES]: (uid) => sum(workouts.get(uid) ?? [], ({ images }) => images.length),
+      for (const workout of tables.workouts.by('campaignId', campaign.id)) {
+        const own = workouts.get(workout.uid)
+        if (own) own.push(workout)
+        else workouts.set(workout.uid, [workout])
       }
-      const members = [...participants(tables, campaign, groupId)]
+      const members = Array.from(participants(tables, campaign, groupId), (uid) => ({
+        uid,
+        deeds: deedsOf(tables, campaign, uid),
+        workouts: workouts.get(uid) ?? [],
+      }))
+      const values: Readonly<Record<ShoutOut, (member: (typeof members)[number]) => number>> = {
+        [ShoutOut.ENGAGEMENTS]: ({ deeds }) => deeds.likes + deeds.comments,
+        [ShoutOut.LIKES_GIVEN]: ({ deeds }) => deeds.likes,
+        [ShoutOut.AVERAGE_EFFORT]({ workouts }) {
+          const rated = workouts.filter(({ effort }) => effort)
+          return rated.length > 0 ? sum(rated, ({ effort = 0 }) => effort) / rated.length : 0
+        },
+        [ShoutOut.WORKOUT_PICTURES]: ({ workouts }) => sum(workouts, ({ images }) => images.length),
+      }
       return {
-        shoutOuts: Object.entries(values).flatMap(([type, count]) => {
+        shoutOuts: Object.entries(values).flatMap(([type, valueFor]) => {
           const best = members
-            .map((uid) => ({ uid, value: count(uid) }))
+            .map((member) => ({ uid: member.uid, value: valueFor(member) }))
             .reduce((one, other) => (other.value > one.value ? other : one), { uid: 0, value: 0 })
-          const [user] = visibleTo(tables, caller.uid, [tables.users.get(best.uid) ?? []].flat())
+          const winner = tables.users.get(best.uid)
+          const [user] = visibleTo(tables, caller.uid, winner ? [winner] : [])
           return user ? { user, value: best.value, type: Number(type) as ShoutOut } : []
         }),
       }

@@ -5,31 +5,45 @@ import {
   type JournalResponse,
   JournalResponseSchema,
   JournalResponses,
+  type ListJournalResponsesRequest,
 } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
-import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { type User, UserSchema } from '../../protocol/gen/halvex/app/v3/users_pb'
+import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { UserSchema } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
 import { dateIn, timeOf } from '../dates'
-import { levelOf, membershipIn, refuse, requireRole } from '../rights'
+import { pageOf } from '../pages'
+import { isCoach, membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { rewarded } from './campaignPoints'
 import { daysIn, questions } from './journalQuestions'
 
+type Period = Pick<ListJournalResponsesRequest, 'startTime' | 'endTime' | 'pageToken'>
+
+const day = 24 * 60 * 60 * 1000
+
+/** How many days of check-ins one page has at most, those of all people together. */
+const daysOnPage = 1000
+
 /** What people answer in their daily check-in is for themselves and for the coaches of the team they answered in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {
   const coaches = (caller: Caller, groupId: number | undefined) =>
-    levelOf(membershipIn(tables, caller.uid, groupId)?.role) >= levelOf(MembershipRole.COACH)
+    isCoach(membershipIn(tables, caller.uid, groupId)?.role)
 
-  /** Names people on their answers, each made once. */
-  function createNames() {
-    const names = new Map<number, User>()
-    return (uid = 0) => {
-      const { firstName, lastName, image } = tables.users.get(uid) ?? {}
-      const name = names.get(uid) ?? create(UserSchema, { uid, firstName, lastName, image })
-      names.set(uid, name)
-      return name
-    }
+  function nameOf(uid: number) {
+    const { firstName, lastName, image } = tables.users.get(uid) ?? {}
+    return create(UserSchema, { uid, firstName, lastName, image })
+  }
+
+  /** Whose answers a page has: those of a large team come person by person, so that nobody else waits for long. */
+  function peopleOf(groupId: number | undefined, { startTime, endTime, pageToken }: Period) {
+    const days = Math.max(1, (timeOf(endTime) - timeOf(startTime)) / day)
+    const uids = tables.memberships
+      .by('parentId', groupId)
+      .flatMap(({ type, uid = 0 }) => (type === Membership_Type.GROUP ? uid : []))
+    const people = [...new Set(uids)].map((id) => ({ id }))
+    const { items, nextPageToken } = pageOf(people, { pageToken }, Math.ceil(daysOnPage / days))
+    return { uids: items.map(({ id }) => id), nextPageToken }
   }
 
   return {
@@ -57,55 +71,52 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
     },
 
     /** Those of a person, or with `groupOrUser` those of a whole team too. Both ends are days, written in UTC. */
-    listJournalResponses({ groupId, groupOrUser, userId, questionIds, ...request }, caller) {
+    listJournalResponses({ groupId, groupOrUser, userId = 0, questionIds, ...request }, caller) {
       if ((groupOrUser || userId !== caller.uid) && !coaches(caller, groupId))
         throw refuse('Only coaches can view other athlete’s check-ins.')
-      const own = tables.journalResponses.by('uid', userId)
-      const asked = groupOrUser
-        ? [...tables.journalResponses.by('groupId', groupId), ...own.filter((one) => one.groupId !== groupId)]
-        : own
-      const day = daysIn(request.timezoneOffset)
+      const { uids, nextPageToken } = groupOrUser ? peopleOf(groupId, request) : { uids: [userId] }
+      const dayOf = daysIn(request.timezoneOffset)
       const [first, last] = [daysIn()(request.startTime), daysIn()(request.endTime)]
-      const found = asked.filter((response) => {
-        const isTheirs = response.uid === caller.uid || response.groupId === groupId
-        const date = day(response.createdAt)
-        return isTheirs && first <= date && date <= last && isAbout(questionIds, response)
+      const responses = uids.flatMap((uid) => {
+        const user = nameOf(uid)
+        return tables.journalResponses
+          .by('uid', uid)
+          .filter((response) => uid === caller.uid || response.groupId === groupId)
+          .filter(({ createdAt }) => first <= dayOf(createdAt) && dayOf(createdAt) <= last)
+          .filter(({ questionId = 0 }) => questionIds.length === 0 || questionIds.includes(questionId))
+          .map((response) => ({ response, user }))
       })
-      const nameOf = createNames()
-      return { questionIds, responses: found.map((response) => ({ response, user: nameOf(response.uid) })) }
+      return { questionIds, responses, nextPageToken }
     },
 
     /** One summary for each person and day, with the last answer to each question. */
     listJournalResponsesSummary({ groupId, questionIds, userId, ...request }, caller) {
       requireRole(tables, caller, groupId)
-      const seesAll = coaches(caller, groupId)
-      const day = daysIn(request.timezoneOffset)
+      const only = coaches(caller, groupId) ? userId : caller.uid
+      const { uids, nextPageToken } = only === undefined ? peopleOf(groupId, request) : { uids: [only] }
+      const dayOf = daysIn(request.timezoneOffset)
       const [start, end] = [timeOf(request.startTime), timeOf(request.endTime)]
-      const checkIns = new Map<string, Map<number | undefined, JournalResponse>>()
-      for (const response of tables.journalResponses.by('groupId', groupId)) {
-        const { uid, createdAt, questionId } = response
-        const time = timeOf(createdAt)
-        if (time < start || time > end || !questionIds.includes(questionId ?? 0)) continue
-        if ((userId !== undefined && uid !== userId) || (!seesAll && uid !== caller.uid)) continue
-        const key = `${uid} ${day(createdAt)}`
-        const answers = checkIns.get(key) ?? new Map()
-        checkIns.set(key, answers.set(questionId, response))
-      }
-      const nameOf = createNames()
-      return {
-        responses: [...checkIns.values()].map((answers) => {
+      const responses = uids.flatMap((uid) => {
+        const checkIns = new Map<number, Map<number, JournalResponse>>()
+        for (const response of tables.journalResponses.by('uid', uid)) {
+          const { createdAt, questionId = 0 } = response
+          const time = timeOf(createdAt)
+          if (response.groupId !== groupId || time < start || time > end) continue
+          if (!questionIds.includes(questionId)) continue
+          const answers = checkIns.get(dayOf(createdAt)) ?? new Map()
+          checkIns.set(dayOf(createdAt), answers.set(questionId, response))
+        }
+        const user = nameOf(uid)
+        return [...checkIns.values()].map((answers) => {
           const given = [...answers.values()]
-          const { uid, createdAt } = given[0] ?? {}
           const userResponses = given.map(({ questionId, response }) => ({ questionId, response }))
-          return { user: nameOf(uid), response: { uid, createdAt, userResponses } }
-        }),
-      }
+          return { user, response: { uid, createdAt: given[0]?.createdAt, userResponses } }
+        })
+      })
+      return { responses, nextPageToken }
     },
   }
 })
-
-const isAbout = (questionIds: readonly number[], { questionId = 0 }: JournalResponse) =>
-  questionIds.length === 0 || questionIds.includes(questionId)
 
 /** Keeps an answer, given now: a new one, or in place of an earlier one. */
 export function keepResponse(

@@ -12,7 +12,7 @@ import { endMembership } from '../joining'
 import { activeMemberships, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
-import { squadsIn } from './campaigns'
+import { squadsIn } from './campaignResults'
 
 /** Members see the squads of their team; captains and above look after them. */
 export const squads = service(Squads, (backend) => {
