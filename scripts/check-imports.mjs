@@ -19,6 +19,9 @@ const people = ['auth', 'groups', 'links', 'memberships', 'squads', 'users']
 
 const isCard = (file) => /^src\/features\/.*Feature\.ts$/.test(file)
 const isRoute = (file) => file.endsWith('Routes.ts')
+/** A part, or what leads to one: a route, or the hooks of the store. */
+const isDrawing = (file) =>
+  /^src\/features\/.*\.tsx$/.test(file) || isRoute(file) || file === 'src/store/hooks.ts'
 
 const complaints = []
 const files = readImports()
@@ -89,22 +92,20 @@ function checkCards() {
     if (!taken.has(card)) complaints.push(`${card}: no list in src/app/ has this card`)
   for (const file of brought)
     for (const { target, later } of files.get(file) ?? []) {
-      if (later || isRoute(target)) continue
-      brought.add(target)
-      if (drawn.has(target)) complaints.push(`${file} uses ${target}: a card brings nothing along that draws`)
+      if (later || (isCard(file) && isRoute(target))) continue
+      if (isDrawing(target)) complaints.push(`${file} uses ${target}: a card brings nothing along that draws`)
+      else brought.add(target)
     }
 }
 
-/** The parts and pages of features, and all that uses one, or opens a page. */
+/** What features draw, and all that uses it. The rest is what they know. */
 function findDrawn() {
-  const found = new Set([...files.keys()].filter((file) => /^src\/features\/.*\.tsx$/.test(file)))
+  const found = new Set()
   for (let before; before !== found.size; ) {
     before = found.size
     for (const [file, needs] of files)
       if (file.startsWith('src/features/') && !isCard(file) && !isRoute(file))
-        if (
-          needs.some(({ target }) => found.has(target) || isRoute(target) || target === 'src/store/hooks.ts')
-        )
+        if (isDrawing(file) || needs.some(({ target }) => isDrawing(target) || found.has(target)))
           found.add(file)
   }
   return found

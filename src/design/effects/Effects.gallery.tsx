@@ -3,8 +3,8 @@ import { HXButton } from '../buttons/HXButton'
 import { Sample } from '../gallery/Sample'
 import { AIBorder } from './AIBorder'
 import { ExpandableText } from './ExpandableText'
-import { HideShowTextWidget } from './HideShowTextWidget'
-import { HXConfettiWrapper } from './HXConfettiWrapper'
+import { HXConfetti } from './HXConfetti'
+import { LongText } from './LongText'
 
 const nothing = () => {}
 const long =
@@ -15,7 +15,7 @@ export default function Effects() {
   return (
     <>
       <Sample name="Confetti">
-        <HXConfettiWrapper
+        <HXConfetti
           trigger={celebrating}
           maxPower={20}
           angleFrom={Math.PI / 12}
@@ -34,8 +34,8 @@ export default function Effects() {
         <ExpandableText text="Well done!" />
       </Sample>
       <Sample name="Posts" width={360}>
-        <HideShowTextWidget compact>{long.repeat(3)}</HideShowTextWidget>
-        <HideShowTextWidget>{long}</HideShowTextWidget>
+        <LongText compact>{long.repeat(3)}</LongText>
+        <LongText>{long}</LongText>
       </Sample>
       <Sample name="Border that moves" width={360}>
         <HXButton

@@ -1,7 +1,7 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import { type ReactNode, useId } from 'react'
 import { LockIcon } from '../icons'
-import { HxOverlayButton } from '../overlays/HxOverlayButton'
+import { HXOverlayButton } from '../overlays/HXOverlayButton'
 import { HXTextField, type HXTextFieldProps } from './HXTextField'
 import styles from './HXTextFieldTitled.module.css'
 
@@ -42,7 +42,7 @@ export function HXTextFieldTitled({
             {isOptional && <span className={styles.optional}> (Optional)</span>}
           </label>
           {infoTitle && infoText && (
-            <HxOverlayButton title={infoTitle} text={infoText} alignLeft iconSize={20} />
+            <HXOverlayButton title={infoTitle} text={infoText} alignLeft iconSize={20} />
           )}
         </div>
       )}

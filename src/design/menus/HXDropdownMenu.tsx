@@ -4,7 +4,7 @@ import MenuList from '@mui/material/MenuList'
 import { type KeyboardEvent, type ReactNode, useId, useRef, useState } from 'react'
 import { CollapseIcon, ExpandIcon } from '../icons'
 import { AnchoredLayer } from '../overlays/AnchoredLayer'
-import { HxOverlayButton } from '../overlays/HxOverlayButton'
+import { HXOverlayButton } from '../overlays/HXOverlayButton'
 import { below } from '../overlays/placement'
 import styles from './HXDropdownMenu.module.css'
 
@@ -67,7 +67,7 @@ export function HXDropdownMenu<T>(props: HXDropdownMenuProps<T>) {
         <div className={styles.title}>
           <span id={`${id}title`}>{title}</span>
           {infoTitle && infoText && (
-            <HxOverlayButton title={infoTitle} text={infoText} alignLeft iconSize={20} />
+            <HXOverlayButton title={infoTitle} text={infoText} alignLeft iconSize={20} />
           )}
         </div>
       )}

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { HXLoadingIndicator } from '../views/HXLoadingIndicator'
-import { PillEntryWidget } from './PillEntryWidget'
+import { PillEntry } from './PillEntry'
 import styles from './PillMenu.module.css'
 import { PillSelectionEntry } from './PillSelectionEntry'
 import { type OverlayPillMenuEntry, searched } from './pills'
@@ -63,10 +63,10 @@ export function PillMenu<T>(props: PillMenuProps<T>) {
               aria-label={`Remove ${entry.label}`}
               onClick={() => onToggled(entry.value)}
             >
-              <PillEntryWidget entry={entry} showRemove />
+              <PillEntry entry={entry} showRemove />
             </button>
           ) : (
-            <PillEntryWidget key={String(entry.value)} entry={entry} />
+            <PillEntry key={String(entry.value)} entry={entry} />
           ),
         )}
       </div>
@@ -110,7 +110,7 @@ export function PillMenu<T>(props: PillMenuProps<T>) {
               onClick={isCreating ? undefined : create}
             >
               {createLabel}:
-              <PillEntryWidget entry={{ label: text, backgroundColor: createColor, textColor: '#fff' }} />
+              <PillEntry entry={{ label: text, backgroundColor: createColor, textColor: '#fff' }} />
               {isCreating && <HXLoadingIndicator size={24} />}
             </button>
           </li>

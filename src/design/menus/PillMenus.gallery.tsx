@@ -3,7 +3,7 @@ import { HXButton } from '../buttons/HXButton'
 import { Sample } from '../gallery/Sample'
 import { HXPalette } from '../theme/tokens'
 import { OverlayPillMenu } from './OverlayPillMenu'
-import { PillEntryWidget } from './PillEntryWidget'
+import { PillEntry } from './PillEntry'
 import type { OverlayPillMenuEntry } from './pills'
 
 const { primary, orange, teal, purple } = HXPalette
@@ -25,7 +25,7 @@ const positions = [
 const pills = (selected: readonly OverlayPillMenuEntry<string>[]) => (
   <span style={{ display: 'flex', flexWrap: 'wrap', gap: 4, minHeight: 24 }}>
     {selected.map((entry) => (
-      <PillEntryWidget key={entry.label} entry={entry} />
+      <PillEntry key={entry.label} entry={entry} />
     ))}
   </span>
 )

@@ -2,7 +2,7 @@ import { type ReactNode, useRef, useState } from 'react'
 import { MoreIcon } from '../icons'
 import { AnchoredLayer } from '../overlays/AnchoredLayer'
 import { over } from '../overlays/placement'
-import { PillEntryWidget } from './PillEntryWidget'
+import { PillEntry } from './PillEntry'
 import styles from './PillSelectionEntry.module.css'
 import type { OverlayPillMenuEntry } from './pills'
 
@@ -25,7 +25,7 @@ export function PillSelectionEntry<T>(props: PillSelectionEntryProps<T>) {
   return (
     <li className={highlighted ? styles.highlighted : styles.entry}>
       <button type="button" data-value className={styles.value} onClick={onTap}>
-        <PillEntryWidget entry={entry} />
+        <PillEntry entry={entry} />
       </button>
       {entryMenuBuilder && (
         <>

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { HXButton } from '../buttons/HXButton'
 import { Sample } from '../gallery/Sample'
+import { HXPlainSection } from '../views/HXPlainSection'
+import { HXSection } from '../views/HXSection'
+import { HXOverlayButton } from './HXOverlayButton'
 import { type HXTooltipAlignment, HXTooltipOverlay } from './HXTooltipOverlay'
-import { HxComponent } from './HxComponent'
-import { HxComponentNoOverlay } from './HxComponentNoOverlay'
-import { HxOverlayButton } from './HxOverlayButton'
 
 const nothing = () => {}
 const explanation = 'How often they **came** to practice in the past month.\n\n- Illness counts as absence.'
@@ -16,8 +16,8 @@ export default function Overlays() {
   return (
     <>
       <Sample name="Explanations: a bubble on wide windows, a sheet on others">
-        <HxOverlayButton title="Attendance" text={explanation} alignLeft />
-        <HxOverlayButton title="Benchmarks" text={explanation} iconSize={20} />
+        <HXOverlayButton title="Attendance" text={explanation} alignLeft />
+        <HXOverlayButton title="Benchmarks" text={explanation} iconSize={20} />
       </Sample>
       <Sample name="Introductions">
         <HXButton type="tertiary" label="Team menu" expand={false} onPressed={() => setTooltip('topLeft')} />
@@ -45,15 +45,15 @@ export default function Overlays() {
       </Sample>
       <Sample name="Parts of a dashboard">
         <div style={{ display: 'grid', gap: 16, width: '100%' }}>
-          <HxComponent title="Attendance" explanation={explanation} onTap={nothing}>
+          <HXSection title="Attendance" explanation={explanation} onTap={nothing}>
             92 % in the past month
-          </HxComponent>
-          <HxComponentNoOverlay title="Last workouts" trailing={details}>
+          </HXSection>
+          <HXPlainSection title="Last workouts" trailing={details}>
             Details stand beside the title, or below on narrow windows.
-          </HxComponentNoOverlay>
-          <HxComponentNoOverlay title="To the edges" flush>
+          </HXPlainSection>
+          <HXPlainSection title="To the edges" flush>
             <div style={{ height: 48, background: 'var(--hx-palette-primary-100)' }} />
-          </HxComponentNoOverlay>
+          </HXPlainSection>
         </div>
       </Sample>
     </>

@@ -14,7 +14,7 @@ import type { ActivitiesList } from '../workouts/workoutLists'
 import { GetWorkoutActivities } from '../workouts/workoutsOperations'
 import { selectActivities } from '../workouts/workoutsSelectors'
 import type { MyTrainingRoute } from './analyticsRoutes'
-import { EmptyStateWidget } from './components/EmptyStateWidget'
+import { EmptyState } from './components/EmptyState'
 import { MyTrainingBarChart } from './components/MyTrainingBarChart'
 import { PeriodHeader } from './components/PeriodHeader'
 import { WorkoutActivityTile } from './components/WorkoutActivityTile'
@@ -139,9 +139,9 @@ function NoWorkouts({ uid }: { uid: number }) {
   return (
     <div className={styles.middle}>
       {isOwn ? (
-        <EmptyStateWidget title="Your training data will show here" subtitle="Go and log a workout!" />
+        <EmptyState title="Your training data will show here" subtitle="Go and log a workout!" />
       ) : (
-        <EmptyStateWidget title={`${name} has not logged any training data yet`} />
+        <EmptyState title={`${name} has not logged any training data yet`} />
       )}
     </div>
   )

@@ -1,7 +1,7 @@
+import type { Trend } from '../../design/views/TrendChart'
 import { addDays, calendarDaysBetween, monday } from '../../lib/dates'
 import type { Campaign, SquadStats } from '../campaign/campaign'
 import type { SquadMetric } from '../campaign/campaignSelectors'
-import type { Trend } from '../timeSeries/components/TrendChart'
 
 /** The Mondays of a campaign, with the one after its last week. */
 export function weeksOf({ start, end }: Campaign): readonly number[] {

@@ -14,7 +14,7 @@ import type { CreateAccountRoute } from './authRoutes'
 import styles from './CreateAccountPage.module.css'
 import { ConsentLine } from './components/ConsentLine'
 import { Form } from './components/Form'
-import { GenericOnboardingWidget } from './components/GenericOnboardingWidget'
+import { OnboardingFrame } from './components/OnboardingFrame'
 import { showSignInError } from './components/showSignInError'
 import { useFirstFocus } from './components/useFirstFocus'
 import { useSignedIn } from './components/useSignedIn'
@@ -46,7 +46,7 @@ export default function CreateAccountPage({ onResult }: ArgsOf<typeof CreateAcco
 
   return (
     <Form onSubmit={signUp} isLoading={isLoading}>
-      <GenericOnboardingWidget
+      <OnboardingFrame
         title="Create an account 🚀"
         subtitle="Sign-up with email to get started"
         onBack={close}
@@ -88,7 +88,7 @@ export default function CreateAccountPage({ onResult }: ArgsOf<typeof CreateAcco
             </p>
           )}
         </div>
-      </GenericOnboardingWidget>
+      </OnboardingFrame>
     </Form>
   )
 }

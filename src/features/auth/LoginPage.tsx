@@ -12,7 +12,7 @@ import { quietly } from '../../store/operation'
 import { LoginWithEmailAndPassword, SendResetPasswordEmail } from './authOperations'
 import type { LoginRoute } from './authRoutes'
 import { Form } from './components/Form'
-import { GenericOnboardingWidget } from './components/GenericOnboardingWidget'
+import { OnboardingFrame } from './components/OnboardingFrame'
 import { showSignInError } from './components/showSignInError'
 import { useFirstFocus } from './components/useFirstFocus'
 import { useSignedIn } from './components/useSignedIn'
@@ -56,7 +56,7 @@ export default function LoginPage({ onResult }: ArgsOf<typeof LoginRoute>) {
 
   return (
     <Form onSubmit={logIn} isLoading={isLoading}>
-      <GenericOnboardingWidget
+      <OnboardingFrame
         title="Log in to Halvex"
         onBack={close}
         bottom={
@@ -88,7 +88,7 @@ export default function LoginPage({ onResult }: ArgsOf<typeof LoginRoute>) {
             Forgot Password?
           </button>
         </div>
-      </GenericOnboardingWidget>
+      </OnboardingFrame>
     </Form>
   )
 }

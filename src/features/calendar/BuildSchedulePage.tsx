@@ -5,7 +5,7 @@ import { useLeaveGuard, usePage } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { AssistantLoadingScreen } from '../auth/components/AssistantLoadingScreen'
-import { GenericOnboardingWidget } from '../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../auth/components/OnboardingFrame'
 import { CreateSchedule } from './calendarOperations'
 import { ScheduleBar, ScheduleBuilder } from './components/ScheduleBuilder'
 
@@ -36,13 +36,13 @@ export default function BuildSchedulePage() {
       />
     )
   return (
-    <GenericOnboardingWidget
+    <OnboardingFrame
       title="Build your Schedule"
       subtitle="Tell us when you practice and we’ll populate your calendar for you **automatically**."
       onBack={() => close()}
       bottom={<ScheduleBar schedule={schedule} onCreate={() => void create()} />}
     >
       <ScheduleBuilder schedule={schedule} onChanged={setSchedule} />
-    </GenericOnboardingWidget>
+    </OnboardingFrame>
   )
 }

@@ -11,10 +11,10 @@ import { useAppSelector } from '../../store/hooks'
 import styles from './CampaignRecapPage.module.css'
 import { selectCampaigns } from './campaignSelectors'
 import { CampaignRecapGlobalRank } from './recap/CampaignRecapGlobalRank'
-import { CampaignRecapPageWrapper } from './recap/CampaignRecapPageWrapper'
 import { CampaignRecapShoutOuts } from './recap/CampaignRecapShoutOuts'
 import { CampaignRecapTeamEngagement } from './recap/CampaignRecapTeamEngagement'
 import { CampaignRecapWinners } from './recap/CampaignRecapWinners'
+import { RecapFrame } from './recap/RecapFrame'
 import { YourCampaignTraining } from './recap/YourCampaignTraining'
 
 /** The story of the team's last campaign, a full screen at a time. */
@@ -35,21 +35,21 @@ export default function CampaignRecapPage() {
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, also by keys
     <main ref={pager} className={styles.pager} tabIndex={0}>
-      <CampaignRecapPageWrapper title="Your team" icon={RosterFilledIcon} look="grey">
+      <RecapFrame title="Your team" icon={RosterFilledIcon} look="grey">
         <CampaignRecapTeamEngagement campaign={campaign} />
-      </CampaignRecapPageWrapper>
-      <CampaignRecapPageWrapper title="Winners" icon={TrophyFilledIcon} look="grey">
+      </RecapFrame>
+      <RecapFrame title="Winners" icon={TrophyFilledIcon} look="grey">
         <CampaignRecapWinners campaign={campaign} />
-      </CampaignRecapPageWrapper>
-      <CampaignRecapPageWrapper title="Your training" icon={PersonIcon} look="orange">
+      </RecapFrame>
+      <RecapFrame title="Your training" icon={PersonIcon} look="orange">
         <YourCampaignTraining campaign={campaign} />
-      </CampaignRecapPageWrapper>
-      <CampaignRecapPageWrapper title="Among all" icon={LanguageIcon} look="primary">
+      </RecapFrame>
+      <RecapFrame title="Among all" icon={LanguageIcon} look="primary">
         <CampaignRecapGlobalRank campaign={campaign} />
-      </CampaignRecapPageWrapper>
-      <CampaignRecapPageWrapper title="Shoutouts" icon={StarFilledIcon} look="white" onClose={() => close()}>
+      </RecapFrame>
+      <RecapFrame title="Shoutouts" icon={StarFilledIcon} look="white" onClose={() => close()}>
         <CampaignRecapShoutOuts campaign={campaign} />
-      </CampaignRecapPageWrapper>
+      </RecapFrame>
     </main>
   )
 }

@@ -9,7 +9,7 @@ import { selectWorkout } from '../workouts/workoutsSelectors'
 import { type Campaign, timeRange } from './campaign'
 import type { LeaderboardUpdateRoute } from './campaignRoutes'
 import { selectActiveCampaign, selectCampaignLeaderboard } from './campaignSelectors'
-import { LeaderboardUpdateWidget } from './components/LeaderboardUpdateWidget'
+import { SlidingLeaderboard } from './components/SlidingLeaderboard'
 import { leaderboardUpdate } from './leaderboardUpdate'
 
 /** Shows whom an athlete has overtaken with a workout; closes by itself when that is nobody. */
@@ -44,9 +44,7 @@ function RankUpdate({ board, workout }: { board: readonly LeaderboardRankedEntry
   const navigate = useNavigation()
   const [update] = useState(() => leaderboardUpdate(leaderboardWithout(workout, board), board, workout.uid))
   if (!update) return <Leave />
-  return (
-    <LeaderboardUpdateWidget update={update} userId={workout.uid} onContinue={() => navigate.popUntil()} />
-  )
+  return <SlidingLeaderboard update={update} userId={workout.uid} onContinue={() => navigate.popUntil()} />
 }
 
 /** Returns to the first page. */

@@ -5,7 +5,7 @@ import { StreakCompletionRoute } from '../streaks/streaksRoutes'
 import { selectWorkout } from '../workouts/workoutsSelectors'
 import { LeaderboardUpdateRoute, type WorkoutCompletionRoute } from './campaignRoutes'
 import { selectActiveCampaign } from './campaignSelectors'
-import { WorkoutCompletionWidget } from './components/WorkoutCompletionWidget'
+import { WorkoutCompletion } from './components/WorkoutCompletion'
 
 /** Celebrates a workout that earned points; then comes the streak if today is new in it, and the leaderboard. */
 export default function WorkoutCompletionPage(args: ArgsOf<typeof WorkoutCompletionRoute>) {
@@ -30,5 +30,5 @@ export default function WorkoutCompletionPage(args: ArgsOf<typeof WorkoutComplet
     if (navigateToStreaks) void navigate.push(StreakCompletionRoute, { onContinue })
     else onContinue()
   }
-  return <WorkoutCompletionWidget workout={workout} rules={campaign?.rules} onComplete={onComplete} />
+  return <WorkoutCompletion workout={workout} rules={campaign?.rules} onComplete={onComplete} />
 }

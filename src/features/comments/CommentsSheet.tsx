@@ -7,7 +7,7 @@ import { useAppDispatch, useAppStore } from '../../store/hooks'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import type { CommentsRoute } from './commentsRoutes'
-import { CommentsComponent } from './components/CommentsComponent'
+import { Comments } from './components/Comments'
 
 export default function CommentsSheet({ announcementId }: ArgsOf<typeof CommentsRoute>) {
   usePageTitle('Comments')
@@ -26,7 +26,7 @@ export default function CommentsSheet({ announcementId }: ArgsOf<typeof Comments
       dragHandle={false}
       header={<SheetHeader title="Comments" onClose={sheet.onClose} />}
     >
-      <CommentsComponent announcementId={announcementId} />
+      <Comments announcementId={announcementId} />
     </HXBottomSheet>
   )
 }

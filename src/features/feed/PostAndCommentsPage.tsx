@@ -12,7 +12,7 @@ import { GetComments } from '../comments/commentsOperations'
 import { CommentsRoute } from '../comments/commentsRoutes'
 import { ListUsers } from '../users/usersOperations'
 import { selectUser } from '../users/usersSelectors'
-import { PostNotFoundWidget } from './components/PostNotFoundWidget'
+import { PostNotFound } from './components/PostNotFound'
 import { PostView } from './components/PostView'
 import type { PostAndCommentsRoute } from './feedRoutes'
 import styles from './PostAndCommentsPage.module.css'
@@ -72,7 +72,7 @@ function Body({ post, onRetry }: BodyProps) {
       </div>
     )
   const isMissing = post ? !isLoading : isGone(failure)
-  if (isMissing) return <PostNotFoundWidget />
+  if (isMissing) return <PostNotFound />
   if (failure) return <HXFailedState message={failure.message} onRetry={() => void onRetry()} />
   return (
     <div className={styles.middle}>

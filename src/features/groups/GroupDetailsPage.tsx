@@ -3,7 +3,7 @@ import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import styles from './GroupDetailsPage.module.css'
 import { selectSelectedGroup } from './groupsSelectors'
-import { RosterPageComponent } from './RosterPageComponent'
+import { Roster } from './Roster'
 
 /** The roster as a page of its own. */
 export default function GroupDetailsPage() {
@@ -13,7 +13,7 @@ export default function GroupDetailsPage() {
   return (
     <div className={styles.page}>
       <HXAppBar centered title={group?.name} onBack={navigate.back} />
-      <RosterPageComponent />
+      <Roster />
     </div>
   )
 }

@@ -8,8 +8,8 @@ import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navig
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { usePictureUpload } from '../files/usePictureUpload'
-import { AddProfilePictureWidget } from './components/AddProfilePictureWidget'
-import { GroupConfigWidget } from './components/GroupConfigWidget'
+import { AddProfilePicture } from './components/AddProfilePicture'
+import { GroupConfig } from './components/GroupConfig'
 import styles from './GroupSettingsPage.module.css'
 import { changesOf, type Group, type GroupInfo } from './group'
 import { UpdateGroup } from './groupsOperations'
@@ -20,10 +20,10 @@ export default function GroupSettingsPage() {
   usePageTitle('Team Settings')
   const group = useAppSelector(selectSelectedGroup)
   // Edits of one team are never saved to another.
-  return group && <EditGroupComponent key={group.id} group={group} />
+  return group && <EditGroup key={group.id} group={group} />
 }
 
-function EditGroupComponent({ group }: { readonly group: Group }) {
+function EditGroup({ group }: { readonly group: Group }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { close } = usePage()
@@ -74,12 +74,12 @@ function EditGroupComponent({ group }: { readonly group: Group }) {
         </div>
       }
     >
-      <GroupConfigWidget
+      <GroupConfig
         isEditing
         info={{ ...group, ...edited }}
         onChanged={edit}
         picture={
-          <AddProfilePictureWidget
+          <AddProfilePicture
             isTeam
             name={group.name}
             imageUrl={edited.picture ?? group.picture}

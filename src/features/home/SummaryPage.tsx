@@ -17,7 +17,7 @@ import { CampaignProgressBar } from '../campaign/components/CampaignProgressBar'
 import { CampaignRecapResultsModule } from '../campaign/recap/CampaignRecapResultsModule'
 import { JournalTile } from '../journal/components/JournalTile'
 import { JournalResultsRoute } from '../journal/journalRoutes'
-import { ProfileDashboardComponentWidget } from '../profile/components/ProfileDashboardComponentWidget'
+import { DashboardPart } from '../profile/components/DashboardPart'
 import { OwnProfileButton } from '../users/components/OwnProfileButton'
 import type { User } from '../users/user'
 import styles from './SummaryPage.module.css'
@@ -69,28 +69,28 @@ function Components({ user: { id: userId } }: { user: User }) {
         <CampaignRecapResultsModule />
         <JournalTile />
         {hasCampaign && (
-          <ProfileDashboardComponentWidget
+          <DashboardPart
             component="squadLeaderboard"
             userId={userId}
             onTap={() => void navigate.push(SquadsTrainingRoute)}
           />
         )}
         {hasTeam && (
-          <ProfileDashboardComponentWidget
+          <DashboardPart
             component="leaderboard"
             userId={userId}
             onTap={() => void navigate.push(LeaderboardRoute)}
             onUserTap={openTraining}
           />
         )}
-        <ProfileDashboardComponentWidget
+        <DashboardPart
           component="trainingVolume"
           userId={userId}
           showPoints={hasCampaign}
           onTap={() => openTraining({ id: userId })}
         />
-        <ProfileDashboardComponentWidget component="readiness" userId={userId} />
-        <ProfileDashboardComponentWidget
+        <DashboardPart component="readiness" userId={userId} />
+        <DashboardPart
           component="dailyCheckIn"
           userId={userId}
           onTap={() => void navigate.push(JournalResultsRoute, { uid: userId })}

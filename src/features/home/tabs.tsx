@@ -35,7 +35,7 @@ const roster: TabPage = {
   label: 'Roster',
   Icon: RosterIcon,
   SelectedIcon: RosterFilledIcon,
-  Page: lazy(async () => ({ default: (await import('../groups/RosterPageComponent')).RosterPageComponent })),
+  Page: lazy(async () => ({ default: (await import('../groups/Roster')).Roster })),
 }
 const calendar: TabPage = {
   tab: 'calendar',

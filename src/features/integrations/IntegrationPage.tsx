@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { showToast } from '../../design/toasts/toast'
+import { useOnReturn } from '../../design/useOnReturn'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
@@ -95,11 +96,5 @@ function useLoadOnReturn(isNeededNow: boolean) {
   useEffect(() => {
     if (isNeededNow) void dispatch(ListUserActiveIntegrationTypes())
   }, [dispatch, isNeededNow])
-  useEffect(() => {
-    const onChange = () => {
-      if (document.visibilityState === 'visible') void dispatch(ListUserActiveIntegrationTypes())
-    }
-    document.addEventListener('visibilitychange', onChange)
-    return () => document.removeEventListener('visibilitychange', onChange)
-  }, [dispatch])
+  useOnReturn(() => void dispatch(ListUserActiveIntegrationTypes()))
 }

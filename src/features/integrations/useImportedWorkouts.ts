@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useOnReturn } from '../../design/useOnReturn'
 import { useNavigation, usePage } from '../../navigation'
 import { useAppDispatch, useAppStore } from '../../store/hooks'
 import { WorkoutFormBottomSheetRoute } from '../workoutForm/workoutFormRoutes'
@@ -27,17 +28,13 @@ export function useImportedWorkouts(isSettled: boolean): (workout: ImportedWorko
     [navigate],
   )
 
-  const search = useEffectEvent(async () => {
+  async function search() {
     const isCovered = navigate.stack.open.length > 1
-    if (document.visibilityState !== 'visible' || isCovered) return
-    setFound(await findImportedWorkout(store, dispatch))
-  })
-  useEffect(() => {
-    const onChange = () => void search()
-    onChange()
-    document.addEventListener('visibilitychange', onChange)
-    return () => document.removeEventListener('visibilitychange', onChange)
-  }, [])
+    if (!isCovered) setFound(await findImportedWorkout(store, dispatch))
+  }
+  const begin = useEffectEvent(search)
+  useEffect(() => void begin(), [])
+  useOnReturn(() => void search())
 
   // What lies over the home page comes first.
   useEffect(() => {

@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
 import { xAxisSpots } from '../timeSeries/timeSeriesAxis'
-import type { LoadManagement } from '../workouts/loadManagement'
 import type { JournalQuestion, JournalResponse } from './journal'
-import { ratingsOf, readinessOf, sharesOf } from './trends'
+import { ratingsOf, sharesOf } from './trends'
 
 const day = (date: number, hour = 8) => new Date(2027, 0, date, hour).getTime()
 const range = { start: day(4, 0), end: day(10, 23) }
@@ -23,18 +22,6 @@ test('a day’s rating is the average of its answers; days without any have none
   const spots = xAxisSpots('week', 0, range)
   const given = answers([1, 0.75, 4], [1, 0.75, 4], [1, 0.5, 4], [2, 0, 4], [1, 0, 10], [1, 1, 11], [1, 1, 3])
   expect(ratingsOf(given, question, spots, 'week', range)).toEqual([3.67, null, null, null, null, null, 1])
-})
-
-test('readiness stays within the chart, and the last of a day counts', () => {
-  const entry = (date: number, readinessPct: number) => ({ date, readinessPct }) as LoadManagement
-  const entries = [
-    entry(day(5, 9), 0.4),
-    entry(day(5), 0.8),
-    entry(day(7), 1.75),
-    entry(day(8), -0.1),
-    entry(day(12), 1),
-  ]
-  expect(readinessOf(entries, range)).toEqual([null, 40, null, 160, 0, null, null])
 })
 
 test('the shares of answers go from the best to the worst', () => {

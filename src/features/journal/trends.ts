@@ -1,8 +1,6 @@
-import { calendarDaysBetween } from '../../lib/dates'
-import type { Trend } from '../timeSeries/components/TrendChart'
+import type { Trend } from '../../design/views/TrendChart'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import { spotOf } from '../timeSeries/timeSeriesAxis'
-import type { LoadManagement } from '../workouts/loadManagement'
 import type { JournalQuestion, JournalResponse } from './journal'
 
 /** How a question was answered over time: ratings from 1 to 5, the average where a place has several. */
@@ -21,19 +19,6 @@ export function ratingsOf(
       ? null
       : Number((values.reduce((sum, value) => sum + value, 0) / values.length).toFixed(2)),
   )
-}
-
-/** The top of the readiness chart, in percent. */
-export const highestReadiness = 160
-
-/** How ready somebody was on each day, in percent. */
-export function readinessOf(entries: readonly LoadManagement[], { start, end }: TimeSeriesRange): Trend {
-  const trend = Array.from({ length: calendarDaysBetween(start, end) + 1 }, (): number | null => null)
-  for (const { date, readinessPct } of entries.toSorted((one, other) => one.date - other.date)) {
-    const day = calendarDaysBetween(start, date)
-    if (day in trend) trend[day] = Math.min(Math.max(readinessPct * 100, 0), highestReadiness)
-  }
-  return trend
 }
 
 /** One answer, and how often it was given. */

@@ -4,7 +4,7 @@ import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
-import { LineupsComponent } from './components/LineupsComponent'
+import { LineupsBoard } from './components/LineupsBoard'
 import styles from './LineupsPage.module.css'
 import { ListLineups } from './lineupsOperations'
 import { selectLineups } from './lineupsSelectors'
@@ -24,7 +24,7 @@ export default function LineupsPage() {
     <div className={styles.page}>
       <HXAppBar title="Lineups Board" onBack={navigate.back} />
       {lineups ? (
-        <LineupsComponent groupId={groupId} lineups={lineups} />
+        <LineupsBoard groupId={groupId} lineups={lineups} />
       ) : (
         <div className={styles.middle}>
           {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react'
-import { HxComponent } from '../../design/overlays/HxComponent'
 import { showToast } from '../../design/toasts/toast'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXSection } from '../../design/views/HXSection'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { reaches } from '../memberships/membership'
@@ -43,7 +43,7 @@ function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
   const [edited, setEdited] = useState<{ readonly note: Note; readonly open: boolean }>()
   const isEmpty = notes.length === 0
   return (
-    <HxComponent
+    <HXSection
       title="Coach Notes"
       explanation="**Coach Notes** include thoughts and feedback about an athlete written by the team’s coaches."
       trailing={
@@ -80,7 +80,7 @@ function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
           onGone={() => setEdited(undefined)}
         />
       )}
-    </HxComponent>
+    </HXSection>
   )
 }
 

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useRef } from 'react'
+import { useOnReturn } from '../../design/useOnReturn'
 import { useNavigation } from '../../navigation'
 import { openPushes } from '../../platform/openPushes'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
@@ -42,17 +43,10 @@ export function useIncomingNotifications(
   }, [services, uid])
 
   // Others have posted while this device slept, and another device may have read something.
-  const onReturn = useEffectEvent(() => {
+  useOnReturn(() => {
     void dispatch(GetUnreadNotificationCount())
     home.refreshFeed?.()
   })
-  useEffect(() => {
-    const onChange = () => {
-      if (document.visibilityState === 'visible') onReturn()
-    }
-    document.addEventListener('visibilitychange', onChange)
-    return () => document.removeEventListener('visibilitychange', onChange)
-  }, [])
 
   return useCallback(() => {
     const opened = hasOpened.current

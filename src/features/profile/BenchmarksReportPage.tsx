@@ -2,7 +2,7 @@ import Tab from '@mui/material/Tab'
 import Tabs from '@mui/material/Tabs'
 import { useEffect, useState } from 'react'
 import { AdaptivePageDialog } from '../../design/dialogs/AdaptivePageDialog'
-import { HxOverlayButton } from '../../design/overlays/HxOverlayButton'
+import { HXOverlayButton } from '../../design/overlays/HXOverlayButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
@@ -38,7 +38,7 @@ export default function BenchmarksReportPage({ userId }: ArgsOf<typeof Benchmark
       workoutSpecId,
       ...(tab === 'team' && { initialTab: 'team' }),
     })
-  const explanation = <HxOverlayButton title={title} text={profileDashboardComponents.benchmarks.infoText} />
+  const explanation = <HXOverlayButton title={title} text={profileDashboardComponents.benchmarks.infoText} />
   return (
     <div className={styles.page}>
       <AdaptivePageDialog

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { HXConfettiWrapper } from '../../design/effects/HXConfettiWrapper'
+import { HXConfetti } from '../../design/effects/HXConfetti'
 import styles from './Celebration.module.css'
 
 /** Confetti from both sides, once, after so many milliseconds. */
@@ -12,14 +12,8 @@ export function Celebration({ delay = 0 }: { delay?: number }) {
   const end = () => setPlaying(false)
   return (
     <div className={styles.sides}>
-      <HXConfettiWrapper
-        trigger={isPlaying}
-        maxPower={16}
-        angleFrom={Math.PI / 3}
-        angleTo={0}
-        onComplete={end}
-      />
-      <HXConfettiWrapper trigger={isPlaying} maxPower={-16} angleFrom={-Math.PI / 3} angleTo={0} />
+      <HXConfetti trigger={isPlaying} maxPower={16} angleFrom={Math.PI / 3} angleTo={0} onComplete={end} />
+      <HXConfetti trigger={isPlaying} maxPower={-16} angleFrom={-Math.PI / 3} angleTo={0} />
     </div>
   )
 }

@@ -4,7 +4,7 @@ import { AnimatedDailyStreakList } from './components/AnimatedDailyStreakList'
 import { JournalStreakCounter } from './components/JournalStreakCounter'
 import { StreakQuote } from './components/StreakQuote'
 import { StreaksButtonPair } from './components/StreaksButtonPair'
-import { OverallStreaksContainer } from './OverallStreaksContainer'
+import { OverallStreaks } from './OverallStreaks'
 import styles from './StreakCompletionPage.module.css'
 import type { StreakCompletionRoute } from './streaksRoutes'
 import { useStreakGuide } from './useStreakGuide'
@@ -17,7 +17,7 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
   return (
     <div className={styles.page}>
       <main className={styles.column}>
-        <OverallStreaksContainer startOnMonday={false}>
+        <OverallStreaks startOnMonday={false}>
           {(streaks) => (
             <>
               <Celebration />
@@ -30,7 +30,7 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
               </div>
             </>
           )}
-        </OverallStreaksContainer>
+        </OverallStreaks>
       </main>
       <footer className={styles.buttons}>
         <StreaksButtonPair

@@ -5,7 +5,7 @@ import { CreateJournalResponse } from '../journal/journalsOperations'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { DailyStreakList } from './components/DailyStreakList'
 import { StreakGuideButton } from './components/StreakGuideButton'
-import { OverallStreaksContainer } from './OverallStreaksContainer'
+import { OverallStreaks } from './OverallStreaks'
 import styles from './StreaksCarousel.module.css'
 import { isPerfectWeek } from './streak'
 
@@ -19,7 +19,7 @@ export function StreaksCarousel() {
         <h3 className={styles.title}>Your Activity</h3>
         <StreakGuideButton />
       </header>
-      <OverallStreaksContainer startOnMonday>
+      <OverallStreaks startOnMonday>
         {(streaks) => {
           if (isLoading) return <Placeholders />
           const { currentCount, maxCount, streaksToDisplay } = streaks
@@ -35,7 +35,7 @@ export function StreaksCarousel() {
             </>
           )
         }}
-      </OverallStreaksContainer>
+      </OverallStreaks>
     </div>
   )
 }

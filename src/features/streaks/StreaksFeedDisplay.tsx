@@ -1,21 +1,21 @@
 import fire from '../../design/pictures/fire.svg'
 import { DailyStreakList } from './components/DailyStreakList'
 import { StreakGuideButton } from './components/StreakGuideButton'
-import { OverallStreaksContainer } from './OverallStreaksContainer'
+import { OverallStreaks } from './OverallStreaks'
 import styles from './StreaksFeedDisplay.module.css'
 import { isPerfectWeek, type StreaksViewModel } from './streak'
 
 /** The signed-in user's streak and this week, as a card. */
 export const StreaksFeedDisplay = () => (
   <section className={styles.card} aria-label="Your streak">
-    <OverallStreaksContainer startOnMonday>
+    <OverallStreaks startOnMonday>
       {(streaks) => (
         <>
           <StreakCountDisplay count={streaks.currentCount} />
           <StreakBreakdownDisplay {...streaks} />
         </>
       )}
-    </OverallStreaksContainer>
+    </OverallStreaks>
   </section>
 )
 

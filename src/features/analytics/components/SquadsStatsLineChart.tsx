@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import picture from '../../../design/pictures/emptyTeamTraining.svg'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { TrendChart } from '../../../design/views/TrendChart'
 import { addDays, isThisWeek, monday } from '../../../lib/dates'
 import { formatDate, shortMonthDay } from '../../../lib/dateTexts'
 import { hourMinutesDecimal, hoursMinutes } from '../../../lib/durations'
@@ -15,10 +16,9 @@ import {
   selectCampaignSquads,
 } from '../../campaign/campaignSelectors'
 import { getColorValue } from '../../squads/squad'
-import { TrendChart } from '../../timeSeries/components/TrendChart'
 import { loadSquads } from '../refreshSummary'
 import { squadTrends, weeksOf } from '../squadTrends'
-import { EmptyStateWidget } from './EmptyStateWidget'
+import { EmptyState } from './EmptyState'
 import styles from './SquadsStatsLineChart.module.css'
 
 /** What the squads of a campaign have collected by the end of each week. */
@@ -67,7 +67,7 @@ export default function SquadsStatsLineChart({
         {trends.size === 0 && (
           <div className={styles.notice}>
             {stats ? (
-              <EmptyStateWidget
+              <EmptyState
                 image={picture}
                 title="Squad training data will graph here"
                 subtitle="Get your squad to log some workouts!"

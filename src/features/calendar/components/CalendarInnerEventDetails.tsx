@@ -9,7 +9,7 @@ import type { AvailabilityType } from '../availability'
 import { type CalendarEntry, hasStarted } from '../calendarEntry'
 import { selectEventTile, selectPlannedWorkout } from '../calendarSelectors'
 import styles from './CalendarInnerEventDetails.module.css'
-import { CalendarPillContainer, pillStates } from './CalendarPillContainer'
+import { CalendarPill, pillStates } from './CalendarPill'
 import { EventTimeLocationDetails } from './EventTimeLocationDetails'
 import { RSVPChoices } from './RSVPChoices'
 
@@ -50,8 +50,7 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
   const { type } = currentUserAvailability
 
   if (hasStarted(entry)) {
-    if (entry.workoutSpecId === undefined)
-      return type === 'unavailable' && <CalendarPillContainer state="red" />
+    if (entry.workoutSpecId === undefined) return type === 'unavailable' && <CalendarPill state="red" />
     return (
       <div className={styles.status}>
         <Button
@@ -61,9 +60,7 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
         >
           See Results
         </Button>
-        {!currentUserCompletedWorkout && (
-          <CalendarPillContainer state={type === 'unavailable' ? 'red' : 'yellow'} />
-        )}
+        {!currentUserCompletedWorkout && <CalendarPill state={type === 'unavailable' ? 'red' : 'yellow'} />}
       </div>
     )
   }
@@ -85,7 +82,7 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
       <span className={styles.counts}>
         <span>RSVPs:</span> {going} Yes, {notGoing} No
       </span>
-      <CalendarPillContainer state={pillStates[type]} />
+      <CalendarPill state={pillStates[type]} />
     </div>
   )
 }

@@ -1,6 +1,6 @@
 import { format } from 'date-fns'
 import { useState } from 'react'
-import { HXConfettiWrapper } from '../../../design/effects/HXConfettiWrapper'
+import { HXConfetti } from '../../../design/effects/HXConfetti'
 import { ClockIcon } from '../../../design/icons'
 import { ordinal } from '../../../lib/numbers'
 import { useAppServices } from '../../../store/hooks'
@@ -17,14 +17,14 @@ export function CampaignCountdownTile({ campaign, onEnd }: { campaign: Campaign;
   return (
     <section className={styles.tile}>
       <div className={styles.confetti}>
-        <HXConfettiWrapper
+        <HXConfetti
           trigger={hasStarted}
           maxPower={20}
           angleFrom={Math.PI / 12}
           angleTo={-1}
           onComplete={onEnd}
         />
-        <HXConfettiWrapper trigger={hasStarted} maxPower={-20} angleFrom={0} angleTo={1} />
+        <HXConfetti trigger={hasStarted} maxPower={-20} angleFrom={0} angleTo={1} />
       </div>
       <header className={styles.header}>
         <h2 className={styles.title}>

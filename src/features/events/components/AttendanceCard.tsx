@@ -1,6 +1,6 @@
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
 import { selectAttendance, selectAttendanceCounts } from '../attendance'
@@ -22,7 +22,7 @@ export function AttendanceCard(props: AttendanceCardProps) {
   const entries = useAppSelector((state) => selectAttendance(state, calendarId))
   const failure = useFailure(ListAvailability.pendingId({ calendarId }))
   return (
-    <HxComponentNoOverlay title="Attendance">
+    <HXPlainSection title="Attendance">
       {entries ? (
         <>
           <Summary calendarId={calendarId} />
@@ -40,7 +40,7 @@ export function AttendanceCard(props: AttendanceCardProps) {
           )}
         </div>
       )}
-    </HxComponentNoOverlay>
+    </HXPlainSection>
   )
 }
 

@@ -1,5 +1,5 @@
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { isNullOrEmpty } from '../../../lib/texts'
 import { useAppSelector } from '../../../store/hooks'
 import type { CalendarEntry } from '../../calendar/calendarEntry'
@@ -12,7 +12,7 @@ import styles from './EventDetailsCard.module.css'
 
 /** What an event is about. */
 export const EventDetailsCard = ({ entry }: { entry: CalendarEntry }) => (
-  <HxComponentNoOverlay title={entry.title} titleStyle="headlineSmall" className={styles.card}>
+  <HXPlainSection title={entry.title} titleStyle="headlineSmall" className={styles.card}>
     <div className={styles.details}>
       <EventTimeLocationDetails entry={entry} showDate />
       <Scheduler entry={entry} />
@@ -23,7 +23,7 @@ export const EventDetailsCard = ({ entry }: { entry: CalendarEntry }) => (
       )}
       <ImageGallery of="event" images={entry.media} />
     </div>
-  </HxComponentNoOverlay>
+  </HXPlainSection>
 )
 
 /** A partner's trainings come from a bot, and go by the partner's name. */

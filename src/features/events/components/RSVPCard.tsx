@@ -1,5 +1,5 @@
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
@@ -22,7 +22,7 @@ export function RSVPCard({ calendarId }: { calendarId: number }) {
     await showRSVPDialog(answer, type, isLarge)
   }
   return (
-    <HxComponentNoOverlay title="RSVP">
+    <HXPlainSection title="RSVP">
       {isLoading ? (
         <div className={styles.loading}>
           <HXLoadingIndicator />
@@ -30,6 +30,6 @@ export function RSVPCard({ calendarId }: { calendarId: number }) {
       ) : (
         <RSVPChoices type={answer.type} onChosen={(type) => void ask(type)} />
       )}
-    </HxComponentNoOverlay>
+    </HXPlainSection>
   )
 }

@@ -1,11 +1,11 @@
 import Button from '@mui/material/Button'
 import { HXButton } from '../../../design/buttons/HXButton'
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { type CalendarEntry, hasEnded } from '../../calendar/calendarEntry'
-import { CalendarPillContainer } from '../../calendar/components/CalendarPillContainer'
+import { CalendarPill } from '../../calendar/components/CalendarPill'
 import { WorkoutRoute } from '../../feed/feedRoutes'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { LoggedByDetails } from '../../workouts/components/LoggedByDetails'
@@ -28,7 +28,7 @@ export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) 
   const isKnown = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
   const isLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId })) && !isKnown
   return (
-    <HxComponentNoOverlay
+    <HXPlainSection
       title="Workout"
       titleStyle="titleLarge"
       trailingInline
@@ -41,16 +41,16 @@ export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) 
       ) : (
         <Content entry={entry} canEdit={canEdit} workout={workout} />
       )}
-    </HxComponentNoOverlay>
+    </HXPlainSection>
   )
 }
 
 function Status({ entry, workout }: { entry: CalendarEntry; workout: EventWorkout }) {
   const userId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const answer = useAppSelector((state) => selectAnswer(state, entry.id, userId))
-  if (workout.currentUserWorkout) return <CalendarPillContainer state="green" isWorkout />
+  if (workout.currentUserWorkout) return <CalendarPill state="green" isWorkout />
   if (answer?.type === 'unavailable' || !hasEnded(entry)) return null
-  return <CalendarPillContainer state="yellow" isWorkout />
+  return <CalendarPill state="yellow" isWorkout />
 }
 
 function Content({ entry, canEdit, workout }: WorkoutDetailsCardProps & { workout: EventWorkout }) {

@@ -1,4 +1,4 @@
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
@@ -21,9 +21,9 @@ export function EventResultsSummary({ entry }: { entry: CalendarEntry }) {
   return (
     <div className={styles.summary}>
       <EventResultsSummaryCard entry={entry} best={best} />
-      <HxComponentNoOverlay title="Perceived Effort of the Team">
+      <HXPlainSection title="Perceived Effort of the Team">
         <EffortBarChart efforts={best.flatMap(({ effort }) => effort ?? [])} />
-      </HxComponentNoOverlay>
+      </HXPlainSection>
     </div>
   )
 }
@@ -43,7 +43,7 @@ function EventResultsSummaryCard({ entry, best }: EventResultsSummaryCardProps) 
   const isWide = useWindowSize().isBiggerThanMedium
   const own = best.find(({ uid }) => uid === userId)
   return (
-    <HxComponentNoOverlay
+    <HXPlainSection
       title={entry.title}
       titleStyle="headlineSmall"
       className={styles.card}
@@ -70,7 +70,7 @@ function EventResultsSummaryCard({ entry, best }: EventResultsSummaryCardProps) 
           />
         )}
       </div>
-    </HxComponentNoOverlay>
+    </HXPlainSection>
   )
 }
 

@@ -1,8 +1,8 @@
 import Tab from '@mui/material/Tab'
 import Tabs from '@mui/material/Tabs'
 import { useState } from 'react'
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector } from '../../../store/hooks'
 import styles from './EventWorkoutResults.module.css'
@@ -45,7 +45,7 @@ export function EventWorkoutResults({ calendarId, scroller }: EventWorkoutResult
   return (
     <section className={styles.results} aria-label="Workout Results">
       <div className={styles.head}>
-        <HxComponentNoOverlay title="Workout Results" noShadow>
+        <HXPlainSection title="Workout Results" noShadow>
           <Tabs
             className={styles.tabs}
             variant={isWide ? 'standard' : 'fullWidth'}
@@ -57,7 +57,7 @@ export function EventWorkoutResults({ calendarId, scroller }: EventWorkoutResult
               <Tab key={value} className={styles.tab} value={value} label={labelOf(value, label)} />
             ))}
           </Tabs>
-        </HxComponentNoOverlay>
+        </HXPlainSection>
         {entries.length === 0 && (
           <div className={styles.empty}>
             <HXEmptyState message={emptyTexts[tab]} />

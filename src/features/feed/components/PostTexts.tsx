@@ -1,4 +1,4 @@
-import { HideShowTextWidget } from '../../../design/effects/HideShowTextWidget'
+import { LongText } from '../../../design/effects/LongText'
 import { WrittenText } from '../../comments/components/WrittenText'
 import styles from './PostTexts.module.css'
 
@@ -31,9 +31,9 @@ export const PostTexts = ({
     )}
     {details?.trim() && (
       <div className={styles.details}>
-        <HideShowTextWidget compact={hasPhotos} onTap={isStatic ? ignore : undefined}>
+        <LongText compact={hasPhotos} onTap={isStatic ? ignore : undefined}>
           <WrittenText text={details} mentions={mentions} />
-        </HideShowTextWidget>
+        </LongText>
       </div>
     )}
   </>

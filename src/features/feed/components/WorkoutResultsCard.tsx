@@ -1,6 +1,6 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { EventIcon } from '../../../design/icons'
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
@@ -94,9 +94,9 @@ function Results({ workout, workoutSpec }: { workout: Workout; workoutSpec: Work
         </p>
       )}
       {workoutSpec && (
-        <HxComponentNoOverlay title="Assigned Workout" titleStyle="titleMedium" noShadow inset="0">
+        <HXPlainSection title="Assigned Workout" titleStyle="titleMedium" noShadow inset="0">
           <WorkoutSpecTile workout={workout} workoutSpec={workoutSpec} />
-        </HxComponentNoOverlay>
+        </HXPlainSection>
       )}
       <WorkoutResultStats workout={workout} wellness={isOwn ? wellnessOf(uid, timestamp) : undefined} />
       {isOwn && !hasNotes && (

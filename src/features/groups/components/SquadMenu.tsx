@@ -1,5 +1,5 @@
 import { OverlayPillMenu } from '../../../design/menus/OverlayPillMenu'
-import { PillEntryWidget } from '../../../design/menus/PillEntryWidget'
+import { PillEntry } from '../../../design/menus/PillEntry'
 import { HXColors } from '../../../design/theme/tokens'
 import { useEdit } from '../../../store/useEdit'
 import { isAuthorized } from '../../memberships/membership'
@@ -56,7 +56,7 @@ function ListedSquads({ user, team: { role, edits }, squads, field }: ListedSqua
         return squad && <OverlayEditSquadMenu squad={squad} edits={edits} onDeleted={close} />
       }}
       builder={([chosen]) => {
-        const pill = chosen && <PillEntryWidget entry={chosen} />
+        const pill = chosen && <PillEntry entry={chosen} />
         return field?.(pill) ?? <span className={styles.squad}>{pill}</span>
       }}
     />

@@ -2,11 +2,11 @@ import { useDrawingArea, useYScale } from '@mui/x-charts/hooks'
 import { format } from 'date-fns'
 import { useMemo, useState } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
+import { TrendChart } from '../../../design/views/TrendChart'
 import { addDays } from '../../../lib/dates'
-import { TrendChart } from '../../timeSeries/components/TrendChart'
 import { currentRange } from '../../timeSeries/timeSeries'
 import type { LoadManagement } from '../../workouts/loadManagement'
-import { highestReadiness, readinessOf } from '../trends'
+import { highestReadiness, readinessOf } from '../../workouts/readiness'
 import styles from './ReadinessChart.module.css'
 
 const zones = [

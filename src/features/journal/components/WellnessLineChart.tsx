@@ -1,10 +1,10 @@
 import { useMemo } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
 import { HXFailedState } from '../../../design/views/HXFailedState'
+import { TrendChart } from '../../../design/views/TrendChart'
 import { useWindowSize, WindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import { TrendChart } from '../../timeSeries/components/TrendChart'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../../timeSeries/timeSeries'
 import {
   formatLabelDate,

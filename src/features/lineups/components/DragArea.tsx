@@ -5,7 +5,7 @@ import { displayName, type User } from '../../users/user'
 import type { DropTarget } from '../dropTarget'
 import { type Lineup, seatNumber } from '../lineup'
 import styles from './DragArea.module.css'
-import { LineupWidget } from './LineupWidget'
+import { LineupCard } from './LineupCard'
 import { UserTileWithListTile } from './UserTileWithListTile'
 import type { useCarrying } from './useCarrying'
 
@@ -49,7 +49,7 @@ export function DragArea({ lineups, carrying, children }: DragAreaProps) {
       <DragOverlay dropAnimation={{ duration: 200, easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)' }}>
         {!isByKeyboard && carried && (
           <div className={styles.raised}>
-            {lineup ? <LineupWidget lineup={lineup} isCopy /> : <UserTileWithListTile user={user} />}
+            {lineup ? <LineupCard lineup={lineup} isCopy /> : <UserTileWithListTile user={user} />}
           </div>
         )}
       </DragOverlay>

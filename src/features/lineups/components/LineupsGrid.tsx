@@ -1,6 +1,6 @@
 import type { DropTarget } from '../dropTarget'
 import type { Lineup } from '../lineup'
-import { DraggableLineupWidget } from './DraggableLineupWidget'
+import { DraggableLineup } from './DraggableLineup'
 import styles from './LineupsGrid.module.css'
 
 interface LineupsGridProps {
@@ -12,7 +12,7 @@ interface LineupsGridProps {
 export const LineupsGrid = ({ lineups, target }: LineupsGridProps) => (
   <ol className={styles.grid}>
     {lineups.map((lineup) => (
-      <DraggableLineupWidget
+      <DraggableLineup
         key={lineup.id}
         lineup={lineup}
         target={target?.lineupId === lineup.id ? target : undefined}

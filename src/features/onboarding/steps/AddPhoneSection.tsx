@@ -6,7 +6,7 @@ import { UpdateRegistrationInfo } from '../../auth/authOperations'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { ConsentLine } from '../../auth/components/ConsentLine'
 import { Form } from '../../auth/components/Form'
-import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { useFirstFocus } from '../../auth/components/useFirstFocus'
 import type { StepProps } from '../flow'
 import styles from './Steps.module.css'
@@ -27,7 +27,7 @@ export function AddPhoneSection({ onNext, onBack }: StepProps) {
 
   return (
     <Form onSubmit={goOn}>
-      <GenericOnboardingWidget
+      <OnboardingFrame
         title="Create an account"
         onBack={onBack}
         bottom={
@@ -38,7 +38,7 @@ export function AddPhoneSection({ onNext, onBack }: StepProps) {
         }
       >
         <HXPhoneField ref={field} label="Phone" enterKeyHint="done" value={phone} onChanged={setPhone} />
-      </GenericOnboardingWidget>
+      </OnboardingFrame>
     </Form>
   )
 }

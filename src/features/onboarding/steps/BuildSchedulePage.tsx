@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { ScheduleBar, ScheduleBuilder } from '../../calendar/components/ScheduleBuilder'
-import { GenericOnboardingPage } from '../components/GenericOnboardingPage'
+import { ScheduleStep } from '../components/ScheduleStep'
 
 interface BuildSchedulePageProps {
   onCreate: (schedule: string) => void
@@ -12,12 +12,12 @@ interface BuildSchedulePageProps {
 export function BuildSchedulePage({ onCreate, onBack, onSkip }: BuildSchedulePageProps) {
   const [schedule, setSchedule] = useState('')
   return (
-    <GenericOnboardingPage
+    <ScheduleStep
       onBack={onBack}
       onSkip={onSkip}
       bottom={<ScheduleBar schedule={schedule} onCreate={() => onCreate(schedule)} />}
     >
       <ScheduleBuilder schedule={schedule} onChanged={setSchedule} />
-    </GenericOnboardingPage>
+    </ScheduleStep>
   )
 }

@@ -2,11 +2,11 @@ import { useEffect } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { Form } from '../../auth/components/Form'
-import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logOnboardingStepComplete, logOnboardingStepView } from '../../auth/onboardingAnalytics'
 import { usePictureUpload } from '../../files/usePictureUpload'
-import { AddProfilePictureWidget } from '../../groups/components/AddProfilePictureWidget'
-import { GroupConfigWidget } from '../../groups/components/GroupConfigWidget'
+import { AddProfilePicture } from '../../groups/components/AddProfilePicture'
+import { GroupConfig } from '../../groups/components/GroupConfig'
 import { UpdateGroupInfo } from '../../groups/groupsOperations'
 import type { StepProps } from '../flow'
 
@@ -36,7 +36,7 @@ export function CreateGroupSection({ onNext, onBack }: StepProps) {
 
   return (
     <Form onSubmit={goOn} isLoading={upload.isUploading}>
-      <GenericOnboardingWidget
+      <OnboardingFrame
         title="Create your team 🏆"
         subtitle="Build a private and personalized space for your team"
         onBack={onBack}
@@ -50,11 +50,11 @@ export function CreateGroupSection({ onNext, onBack }: StepProps) {
           />
         }
       >
-        <GroupConfigWidget
+        <GroupConfig
           info={info}
           onChanged={(edited) => dispatch(UpdateGroupInfo(edited))}
           picture={
-            <AddProfilePictureWidget
+            <AddProfilePicture
               isTeam
               imageUrl={info.picture}
               name=""
@@ -63,7 +63,7 @@ export function CreateGroupSection({ onNext, onBack }: StepProps) {
             />
           }
         />
-      </GenericOnboardingWidget>
+      </OnboardingFrame>
     </Form>
   )
 }

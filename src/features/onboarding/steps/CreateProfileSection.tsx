@@ -4,10 +4,10 @@ import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/h
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { Form } from '../../auth/components/Form'
-import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logOnboardingStepComplete } from '../../auth/onboardingAnalytics'
 import { usePictureUpload } from '../../files/usePictureUpload'
-import { AddProfilePictureWidget } from '../../groups/components/AddProfilePictureWidget'
+import { AddProfilePicture } from '../../groups/components/AddProfilePicture'
 import { displayName } from '../../users/user'
 import type { StepProps } from '../flow'
 import { keepProfileImage } from '../onboardingOperations'
@@ -39,7 +39,7 @@ export function CreateProfileSection({ onNext, onBack }: StepProps) {
 
   return (
     <Form onSubmit={goOn}>
-      <GenericOnboardingWidget
+      <OnboardingFrame
         title="Complete your profile 👋"
         subtitle="Show your team who you are."
         onBack={onBack}
@@ -47,7 +47,7 @@ export function CreateProfileSection({ onNext, onBack }: StepProps) {
         bottom={<HXButton type="secondary" label="Continue" submits isEnabled={isNamed} />}
       >
         <div className={styles.fields}>
-          <AddProfilePictureWidget
+          <AddProfilePicture
             // The picture of whoever signed up with another account is taken over.
             imageUrl={info.profileImage ?? user?.image}
             name={displayName(info)}
@@ -82,7 +82,7 @@ export function CreateProfileSection({ onNext, onBack }: StepProps) {
             onChanged={(text) => dispatch(UpdateRegistrationInfo({ bio: text }))}
           />
         </div>
-      </GenericOnboardingWidget>
+      </OnboardingFrame>
     </Form>
   )
 }

@@ -2,7 +2,7 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { HXSingleSelectList } from '../../../design/fields/HXSingleSelectList'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
-import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logInterestSelection, logOnboardingStepComplete } from '../../auth/onboardingAnalytics'
 import type { StepProps } from '../flow'
 
@@ -35,7 +35,7 @@ export function InterestSection({ onNext, onBack }: StepProps) {
   }
 
   return (
-    <GenericOnboardingWidget
+    <OnboardingFrame
       title={`${firstName},\nWhat interests you? 🎯`}
       subtitle="Tell us what you want to see first in Halvex"
       onBack={onBack}
@@ -51,6 +51,6 @@ export function InterestSection({ onNext, onBack }: StepProps) {
           dispatch(UpdateRegistrationInfo({ interest: key }))
         }}
       />
-    </GenericOnboardingWidget>
+    </OnboardingFrame>
   )
 }

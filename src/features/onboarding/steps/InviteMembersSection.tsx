@@ -3,7 +3,7 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { CopyIcon, QrCodeIcon, ShareIcon } from '../../../design/icons'
 import { LoadingIndicatorPage } from '../../../design/views/LoadingIndicatorPage'
 import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../../store/hooks'
-import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logOnboardingStepComplete } from '../../auth/onboardingAnalytics'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
 import { QrCodeSheet } from '../../groups/QrCodeSheet'
@@ -40,7 +40,7 @@ export function InviteMembersSection({ onNext }: { readonly onNext: () => void }
 
   const button = { type: 'tertiary', isLoading } as const
   return (
-    <GenericOnboardingWidget
+    <OnboardingFrame
       title={`Who else is on the ${group.name} team?`}
       subtitle="Invite a few of your teammates to Halvex to get started."
       onSkip={goOn}
@@ -69,6 +69,6 @@ export function InviteMembersSection({ onNext }: { readonly onNext: () => void }
           onPressed={inviteBy('onboarding_show_qr_code', () => QrCodeSheet.show())}
         />
       </div>
-    </GenericOnboardingWidget>
+    </OnboardingFrame>
   )
 }

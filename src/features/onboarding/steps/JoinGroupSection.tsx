@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../.
 import { quietly } from '../../../store/operation'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
 import { Form } from '../../auth/components/Form'
-import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { useFirstFocus } from '../../auth/components/useFirstFocus'
 import { SearchGroup } from '../../groups/groupsOperations'
 import type { StepProps } from '../flow'
@@ -40,7 +40,7 @@ export function JoinGroupSection({ onNext, onBack }: StepProps) {
 
   return (
     <Form onSubmit={search} isLoading={isSearching}>
-      <GenericOnboardingWidget
+      <OnboardingFrame
         title="Join your team 🏆"
         subtitle="Halvex is built for teams. The team code links your account to your team’s space."
         onBack={onBack}
@@ -66,7 +66,7 @@ export function JoinGroupSection({ onNext, onBack }: StepProps) {
           value={teamCode ?? ''}
           onChanged={(text) => dispatch(UpdateRegistrationInfo({ teamCode: text }))}
         />
-      </GenericOnboardingWidget>
+      </OnboardingFrame>
     </Form>
   )
 }

@@ -3,7 +3,7 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { HXSingleSelectList } from '../../../design/fields/HXSingleSelectList'
 import { AddIcon, PeopleIcon } from '../../../design/icons'
 import { useAppServices } from '../../../store/hooks'
-import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logOnboardingStepComplete } from '../../auth/onboardingAnalytics'
 
 const createATeam = { title: 'Create a team', subtitle: 'Set up a new team space', icon: AddIcon }
@@ -31,7 +31,7 @@ export function JoinTeamOrCreate({ onCreate, onJoin, onBack, initialSignup }: Jo
   }
 
   return (
-    <GenericOnboardingWidget
+    <OnboardingFrame
       title={initialSignup ? 'Welcome to Halvex ✨' : 'Join or create team'}
       subtitle={initialSignup ? 'How would you like to get started?' : 'You can be in multiple teams at once'}
       onBack={onBack}
@@ -48,6 +48,6 @@ export function JoinTeamOrCreate({ onCreate, onJoin, onBack, initialSignup }: Jo
           analytics.log('team_choice_made', { choice: option === createATeam ? 'create' : 'join' })
         }}
       />
-    </GenericOnboardingWidget>
+    </OnboardingFrame>
   )
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { HxComponent } from '../../../design/overlays/HxComponent'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXSection } from '../../../design/views/HXSection'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { MyTrainingRoute } from '../../analytics/analyticsRoutes'
@@ -29,21 +29,21 @@ export function ProfileActivityTab({ userId }: { userId: number }) {
   const { recentVideos, recentTraining } = profileActivityComponents
   return (
     <div className={styles.parts}>
-      <HxComponent
+      <HXSection
         title={recentVideos.title}
         explanation={recentVideos.infoText}
         onTap={() => void navigate.push(VideosRoute, { uid: userId, startingTab: 'tagged' })}
       >
         <ProfileRecentVideos userId={userId} />
-      </HxComponent>
-      <HxComponent
+      </HXSection>
+      <HXSection
         title={recentTraining.title}
         explanation={recentTraining.infoText}
         onTap={() => void navigate.push(MyTrainingRoute, { uid: userId })}
         flush
       >
         <RecentTraining userId={userId} />
-      </HxComponent>
+      </HXSection>
     </div>
   )
 }

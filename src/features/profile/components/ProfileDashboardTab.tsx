@@ -12,7 +12,7 @@ import { currentRange } from '../../timeSeries/timeSeries'
 import { getByRole, type ProfileDashboardComponent, profileValues } from '../../users/profileComponents'
 import { GetWorkoutBenchmarks } from '../../workouts/workoutsOperations'
 import { BenchmarksReportRoute, ProfileRoute } from '../profileRoutes'
-import { ProfileDashboardComponentWidget } from './ProfileDashboardComponentWidget'
+import { DashboardPart } from './DashboardPart'
 import styles from './ProfileTabs.module.css'
 
 interface ProfileDashboardTabProps {
@@ -54,12 +54,7 @@ export function ProfileDashboardTab({ userId, onOpenMeasurements, scrollToNotes 
         />
       </div>
     ) : (
-      <ProfileDashboardComponentWidget
-        key={component}
-        component={component}
-        userId={userId}
-        onTap={taps[component]}
-      />
+      <DashboardPart key={component} component={component} userId={userId} onTap={taps[component]} />
     ),
   )
   if (!hasTwoColumns) return <div className={styles.column}>{parts}</div>

@@ -1,4 +1,4 @@
-import { HxOverlayButton } from '../../../design/overlays/HxOverlayButton'
+import { HXOverlayButton } from '../../../design/overlays/HXOverlayButton'
 import styles from './fields.module.css'
 
 interface FieldTitleProps {
@@ -11,6 +11,6 @@ interface FieldTitleProps {
 export const FieldTitle = ({ title, infoText }: FieldTitleProps) => (
   <div className={styles.title}>
     {title}
-    {infoText && <HxOverlayButton title={title} text={infoText} alignLeft iconSize={20} />}
+    {infoText && <HXOverlayButton title={title} text={infoText} alignLeft iconSize={20} />}
   </div>
 )

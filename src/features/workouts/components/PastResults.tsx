@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { WorkoutRoute } from '../../feed/feedRoutes'
@@ -42,7 +42,7 @@ export function PastResults(props: PastResultsProps) {
   ]
   const tabs = { personal: isOwn ? 'Personal' : (firstName ?? 'Personal'), team: 'Team' }
   return (
-    <HxComponentNoOverlay title="Past Results" inset="16px">
+    <HXPlainSection title="Past Results" inset="16px">
       <p className={styles.name}>
         <WorkoutActivityIcon activity={activity} size={20} />
         {name.filter(Boolean).join(' | ')}
@@ -73,7 +73,7 @@ export function PastResults(props: PastResultsProps) {
         }
         onUserTap={onUserTap}
       />
-    </HxComponentNoOverlay>
+    </HXPlainSection>
   )
 }
 

@@ -1,5 +1,5 @@
 import { CheckIcon } from '../../../design/icons'
-import { HxComponentNoOverlay } from '../../../design/overlays/HxComponentNoOverlay'
+import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { WellnessPill } from '../../journal/components/WellnessPill'
 import {
   displayChoice,
@@ -61,7 +61,7 @@ export function WorkoutResultStats({ workout, wellness }: WorkoutResultStatsProp
   const { integrationType } = workout
   const isOnTarget = Math.abs(accuracy(workout) ?? Number.NaN) <= 10
   return (
-    <HxComponentNoOverlay
+    <HXPlainSection
       title="Results"
       titleStyle="titleMedium"
       noShadow
@@ -86,7 +86,7 @@ export function WorkoutResultStats({ workout, wellness }: WorkoutResultStatsProp
           </>
         )}
       </dl>
-    </HxComponentNoOverlay>
+    </HXPlainSection>
   )
 }
 

@@ -8,13 +8,13 @@ import { MembershipRoleTag } from './MembershipRoleTag'
 import { RosterTableNameCell } from './RosterTableNameCell'
 import { RosterTableRoleCell } from './RosterTableRoleCell'
 import styles from './rosterColumns.module.css'
-import type { Roster } from './useRoster'
+import type { RosterInfo } from './useRoster'
 
 export interface RosterColumn {
   readonly title: string
   /** In pixels. */
   readonly width: number
-  readonly cell: (user: User, roster: Roster, index: number) => ReactNode
+  readonly cell: (user: User, roster: RosterInfo, index: number) => ReactNode
   /** Says whose row it is. */
   readonly isRowHeader?: boolean
 }
@@ -25,7 +25,7 @@ const heightText = (inches: number) => `${Math.floor(inches / 12)}' ${inches % 1
 /** 2027-01-31 is 1/31/2027. */
 const dateText = (date: CalendarDate) => date.replace(/^(\d+)-0?(\d+)-(\d+)$/, '$2/$3/$1')
 
-const phoneCell = (phone: string | undefined, { phoneText }: Roster) =>
+const phoneCell = (phone: string | undefined, { phoneText }: RosterInfo) =>
   phone?.trim() && (
     <a className={styles.contact} href={`tel:${encodeURI(phone)}`}>
       {phoneText(phone.trim())}

@@ -4,7 +4,7 @@ import type { User } from '../../../users/user'
 import { type Team, useTeam } from '../useTeam'
 
 /** What the cells of the roster know beside their member. */
-export interface Roster extends Team {
+export interface RosterInfo extends Team {
   readonly phoneText: (phone: string) => string
   /** Opens somebody's profile; without it, names open nothing. */
   readonly onUserTap?: ((user: User) => void) | undefined
@@ -13,7 +13,7 @@ export interface Roster extends Team {
 const asStored = (phone: string) => phone
 
 /** It stays the same while only members change, so that only their rows are drawn again. */
-export function useRoster(onUserTap?: (user: User) => void): Roster {
+export function useRoster(onUserTap?: (user: User) => void): RosterInfo {
   const team = useTeam()
   const phoneText = usePhoneText(reaches(team.role, 'coach'))
   return useMemo(() => ({ ...team, phoneText, onUserTap }), [team, phoneText, onUserTap])

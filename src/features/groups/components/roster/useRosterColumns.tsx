@@ -9,12 +9,12 @@ import { BenchmarkTextCell } from '../../../workouts/components/BenchmarkTextCel
 import type { GroupSport } from '../../group'
 import { type RosterColumn, type RosterTableColumn, rosterColumns } from './rosterColumns'
 import { getColumns, type RosterTab } from './rosterTabs'
-import type { Roster } from './useRoster'
+import type { RosterInfo } from './useRoster'
 
 const person: readonly RosterTableColumn[] = ['indexNumber', 'profilePicture', 'firstName', 'lastName']
 
 /** What a table of this tab shows, in a window of this size. */
-export function useRosterColumns(tab: RosterTab, roster: Roster): HXTableColumnData<User>[] {
+export function useRosterColumns(tab: RosterTab, roster: RosterInfo): HXTableColumnData<User>[] {
   const size = useWindowSize()
   return useMemo(() => {
     const shown = size.isBiggerThanCompact ? getColumns(tab, roster.role) : (['compactView'] as const)

@@ -1,8 +1,8 @@
 import { type MouseEvent, type ReactNode, useRef, useState } from 'react'
-import styles from './HideShowTextWidget.module.css'
+import styles from './LongText.module.css'
 import { useIsCut } from './useIsCut'
 
-interface HideShowTextWidgetProps {
+interface LongTextProps {
   /** The text, with its mentions and links already drawn. */
   children: ReactNode
   /** Three lines instead of eight. */
@@ -12,7 +12,7 @@ interface HideShowTextWidgetProps {
 }
 
 /** A long text of a post, with a button for the rest of it. */
-export function HideShowTextWidget({ children, compact, onTap }: HideShowTextWidgetProps) {
+export function LongText({ children, compact, onTap }: LongTextProps) {
   const box = useRef<HTMLDivElement>(null)
   const [isExpanded, setIsExpanded] = useState(false)
   const isCut = useIsCut(box, children, isExpanded)

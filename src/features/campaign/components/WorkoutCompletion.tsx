@@ -9,9 +9,9 @@ import { TodayCheck } from '../../streaks/TodayCheck'
 import type { Workout } from '../../workouts/workout'
 import type { CampaignRules } from '../campaign'
 import { countingAt, type PointsStep, pointsAt, pointsSteps, workoutDescription } from '../workoutPoints'
-import styles from './WorkoutCompletionWidget.module.css'
+import styles from './WorkoutCompletion.module.css'
 
-interface WorkoutCompletionWidgetProps {
+interface WorkoutCompletionProps {
   workout: Workout
   /** What the workout's campaign rewards. */
   rules: CampaignRules | undefined
@@ -19,7 +19,7 @@ interface WorkoutCompletionWidgetProps {
 }
 
 /** Celebrates a workout, and counts what it has earned. */
-export function WorkoutCompletionWidget({ workout, rules, onComplete }: WorkoutCompletionWidgetProps) {
+export function WorkoutCompletion({ workout, rules, onComplete }: WorkoutCompletionProps) {
   const [steps] = useState(() => pointsSteps(workout, rules))
   return (
     <HXPage

@@ -8,9 +8,9 @@ import { usePageTitle } from '../../../navigation'
 import { useAppServices } from '../../../store/hooks'
 import { logOnboardingDropOff, logOnboardingNavigation, logOnboardingStepView } from '../onboardingAnalytics'
 import { type OnboardingStep, onboardingSteps } from '../onboardingStep'
-import styles from './GenericOnboardingWidget.module.css'
+import styles from './OnboardingFrame.module.css'
 
-interface GenericOnboardingWidgetProps {
+interface OnboardingFrameProps {
   title?: string
   /** May be marked up: it is one of the app's own texts. */
   subtitle?: string
@@ -27,7 +27,7 @@ interface GenericOnboardingWidgetProps {
 }
 
 /** One step of the way into the app. It fills a phone, and is a card on wider windows. */
-export function GenericOnboardingWidget(props: GenericOnboardingWidgetProps) {
+export function OnboardingFrame(props: OnboardingFrameProps) {
   const { title, subtitle, children, onBack, onSkip, bottom, currentStep, nextStep, previousStep } = props
   const { analytics } = useAppServices()
   usePageTitle(title ?? 'Halvex')

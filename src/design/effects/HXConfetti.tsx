@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { type ConfettiAim, playConfetti } from './confetti'
-import styles from './HXConfettiWrapper.module.css'
+import styles from './HXConfetti.module.css'
 
-interface HXConfettiWrapperProps extends ConfettiAim {
+interface HXConfettiProps extends ConfettiAim {
   /** Turned on, it plays one burst; turned off, it ends it. */
   trigger: boolean
   /** Called when a burst has ended by itself; at once for people who asked for less motion, who see none. */
@@ -12,7 +12,7 @@ interface HXConfettiWrapperProps extends ConfettiAim {
 }
 
 /** Celebrates with a burst of confetti over the page. */
-export function HXConfettiWrapper({ trigger, onComplete, children, ...aim }: HXConfettiWrapperProps) {
+export function HXConfetti({ trigger, onComplete, children, ...aim }: HXConfettiProps) {
   const box = useRef<HTMLDivElement>(null)
   const complete = useEffectEvent(() => onComplete?.())
   const play = useEffectEvent((canvas: HTMLCanvasElement) => {

@@ -22,7 +22,7 @@ import { selectLineupAvailabilities, selectLineupEvent, selectUnassignedAthletes
 import { type Board, BoardContext, type Carried } from './board'
 import { CreateLineupsCard } from './CreateLineupsCard'
 import { DragArea } from './DragArea'
-import styles from './LineupsComponent.module.css'
+import styles from './LineupsBoard.module.css'
 import { LineupsGrid } from './LineupsGrid'
 import { LineupsHeader } from './LineupsHeader'
 import { UnassignedDraggableUserList } from './UnassignedDraggableUserList'
@@ -31,13 +31,13 @@ import { useGliding } from './useGliding'
 import { useShare } from './useShare'
 import { ViewPreferencesCard } from './ViewPreferencesCard'
 
-interface LineupsComponentProps {
+interface LineupsBoardProps {
   groupId: number
   lineups: readonly Lineup[]
 }
 
 /** The board: line-ups, and those who sit in none; side by side where there is room. */
-export function LineupsComponent({ groupId, lineups }: LineupsComponentProps) {
+export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
   const dispatch = useAppDispatch()
   const isWide = useWindowSize().isBiggerThanMedium
   const unassigned = useAppSelector(selectUnassignedAthletes)

@@ -7,11 +7,11 @@ import { selectGroupSport } from '../../groups/groupsSelectors'
 import type { DropTarget } from '../dropTarget'
 import { averageWeight, type Lineup, seatNumber } from '../lineup'
 import { useBoard } from './board'
+import styles from './LineupCard.module.css'
 import { LineupHeader } from './LineupHeader'
 import { LineupListItem } from './LineupListItem'
-import styles from './LineupWidget.module.css'
 
-interface LineupWidgetProps {
+interface LineupCardProps {
   lineup: Lineup
   /** Where in it the athlete would land who is carried over it. */
   target?: DropTarget | undefined
@@ -22,7 +22,7 @@ interface LineupWidgetProps {
 }
 
 /** The card of a line-up: its seats, and who has them. */
-export function LineupWidget({ lineup, target, handle, isCopy }: LineupWidgetProps) {
+export function LineupCard({ lineup, target, handle, isCopy }: LineupCardProps) {
   const { addAthlete } = useBoard()
   const isRowing = useAppSelector(selectGroupSport) === 'rowing'
   const users = useAppSelector(({ users }) => users)
@@ -65,7 +65,7 @@ export function LineupWidget({ lineup, target, handle, isCopy }: LineupWidgetPro
           </ol>
         )}
         {isBoat ? (
-          <FooterWidget weights={athletes.map((user) => user?.weight)} />
+          <BoatWeight weights={athletes.map((user) => user?.weight)} />
         ) : (
           <div className={styles.add}>
             <HXButton
@@ -83,7 +83,7 @@ export function LineupWidget({ lineup, target, handle, isCopy }: LineupWidgetPro
 }
 
 /** How heavy a boat's rowers are, while weights are shown. */
-function FooterWidget({ weights }: { weights: readonly (number | undefined)[] }) {
+function BoatWeight({ weights }: { weights: readonly (number | undefined)[] }) {
   const isShown = useAppSelector((state) => selectGroupSport(state) === 'rowing' && state.lineups.showHeights)
   const pounds = isShown ? averageWeight(weights) : undefined
   if (!pounds) return null

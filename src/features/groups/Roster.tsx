@@ -18,13 +18,13 @@ import { RosterTabsHeader } from './components/roster/RosterTabsHeader'
 import { RosterUsersTable } from './components/roster/RosterUsersTable'
 import { type RosterTable, rosterTables } from './components/roster/rosterTables'
 import { type RosterTab, tabsFor } from './components/roster/rosterTabs'
-import { type Roster, useRoster } from './components/roster/useRoster'
+import { type RosterInfo, useRoster } from './components/roster/useRoster'
 import { useRosterColumns } from './components/roster/useRosterColumns'
 import { selectSelectedGroup } from './groupsSelectors'
-import styles from './RosterPageComponent.module.css'
+import styles from './Roster.module.css'
 
 /** The selected team's members, as one long page: who they are, and for coaches all that they have to know of them. */
-export function RosterPageComponent() {
+export function Roster() {
   const navigate = useNavigation()
   const group = useAppSelector(selectSelectedGroup)
   const isKnown = useAppSelector(({ groups }) => groups.groupUsers[groups.selectedGroup ?? 0] !== undefined)
@@ -98,7 +98,7 @@ function Unknown({ groupId }: { groupId: number }) {
 
 interface RosterTabTablesProps {
   tab: RosterTab
-  roster: Roster
+  roster: RosterInfo
   scroller: HTMLElement | null
 }
 

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { ForwardIcon } from '../icons'
+import { HXOverlayButton } from '../overlays/HXOverlayButton'
 import { useWindowSize } from '../windowSize'
-import { ComponentBox } from './ComponentBox'
-import styles from './HxComponent.module.css'
-import { HxOverlayButton } from './HxOverlayButton'
+import styles from './HXSection.module.css'
+import { SectionBox } from './SectionBox'
 
-interface HxComponentProps {
+interface HXSectionProps {
   title: string
   /** What the button beside the title explains: Markdown of ours. */
   explanation: string
@@ -18,7 +18,7 @@ interface HxComponentProps {
 }
 
 /** A titled part of a dashboard that explains itself. */
-export function HxComponent(props: HxComponentProps) {
+export function HXSection(props: HXSectionProps) {
   const { title, explanation, onTap, trailing, children, flush, alignLeft } = props
   const isCard = useWindowSize().isBiggerThanMedium
   const header = (
@@ -32,13 +32,13 @@ export function HxComponent(props: HxComponentProps) {
           title
         )}
       </h2>
-      <HxOverlayButton title={title} text={explanation} alignLeft={alignLeft} />
+      <HXOverlayButton title={title} text={explanation} alignLeft={alignLeft} />
       <div className={styles.trailing}>{trailing ?? (onTap && <ForwardIcon />)}</div>
     </div>
   )
   return (
-    <ComponentBox header={header} flush={flush}>
+    <SectionBox header={header} flush={flush}>
       <div className={styles.content}>{children}</div>
-    </ComponentBox>
+    </SectionBox>
   )
 }

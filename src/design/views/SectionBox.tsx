@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { useWindowSize } from '../windowSize'
-import styles from './ComponentBox.module.css'
+import styles from './SectionBox.module.css'
 
-export interface ComponentBoxProps {
+export interface SectionBoxProps {
   header: ReactNode
   children: ReactNode
   /** The content reaches the edges. */
@@ -14,7 +14,7 @@ export interface ComponentBoxProps {
 }
 
 /** A part of a dashboard or details page: a card on wide windows, a plain strip on others. */
-export function ComponentBox({ header, children, flush, noShadow, inset, className }: ComponentBoxProps) {
+export function SectionBox({ header, children, flush, noShadow, inset, className }: SectionBoxProps) {
   const isCard = useWindowSize().isBiggerThanMedium
   const padding = inset ?? (isCard ? '16px' : '16px 12px')
   const look = `${styles.box} ${isCard ? styles.card : ''} ${isCard && !noShadow ? styles.raised : ''}`

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { GenericOnboardingWidget } from '../../auth/components/GenericOnboardingWidget'
+import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 
-interface GenericOnboardingPageProps {
+interface ScheduleStepProps {
   children: ReactNode
   onBack: () => void
   onSkip?: () => void
@@ -9,8 +9,8 @@ interface GenericOnboardingPageProps {
 }
 
 /** The step in which a coach says when the team trains. */
-export const GenericOnboardingPage = ({ children, ...frame }: GenericOnboardingPageProps) => (
-  <GenericOnboardingWidget
+export const ScheduleStep = ({ children, ...frame }: ScheduleStepProps) => (
+  <OnboardingFrame
     title="Build your Schedule"
     subtitle="Tell us when you practice and we’ll populate your calendar for you **automatically**."
     currentStep="buildSchedule"
@@ -18,5 +18,5 @@ export const GenericOnboardingPage = ({ children, ...frame }: GenericOnboardingP
     {...frame}
   >
     {children}
-  </GenericOnboardingWidget>
+  </OnboardingFrame>
 )

@@ -1,6 +1,6 @@
 import { type ComponentType, lazy, Suspense } from 'react'
-import { HxComponent } from '../../../design/overlays/HxComponent'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXSection } from '../../../design/views/HXSection'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector } from '../../../store/hooks'
 import { LeaderboardTile } from '../../analytics/components/LeaderboardTile'
@@ -15,8 +15,8 @@ import {
 } from '../../users/profileComponents'
 import type { User } from '../../users/user'
 import { BenchmarksTile } from './BenchmarksTile'
+import styles from './DashboardPart.module.css'
 import { AccountabilityTile, MeasurementsTile } from './FiguresTiles'
-import styles from './ProfileDashboardComponentWidget.module.css'
 
 type Framed = Exclude<ProfileDashboardComponent, 'coachNotes'>
 
@@ -42,14 +42,14 @@ const bodies: Readonly<Record<Framed, ComponentType<BodyProps>>> = {
   squadLeaderboard: lazy(() => import('../../analytics/components/SquadsTrainingTile')),
 }
 
-interface ProfileDashboardComponentWidgetProps extends BodyProps {
+interface DashboardPartProps extends BodyProps {
   component: Framed
   /** Opens more of the same. */
   onTap?: (() => void) | undefined
 }
 
 /** A titled part of somebody's dashboard. */
-export function ProfileDashboardComponentWidget(props: ProfileDashboardComponentWidgetProps) {
+export function DashboardPart(props: DashboardPartProps) {
   const { component, userId, onTap, onUserTap, showPoints } = props
   const sport = useAppSelector(selectGroupSport)
   const isWide = useWindowSize().isBiggerThanMedium
@@ -61,7 +61,7 @@ export function ProfileDashboardComponentWidget(props: ProfileDashboardComponent
   }
   const Body = bodies[component]
   return (
-    <HxComponent
+    <HXSection
       title={shortTitles[component] ?? title}
       explanation={infoText}
       onTap={onTap}
@@ -76,6 +76,6 @@ export function ProfileDashboardComponentWidget(props: ProfileDashboardComponent
       >
         <Body userId={userId} onUserTap={onUserTap} showPoints={showPoints} />
       </Suspense>
-    </HxComponent>
+    </HXSection>
   )
 }

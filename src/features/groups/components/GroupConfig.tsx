@@ -2,9 +2,9 @@ import type { ReactNode } from 'react'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
 import { type GroupInfo, type GroupSport, groupSports } from '../group'
-import styles from './GroupConfigWidget.module.css'
+import styles from './GroupConfig.module.css'
 
-interface GroupConfigWidgetProps {
+interface GroupConfigProps {
   info: GroupInfo
   /** Gets the one field that was edited. */
   onChanged: (edited: GroupInfo) => void
@@ -20,7 +20,7 @@ const sports = Object.entries(groupSports).map(([sport, { label }]) => ({
 }))
 
 /** The form of a team, for founding one and for its settings. */
-export function GroupConfigWidget({ info, onChanged, picture, isEditing }: GroupConfigWidgetProps) {
+export function GroupConfig({ info, onChanged, picture, isEditing }: GroupConfigProps) {
   return (
     <div className={styles.form}>
       <div className={styles.picture}>{picture}</div>

@@ -4,9 +4,9 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { ArrowDownIcon, CloseIcon } from '../../../design/icons'
 import logo from '../../../design/pictures/logo.svg'
 import logoWhite from '../../../design/pictures/logoWhite.svg'
-import styles from './CampaignRecapPageWrapper.module.css'
+import styles from './RecapFrame.module.css'
 
-interface CampaignRecapPageWrapperProps {
+interface RecapFrameProps {
   title: string
   icon: SvgIconComponent
   look: 'grey' | 'orange' | 'primary' | 'white'
@@ -16,7 +16,7 @@ interface CampaignRecapPageWrapperProps {
 }
 
 /** A page of the recap. What it shows comes into being, and is loaded, when it first comes into sight. */
-export function CampaignRecapPageWrapper(props: CampaignRecapPageWrapperProps) {
+export function RecapFrame(props: RecapFrameProps) {
   const { title, icon: Icon, look, onClose, children } = props
   const page = useRef<HTMLElement>(null)
   const [isSeen, setSeen] = useState(false)

@@ -1,14 +1,14 @@
 import { CloseIcon } from '../icons'
-import styles from './PillEntryWidget.module.css'
+import styles from './PillEntry.module.css'
 import type { OverlayPillMenuEntry } from './pills'
 
-interface PillEntryWidgetProps {
+interface PillEntryProps {
   entry: Omit<OverlayPillMenuEntry<unknown>, 'value'>
   showRemove?: boolean | undefined
 }
 
 /** One value as a coloured pill. */
-export function PillEntryWidget({ entry, showRemove }: PillEntryWidgetProps) {
+export function PillEntry({ entry, showRemove }: PillEntryProps) {
   const { label, backgroundColor, textColor, iconColor } = entry
   return (
     <span className={styles.pill} style={{ backgroundColor, color: textColor }}>

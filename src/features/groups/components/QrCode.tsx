@@ -6,12 +6,12 @@ import { selectInviteLink } from '../../links/linksSelectors'
 import { selectSelectedGroup } from '../groupsSelectors'
 import { GroupProfilePicture } from './GroupProfilePicture'
 import { InviteQrCode } from './InviteQrCode'
-import styles from './QrCodeComponent.module.css'
+import styles from './QrCode.module.css'
 
 export const showQrCode = (): Promise<unknown> =>
-  showHXBottomSheet({ title: 'Invite Teammates' }, () => <QrCodeComponent />)
+  showHXBottomSheet({ title: 'Invite Teammates' }, () => <QrCode />)
 
-function QrCodeComponent() {
+function QrCode() {
   const group = useAppSelector(selectSelectedGroup)
   const link = useAppSelector((state) => selectInviteLink(state, 'athlete'))
   const radius = Math.min(window.innerWidth, 640) / 8

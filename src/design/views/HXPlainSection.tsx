@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import type { HXTextStyle } from '../theme/tokens'
 import { useWindowSize } from '../windowSize'
-import { ComponentBox } from './ComponentBox'
-import styles from './HxComponentNoOverlay.module.css'
+import styles from './HXPlainSection.module.css'
+import { SectionBox } from './SectionBox'
 
-interface HxComponentNoOverlayProps {
+interface HXPlainSectionProps {
   title?: string
   onTitleTap?: () => void
   /** Beside the title on wide windows; below the content on others, unless `trailingInline`. */
@@ -20,7 +20,7 @@ interface HxComponentNoOverlayProps {
 }
 
 /** A titled part of a dashboard or details page. */
-export function HxComponentNoOverlay(props: HxComponentNoOverlayProps) {
+export function HXPlainSection(props: HXPlainSectionProps) {
   const { title, onTitleTap, trailing, trailingInline, children, titleStyle, compactTitleStyle, ...box } =
     props
   const isCard = useWindowSize().isBiggerThanMedium
@@ -53,11 +53,11 @@ export function HxComponentNoOverlay(props: HxComponentNoOverlayProps) {
     </div>
   )
   return (
-    <ComponentBox header={header} {...box}>
+    <SectionBox header={header} {...box}>
       <div className={styles.content}>{children}</div>
       {trailing && !isInline && (
         <div className={box.flush ? styles.flushFooter : styles.footer}>{trailing}</div>
       )}
-    </ComponentBox>
+    </SectionBox>
   )
 }

@@ -4,17 +4,17 @@ import { DragIcon } from '../../../design/icons'
 import type { DropTarget } from '../dropTarget'
 import type { Lineup } from '../lineup'
 import { useBoard } from './board'
-import styles from './DraggableLineupWidget.module.css'
-import { LineupWidget } from './LineupWidget'
+import styles from './DraggableLineup.module.css'
+import { LineupCard } from './LineupCard'
 
-interface DraggableLineupWidgetProps {
+interface DraggableLineupProps {
   lineup: Lineup
   /** What would land on it that is carried over it. */
   target: DropTarget | undefined
 }
 
 /** A line-up on the board: it takes athletes, and can be carried to the place of another. */
-export const DraggableLineupWidget = memo(function DraggableLineupWidget(props: DraggableLineupWidgetProps) {
+export const DraggableLineup = memo(function DraggableLineup(props: DraggableLineupProps) {
   const { lineup, target } = props
   const { addAthlete, onPickUp } = useBoard()
   const carried = { lineupId: lineup.id }
@@ -60,7 +60,7 @@ export const DraggableLineupWidget = memo(function DraggableLineupWidget(props: 
         onClick={onClick}
         {...listeners}
       >
-        <LineupWidget lineup={lineup} target={isReordering ? undefined : target} handle={handle} />
+        <LineupCard lineup={lineup} target={isReordering ? undefined : target} handle={handle} />
       </div>
     </li>
   )

@@ -4,21 +4,21 @@ import { HXPage } from '../../../design/views/HXPage'
 import { formatGrouped } from '../../../lib/numbers'
 import { type LeaderboardUpdate, type MovingEntry, positionText } from '../leaderboardUpdate'
 import { LeaderboardAthleteTile } from './LeaderboardAthleteTile'
-import styles from './LeaderboardUpdateWidget.module.css'
+import styles from './SlidingLeaderboard.module.css'
 import { useCountUp } from './useCountUp'
 
 /** The old order can be read for a while before it changes. */
 const delay = 1500
 const duration = 1400
 
-interface LeaderboardUpdateWidgetProps {
+interface SlidingLeaderboardProps {
   update: LeaderboardUpdate
   userId: number
   onContinue: () => void
 }
 
 /** Lets the rows of a board slide to their new places. */
-export function LeaderboardUpdateWidget({ update, userId, onContinue }: LeaderboardUpdateWidgetProps) {
+export function SlidingLeaderboard({ update, userId, onContinue }: SlidingLeaderboardProps) {
   const [hasStarted, setStarted] = useState(false)
   useEffect(() => {
     const start = setTimeout(() => setStarted(true), delay)

@@ -1,6 +1,6 @@
 import { CheckIcon, CloseIcon } from '../../../design/icons'
 import type { AvailabilityType } from '../availability'
-import styles from './CalendarPillContainer.module.css'
+import styles from './CalendarPill.module.css'
 
 export type PillState = 'green' | 'yellow' | 'red'
 
@@ -20,14 +20,14 @@ const workoutTexts: Readonly<Partial<Record<PillState, string>>> = {
   yellow: 'Workout Due',
 }
 
-interface CalendarPillContainerProps {
+interface CalendarPillProps {
   state: PillState
   /** It tells of the workout, and not of the answer. */
   isWorkout?: boolean
 }
 
 /** Shows at a glance what somebody has answered to an event, or whether they have done its workout. */
-export function CalendarPillContainer({ state, isWorkout = false }: CalendarPillContainerProps) {
+export function CalendarPill({ state, isWorkout = false }: CalendarPillProps) {
   const text = (isWorkout ? workoutTexts : texts)[state]
   return (
     <span className={`${styles.pill} ${styles[state]}`}>

@@ -6,13 +6,13 @@ import { type GuardContext, KnownPages, Navigation, NavigationView, Page, route 
 import { createTestPlatform } from '../../../platform/testing'
 import { ServicesContext } from '../../../store/hooks'
 import type { Services } from '../../../store/state'
-import { GenericOnboardingWidget } from './GenericOnboardingWidget'
+import { OnboardingFrame } from './OnboardingFrame'
 
 test('a step counts that it was seen, and how it was left', async () => {
   const platform = createTestPlatform()
   const [onBack, onSkip] = [vi.fn(), vi.fn()]
   const page = () => (
-    <GenericOnboardingWidget
+    <OnboardingFrame
       title="Invite your team"
       currentStep="inviteTeammates"
       nextStep="buildSchedule"
@@ -20,7 +20,7 @@ test('a step counts that it was seen, and how it was left', async () => {
       onSkip={onSkip}
     >
       Links
-    </GenericOnboardingWidget>
+    </OnboardingFrame>
   )
   const home = route('HomeRoute', { path: '/' })
   const pages = new KnownPages([new Page(home, async () => ({ default: page }))])

@@ -5,10 +5,10 @@ import { showToolTipBottomSheet } from '../sheets/ToolTipBottomSheet'
 import { useWindowSize } from '../windowSize'
 import { AnchoredLayer } from './AnchoredLayer'
 import { HXExplanationOverlay } from './HXExplanationOverlay'
-import styles from './HxOverlayButton.module.css'
+import styles from './HXOverlayButton.module.css'
 import { below } from './placement'
 
-interface HxOverlayButtonProps {
+interface HXOverlayButtonProps {
   title: string
   /** Markdown of ours. */
   text: string
@@ -21,7 +21,7 @@ const centred = below(8, (anchor, { width }) => (anchor.left + anchor.right - wi
 const toTheRight = below(8, ({ left, right }) => (left + right) / 2 - 48)
 
 /** The small "i" that explains what it stands beside: in a bubble on wide windows, in a sheet on others. */
-export function HxOverlayButton({ title, text, alignLeft, iconSize = 24 }: HxOverlayButtonProps) {
+export function HXOverlayButton({ title, text, alignLeft, iconSize = 24 }: HXOverlayButtonProps) {
   const button = useRef<HTMLButtonElement>(null)
   const [open, setOpen] = useState(false)
   const { isBiggerThanExpanded } = useWindowSize()

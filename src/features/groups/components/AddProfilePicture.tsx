@@ -2,10 +2,10 @@ import ButtonBase from '@mui/material/ButtonBase'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { AddPhotoIcon } from '../../../design/icons'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
-import styles from './AddProfilePictureWidget.module.css'
+import styles from './AddProfilePicture.module.css'
 import { GroupProfilePicture } from './GroupProfilePicture'
 
-interface AddProfilePictureWidgetProps {
+interface AddProfilePictureProps {
   imageUrl?: string | undefined
   /** Its initials stand in while there is no picture. */
   name: string
@@ -17,7 +17,7 @@ interface AddProfilePictureWidgetProps {
 const radius = 50
 
 /** The picture of a person or a team, and the way to another one. */
-export function AddProfilePictureWidget(props: AddProfilePictureWidgetProps) {
+export function AddProfilePicture(props: AddProfilePictureProps) {
   const { imageUrl, name, isTeam = false, isLoading, onPressed } = props
   return (
     <ButtonBase className={styles.button} disabled={isLoading} onClick={onPressed}>

@@ -1,7 +1,7 @@
 import { LineChart } from '@mui/x-charts/LineChart'
 import type { ReactNode } from 'react'
-import { HXPalette } from '../../../design/theme/tokens'
-import { withoutNoise } from '../../../lib/numbers'
+import { withoutNoise } from '../../lib/numbers'
+import { HXPalette } from '../theme/tokens'
 import styles from './TrendChart.module.css'
 
 /** A value for each place on the axis, or none. */
