@@ -62,7 +62,9 @@ export class Journeys {
     try {
       while (!fromScratch && !signal.aborted && this.#isStarting()) await this.#nextChange()
       if (signal.aborted || (route.guards.length > 0 && !(await this.#mayOpen(journey, route, args)))) return
-      page = new OpenPage(this.pages.of(route), args)
+      const opened = this.pages.of(route)
+      void opened.load() // its feature may have come only now
+      page = new OpenPage(opened, args)
       const leaving = fromScratch ? this.stack.open : [...this.#from(journey.first), ...(instead?.() ?? [])]
       if (handsOn) for (const old of leaving) old.replacedBy = page
       this.stack.add(page, leaving, still)

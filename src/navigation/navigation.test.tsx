@@ -179,8 +179,13 @@ test('guards wait, refuse, fail and are overtaken: every navigation ends', async
 
 test('a guard puts another page first, at the start and later', async () => {
   let isSignedIn = false
-  const home = { ...HomeRoute, guards: [(visit: Parameters<Guard>[0]) => isSignedIn || landingFirst(visit)] }
-  const { navigation } = start(opens(home, HomePage))
+  const signIn: Guard = async (visit) => {
+    const goOn = isSignedIn || (await landingFirst(visit))
+    opens(home, HomePage) // as features do that come with the sign-in
+    return goOn
+  }
+  const home = { ...HomeRoute, guards: [signIn] }
+  const { navigation } = start(home)
   await page('Landing')
   expect(navigation.back()).toBe(false)
 
