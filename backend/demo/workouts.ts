@@ -13,6 +13,7 @@ import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { addWorkout } from '../services/workouts'
 import { at, when } from './days'
+import { scene } from './scenes'
 import type { Demo, Member } from './team'
 
 type Logged = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'>
@@ -168,6 +169,7 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
     effort: 9,
     notes: 'The third one is how it has to feel on race day, \\{0}!',
     mentions: [athlete.uid],
+    images: [scene('morning', 4)],
     sharedWith: [captain, athlete, ...athletes.slice(4, 6)].map(({ uid }) => uid),
   })
   // Came from a watch, with a title that nobody typed, and is shown in both teams.

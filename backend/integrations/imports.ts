@@ -1,7 +1,7 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Integration_Type } from '../../protocol/gen/halvex/app/v3/integration_type_pb'
-import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import {
   Workout_Activity,
@@ -10,11 +10,12 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
+import { admit, admit } from '../gate'
 import { notify } from '../notify'
-import { activeMemberships, levelOf } from '../rights'
+import { levelOf, membershipsOf } from '../rights'
 import { addWorkout } from '../services/workouts'
 
-type Imported = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'> & {
+export type Imported = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'> & {
   readonly uid: number
   readonly integrationType: Integration_Type
   /** The service's own id of the workout: the same one never comes twice. */
@@ -26,16 +27,11 @@ export function importWorkout(backend: Backend, imported: Imported): void {
   const { tables } = backend
   const { uid, integrationType, integrationId } = imported
   const isKnown = tables.workouts
-    .all()
-    .some(
-      (workout) =>
-        workout.uid === uid &&
-        workout.integrationType === integrationType &&
-        workout.integrationId === integrationId,
-    )
+    .by('uid', uid)
+    .some((workout) => workout.integrationType === integrationType && workout.integrationId === integrationId)
   if (isKnown) return
-  const teams = activeMemberships(tables, Membership_Type.GROUP)
-    .filter((member) => member.uid === uid && levelOf(member.role) >= levelOf(MembershipRole.PARENT))
+  const teams = membershipsOf(tables, uid)
+    .filter(({ role }) => levelOf(role) >= levelOf(MembershipRole.PARENT))
     .flatMap(({ parentId }) => parentId ?? [])
   const workout = create(WorkoutSchema, {
     workoutType: Workout_Type.SINGLE_DISTANCE,
@@ -43,6 +39,10 @@ export function importWorkout(backend: Backend, imported: Imported): void {
     sharedWith: [uid],
     ...imported,
   })
+  // It comes from elsewhere, in a form that the gate doesn't know.
+  admit(WorkoutSchema, workout)
+  // What a service sends inside a text hasn't passed the gate yet.
+  admit(WorkoutSchema, workout)
   const { id, name } = addWorkout(tables, workout, teams)
   notify(backend, [uid], {
     type: Notification_Type.WORKOUT_SHARE,

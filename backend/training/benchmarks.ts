@@ -47,7 +47,7 @@ function createTests(sport: GroupSport, activity: Workout_Activity) {
           Math.abs(unitToMeters(unitFilterValue, filterUnit) - meters) <= 0.5,
     )
 
-  const resultsOf = remembered((workouts: readonly Workout[]): ReadonlyMap<number, Result> => {
+  const bestOf = remembered((workouts: readonly Workout[]): ReadonlyMap<number, Result> => {
     const results = new Map<number, Result>()
     for (const workout of workouts) {
       const test = workout.activity === activity ? testOf(workout) : -1
@@ -59,7 +59,7 @@ function createTests(sport: GroupSport, activity: Workout_Activity) {
     }
     return results
   })
-  return { tests, resultsOf }
+  return { tests, bestOf }
 }
 
 const standardTests = {
@@ -74,11 +74,10 @@ export function benchmarksOf(
   sport: Group_Sport = Group_Sport.OTHER,
   athletes: readonly (readonly Workout[])[],
 ) {
-  const { tests, resultsOf } = standardTests[sport] ?? standardTests[Group_Sport.OTHER]
+  const { tests, bestOf } = standardTests[sport] ?? standardTests[Group_Sport.OTHER]
   const benchmarks = tests.map((test) => ({ test, results: new Map<number | undefined, Result>() }))
   for (const workouts of athletes)
-    for (const [index, result] of resultsOf(workouts))
-      benchmarks[index]?.results.set(result.workout.uid, result)
+    for (const [index, result] of bestOf(workouts)) benchmarks[index]?.results.set(result.workout.uid, result)
   return benchmarks.map(({ test, results }) => {
     let [sum, best]: [number, Result | undefined] = [0, undefined]
     for (const result of results.values()) {
@@ -89,19 +88,30 @@ export function benchmarksOf(
   })
 }
 
-/** How one member did in the standard tests, beside their team. */
-export const entriesFor = (uid: number | undefined, benchmarks: ReturnType<typeof benchmarksOf>) =>
-  benchmarks.map(({ test, results, best, average }) => {
+type Benchmarks = ReturnType<typeof benchmarksOf>
+
+/** How one member did in the tests that they have tried. */
+export const resultsOf = (uid: number, benchmarks: Benchmarks) =>
+  benchmarks.flatMap(({ test, results }) => {
     const own = results.get(uid)
+    if (!own) return []
+    const { workingSeconds, meters, timestamp } = own.workout
     return {
       ...test,
-      userBest: own?.value,
-      teamBest: best?.value,
-      teamAverage: average,
-      userWorkingSeconds: own?.workout.workingSeconds,
-      userMeters: own?.workout.meters,
-      userTimestamp: own?.workout.timestamp,
-      teamWorkingSeconds: best?.workout.workingSeconds,
-      teamMeters: best?.workout.meters,
+      userBest: own.value,
+      userWorkingSeconds: workingSeconds,
+      userMeters: meters,
+      userTimestamp: timestamp,
     }
   })
+
+/** All standard tests with what one member did, beside their team. */
+export const entriesFor = (uid: number, benchmarks: Benchmarks) =>
+  benchmarks.map((benchmark) => ({
+    ...benchmark.test,
+    ...resultsOf(uid, [benchmark])[0],
+    teamBest: benchmark.best?.value,
+    teamAverage: benchmark.average,
+    teamWorkingSeconds: benchmark.best?.workout.workingSeconds,
+    teamMeters: benchmark.best?.workout.meters,
+  }))

@@ -10,7 +10,7 @@ import { membersOf, refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
 import { pointsOf } from '../services/campaignPoints'
 import { campaignSummaries, daysOf } from '../services/campaignResults'
-import { benchmarksOf, entriesFor } from './benchmarks'
+import { benchmarksOf, entriesFor, resultsOf } from './benchmarks'
 import { trainingDays } from './days'
 import { activityOf, comparisons, dateOf, inOrder, isLike, timeOf } from './results'
 import { visibleWorkouts } from './sharing'
@@ -115,7 +115,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     getWorkoutBenchmarks({ groupId, userId }, caller) {
       const benchmarks = benchmarksFor(caller, groupId, userId)
       return {
-        benchmarks: entriesFor(userId, benchmarks),
+        benchmarks: entriesFor(userId ?? 0, benchmarks),
         // Only tests count: whoever has none yet is told how they would be compared.
         userWorkoutsCount: benchmarks.reduce(
           (sum, { results }) => sum + (results.get(userId)?.count ?? 0),
@@ -144,8 +144,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       return {
         users: asked.map((uid) => {
           const { firstName, lastName, image } = tables.users.get(uid) ?? {}
-          const tried = benchmarks.filter(({ results }) => results.has(uid))
-          return { uid, firstName, lastName, image, benchmarks: entriesFor(uid, tried) }
+          return { uid, firstName, lastName, image, benchmarks: resultsOf(uid, benchmarks) }
         }),
       }
     },
