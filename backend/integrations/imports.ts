@@ -10,7 +10,7 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { admit, admit } from '../gate'
+import { admit } from '../gate'
 import { notify } from '../notify'
 import { levelOf, membershipsOf } from '../rights'
 import { addWorkout } from '../services/workouts'
@@ -40,8 +40,6 @@ export function importWorkout(backend: Backend, imported: Imported): void {
     ...imported,
   })
   // It comes from elsewhere, in a form that the gate doesn't know.
-  admit(WorkoutSchema, workout)
-  // What a service sends inside a text hasn't passed the gate yet.
   admit(WorkoutSchema, workout)
   const { id, name } = addWorkout(tables, workout, teams)
   notify(backend, [uid], {
