@@ -1,4 +1,12 @@
-import { createContext, use, useCallback, useEffect, useEffectEvent, useSyncExternalStore } from 'react'
+import {
+  createContext,
+  use,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useSyncExternalStore,
+} from 'react'
 import type { Navigation } from './navigation'
 import type { Route } from './route'
 import type { MayLeave, OpenPage } from './stack'
@@ -30,6 +38,13 @@ export function usePage<Args, Result>(_route?: Route<Args, Result>): PageHandle<
   const isTop = useSyncExternalStore(stack.watch, () => stack.top === page)
   const canClose = useSyncExternalStore(stack.watch, () => stack.open[0] !== page)
   return { args: page.args as Args, isTop, canClose, close: (result) => stack.close([page], result) }
+}
+
+/** Runs whenever the page or tab comes into sight: at first, and each time it returns from behind another. */
+export function useOnShow(run: () => void): void {
+  const latest = useEffectEvent(run)
+  // What is hidden keeps its effects, but for those that belong to its layout.
+  useLayoutEffect(() => latest(), [])
 }
 
 /** Names the page for the browser and for screen readers. */

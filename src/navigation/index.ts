@@ -12,7 +12,7 @@
  *
  * A covered page stays as it was left. Dialogs, sheets and menus call `useLayer`, so that "back" closes them first.
  */
-export { useLeaveGuard, useNavigation, usePage, usePageContainer, usePageTitle } from './hooks'
+export { useLeaveGuard, useNavigation, useOnShow, usePage, usePageContainer, usePageTitle } from './hooks'
 export { Kept } from './Kept'
 export { useLayer } from './layers'
 export { NavigationView } from './NavigationView'

@@ -15,13 +15,16 @@ import {
   route,
   useLayer,
   useLeaveGuard,
+  useOnShow,
   usePage,
 } from './index'
 
 const HomeRoute = route('HomeRoute', { path: '/' })
+const onShow = vi.fn()
 function HomePage() {
   const [isOpen, setOpen] = useState(false)
   useLayer(isOpen, () => setOpen(false))
+  useOnShow(onShow)
   return (
     <>
       <h1>Home</h1>
@@ -112,7 +115,8 @@ beforeEach(() => {
   opens(LandingRoute, LandingPage)
 })
 
-test('a covered page keeps its text, its focus and its place below', async () => {
+test('a covered page keeps its text, its focus and its place below, and hears of its return', async () => {
+  onShow.mockClear()
   const { navigation } = start()
   await page('Home')
   await userEvent.type(screen.getByLabelText('Note'), 'half a sent')
@@ -127,6 +131,7 @@ test('a covered page keeps its text, its focus and its place below', async () =>
   expect(window.location.pathname).toBe('/')
   expect(screen.getByLabelText('Note')).toHaveProperty('value', 'half a sent')
   expect(document.activeElement).toBe(screen.getByLabelText('Note'))
+  expect(onShow).toHaveBeenCalledTimes(2)
 })
 
 test('a page answers whoever opened it', async () => {
