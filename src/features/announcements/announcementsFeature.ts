@@ -2,8 +2,7 @@ import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { createAnnouncementsApi } from './announcementsApi'
 import * as routes from './announcementsRoutes'
-import type { AnnouncementsState } from './announcementsSlice'
-import { announcementsReducer } from './announcementsSlice'
+import { type AnnouncementsState, announcementsReducer } from './announcementsSlice'
 
 declare module '../../store/state' {
   interface AppState {

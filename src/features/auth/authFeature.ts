@@ -2,8 +2,7 @@ import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { authListeners } from './authListeners'
 import * as routes from './authRoutes'
-import type { AuthState } from './authSlice'
-import { authReducer } from './authSlice'
+import { type AuthState, authReducer } from './authSlice'
 import { createNotificationTokensApi } from './notificationTokensApi'
 
 declare module '../../store/state' {

@@ -1,13 +1,11 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { createAvailabilitiesApi } from './availabilitiesApi'
-import type { AvailabilitiesState } from './availabilitiesSlice'
-import { availabilitiesReducer } from './availabilitiesSlice'
+import { type AvailabilitiesState, availabilitiesReducer } from './availabilitiesSlice'
 import { createCalendarApi } from './calendarApi'
 import { calendarListeners } from './calendarListeners'
 import * as routes from './calendarRoutes'
-import type { CalendarState } from './calendarSlice'
-import { calendarReducer } from './calendarSlice'
+import { type CalendarState, calendarReducer } from './calendarSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -3,8 +3,7 @@ import type { Feature } from '../../store/feature'
 import { createCampaignApi } from './campaignApi'
 import { campaignListeners } from './campaignListeners'
 import * as routes from './campaignRoutes'
-import type { CampaignState } from './campaignSlice'
-import { campaignReducer } from './campaignSlice'
+import { type CampaignState, campaignReducer } from './campaignSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -3,11 +3,9 @@ import type { Feature } from '../../store/feature'
 import { createChatsApi } from './chatsApi'
 import { chatsListeners } from './chatsListeners'
 import * as routes from './chatsRoutes'
-import type { ChatsState } from './chatsSlice'
-import { chatsReducer } from './chatsSlice'
+import { type ChatsState, chatsReducer } from './chatsSlice'
 import { createMessagesApi } from './messagesApi'
-import type { MessagesState } from './messagesSlice'
-import { messagesReducer } from './messagesSlice'
+import { type MessagesState, messagesReducer } from './messagesSlice'
 
 declare module '../../store/state' {
   interface AppState {

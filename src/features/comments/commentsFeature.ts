@@ -2,8 +2,7 @@ import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { createCommentsApi } from './commentsApi'
 import * as routes from './commentsRoutes'
-import type { CommentsState } from './commentsSlice'
-import { commentsReducer } from './commentsSlice'
+import { type CommentsState, commentsReducer } from './commentsSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -1,7 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { createEngagementsApi } from './engagementsApi'
-import type { EngagementsState } from './engagementsSlice'
-import { engagementsReducer } from './engagementsSlice'
+import { type EngagementsState, engagementsReducer } from './engagementsSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -1,10 +1,8 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
-import type { AttendanceState } from './attendanceSlice'
-import { attendanceReducer } from './attendanceSlice'
+import { type AttendanceState, attendanceReducer } from './attendanceSlice'
 import * as routes from './eventsRoutes'
-import type { EventResultsState } from './results/eventResultsSlice'
-import { eventResultsReducer } from './results/eventResultsSlice'
+import { type EventResultsState, eventResultsReducer } from './results/eventResultsSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -3,8 +3,7 @@ import type { Feature } from '../../store/feature'
 import { createFeedApi } from './feedApi'
 import { feedListeners } from './feedListeners'
 import * as routes from './feedRoutes'
-import type { FeedsState } from './feedSlice'
-import { feedsReducer } from './feedSlice'
+import { type FeedsState, feedsReducer } from './feedSlice'
 
 declare module '../../store/state' {
   interface AppState {

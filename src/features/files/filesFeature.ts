@@ -2,8 +2,7 @@ import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { filesListeners } from './filesListeners'
 import * as routes from './filesRoutes'
-import type { FilesState } from './filesSlice'
-import { filesReducer } from './filesSlice'
+import { type FilesState, filesReducer } from './filesSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -3,8 +3,7 @@ import type { Feature } from '../../store/feature'
 import { createGroupsApi } from './groupsApi'
 import { groupsListeners } from './groupsListeners'
 import * as routes from './groupsRoutes'
-import type { GroupsState } from './groupsSlice'
-import { groupsReducer } from './groupsSlice'
+import { type GroupsState, groupsReducer } from './groupsSlice'
 
 declare module '../../store/state' {
   interface AppState {

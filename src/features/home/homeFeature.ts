@@ -1,7 +1,6 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
-import type { HomeState } from './home'
-import { homeReducer } from './home'
+import { type HomeState, homeReducer } from './home'
 import { homeListeners } from './homeListeners'
 import * as routes from './homeRoutes'
 

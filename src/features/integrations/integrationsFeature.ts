@@ -3,8 +3,7 @@ import type { Feature } from '../../store/feature'
 import { createIntegrationsApi } from './integrationsApi'
 import { integrationsListeners } from './integrationsListeners'
 import * as routes from './integrationsRoutes'
-import type { IntegrationAuthInfo } from './integrationsSlice'
-import { integrationsReducer } from './integrationsSlice'
+import { type IntegrationAuthInfo, integrationsReducer } from './integrationsSlice'
 
 declare module '../../store/state' {
   interface AppState {

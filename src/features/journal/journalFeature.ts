@@ -2,8 +2,7 @@ import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import * as routes from './journalRoutes'
 import { createJournalsApi } from './journalsApi'
-import type { JournalState } from './journalsSlice'
-import { journalsReducer } from './journalsSlice'
+import { type JournalState, journalsReducer } from './journalsSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -2,8 +2,7 @@ import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { createLikesApi } from './likesApi'
 import * as routes from './likesRoutes'
-import type { LikesState } from './likesSlice'
-import { likesReducer } from './likesSlice'
+import { type LikesState, likesReducer } from './likesSlice'
 
 declare module '../../store/state' {
   interface AppState {

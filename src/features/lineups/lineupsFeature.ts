@@ -2,8 +2,7 @@ import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { createLineupsApi } from './lineupsApi'
 import * as routes from './lineupsRoutes'
-import type { LineupsState } from './lineupsSlice'
-import { lineupsReducer } from './lineupsSlice'
+import { type LineupsState, lineupsReducer } from './lineupsSlice'
 
 declare module '../../store/state' {
   interface AppState {

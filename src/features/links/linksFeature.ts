@@ -1,7 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { createLinksApi } from './linksApi'
-import type { LinksState } from './linksSlice'
-import { linksReducer } from './linksSlice'
+import { type LinksState, linksReducer } from './linksSlice'
 
 declare module '../../store/state' {
   interface AppState {

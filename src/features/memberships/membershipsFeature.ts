@@ -1,8 +1,7 @@
 import type { Feature } from '../../store/feature'
 import { createMembershipsApi } from './membershipsApi'
 import { membershipsListeners } from './membershipsListeners'
-import type { MembershipsState } from './membershipsSlice'
-import { membershipsReducer } from './membershipsSlice'
+import { type MembershipsState, membershipsReducer } from './membershipsSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -1,7 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { createNotesApi } from './notesApi'
-import type { NotesState } from './notesSlice'
-import { notesReducer } from './notesSlice'
+import { type NotesState, notesReducer } from './notesSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -3,8 +3,7 @@ import type { Feature } from '../../store/feature'
 import { createNotificationsApi } from './notificationsApi'
 import { notificationsListeners } from './notificationsListeners'
 import * as routes from './notificationsRoutes'
-import type { NotificationsState } from './notificationsSlice'
-import { notificationsReducer } from './notificationsSlice'
+import { type NotificationsState, notificationsReducer } from './notificationsSlice'
 
 declare module '../../store/state' {
   interface AppState {

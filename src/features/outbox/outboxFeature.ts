@@ -1,6 +1,5 @@
 import type { Feature } from '../../store/feature'
-import type { OutboxState } from './outboxSlice'
-import { outboxReducer } from './outboxSlice'
+import { type OutboxState, outboxReducer } from './outboxSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -1,8 +1,7 @@
 import type { Feature } from '../../store/feature'
 import { createReportsApi } from './reportsApi'
 import { reportsListeners } from './reportsListeners'
-import type { ReportsState } from './reportsSlice'
-import { reportsReducer } from './reportsSlice'
+import { type ReportsState, reportsReducer } from './reportsSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -1,7 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { createSquadsApi } from './squadsApi'
-import type { SquadsState } from './squadsSlice'
-import { squadsReducer } from './squadsSlice'
+import { type SquadsState, squadsReducer } from './squadsSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -3,8 +3,7 @@ import type { Feature } from '../../store/feature'
 import { createStreaksApi } from './streaksApi'
 import { streaksListeners } from './streaksListeners'
 import * as routes from './streaksRoutes'
-import type { StreaksState } from './streaksSlice'
-import { streaksReducer } from './streaksSlice'
+import { type StreaksState, streaksReducer } from './streaksSlice'
 
 declare module '../../store/state' {
   interface AppState {

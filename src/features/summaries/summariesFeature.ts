@@ -1,7 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { summariesListeners } from './summariesListeners'
-import type { SummariesState } from './summariesSlice'
-import { summariesReducer } from './summariesSlice'
+import { type SummariesState, summariesReducer } from './summariesSlice'
 
 declare module '../../store/state' {
   interface AppState {

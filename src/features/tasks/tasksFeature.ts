@@ -1,8 +1,7 @@
 import type { Feature } from '../../store/feature'
 import { createTasksApi } from './tasksApi'
 import { tasksListeners } from './tasksListeners'
-import type { TasksState } from './tasksSlice'
-import { tasksReducer } from './tasksSlice'
+import { type TasksState, tasksReducer } from './tasksSlice'
 
 declare module '../../store/state' {
   interface AppState {

@@ -1,8 +1,7 @@
 import type { Feature } from '../../store/feature'
 import { createWorkoutsApi } from './workoutsApi'
 import { workoutsListeners } from './workoutsListeners'
-import type { WorkoutsState } from './workoutsSlice'
-import { workoutsReducer } from './workoutsSlice'
+import { type WorkoutsState, workoutsReducer } from './workoutsSlice'
 
 declare module '../../store/state' {
   interface AppState {
