@@ -22,6 +22,16 @@ export function masked<Desc extends DescMessage>(
   return changed
 }
 
+/**
+ * A list with some items taken out and others added. These stand last, in the order of the request, also where they
+ * were there before: an edit may send all of the old list and all of the new one, and numbers in texts count on that.
+ */
+export const replaced = <Item>(
+  items: readonly Item[],
+  removed: readonly Item[],
+  added: readonly Item[],
+): Item[] => [...items.filter((item) => !removed.includes(item) && !added.includes(item)), ...added]
+
 type Fields = Record<string, unknown>
 
 function copyField(schema: DescMessage, target: unknown, source: unknown, [name = '', ...rest]: string[]) {

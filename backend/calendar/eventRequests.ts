@@ -11,6 +11,7 @@ import type {
 } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { type WorkoutSpec, WorkoutSpecSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { refuse } from '../rights'
+import { replaced } from '../updates'
 
 /** What requests have of a record, whatever else they are. */
 type Fields<Message> = Partial<Omit<Message, '$typeName'>>
@@ -156,11 +157,6 @@ export function changedEvent(entry: CalendarEntry, change: EventChange): Calenda
     ...(fields.includes('media') && { media: replaced(entry.media, removeMedia, addMedia) }),
   }
 }
-
-const replaced = <Item>(items: readonly Item[], removed: readonly Item[], added: readonly Item[]) => [
-  ...items.filter((item) => !removed.includes(item) && !added.includes(item)),
-  ...added,
-]
 
 export const changedPlan = (plan: WorkoutSpec, change: PlanChange): WorkoutSpec => ({
   ...plan,

@@ -20,6 +20,7 @@ import { newestOf } from '../pages'
 import { membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
+import { replaced } from '../updates'
 import { removeComments } from './comments'
 import { removeLikes, withLikes } from './likes'
 
@@ -161,11 +162,6 @@ const tagsOf = ({ content }: Announcement): readonly number[] =>
 
 const isTagged = (announcement: Announcement, uids: readonly number[]) =>
   uids.length === 0 || tagsOf(announcement).some((uid) => uids.includes(uid))
-
-/** What is on both lists was taken out and put back: an edit sends the whole old list and the whole new one. */
-const replaced = <Item>(items: readonly Item[], removed: readonly Item[], added: readonly Item[]) => [
-  ...new Set([...items.filter((item) => !removed.includes(item)), ...added]),
-]
 
 type Change = (announcement: Announcement, request: UpdateAnnouncementRequest) => void
 

@@ -12,7 +12,7 @@ import { notify } from '../notify'
 import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
-import { masked } from '../updates'
+import { masked, replaced } from '../updates'
 import { rewarded } from './campaignPoints'
 import { postName, removeLikes, withLikes } from './likes'
 
@@ -96,11 +96,7 @@ export const comments = service(Comments, (backend) => {
       const { comment: stored } = find(caller, request.id)
       if (stored.uid !== caller.uid) throw refuse('Only its author can change a comment.')
       const { text, addMentions, removeMentions, updateMask } = request
-      const kept = stored.mentions.filter(
-        (uid) => !removeMentions.includes(uid) && !addMentions.includes(uid),
-      )
-      // The tokens in the text count from the first of the new list.
-      const change = { text, mentions: [...addMentions, ...kept], updateMask }
+      const change = { text, mentions: replaced(stored.mentions, removeMentions, addMentions), updateMask }
       const comment = masked(CommentSchema, stored, change, ['text', 'mentions'])
       requireContent(comment.text, comment.image)
       comment.lastModifiedByUid = caller.uid

@@ -14,7 +14,7 @@ import { personName } from '../people'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
-import { masked } from '../updates'
+import { masked, replaced } from '../updates'
 import { removeLikes, withLikes } from './likes'
 
 /** Members of a chat read and write in it. What they wrote is theirs to change, and their captains' to delete. */
@@ -82,9 +82,8 @@ export const messages = service(Messages, (backend) => {
       if (stored.uid !== caller.uid) throw refuse('Only its author can change a message.')
       const change = {
         text: request.text,
-        media: replaced(stored.media, request.addMedia, request.removeMedia),
-        // The tokens in the text count from the first of the new list.
-        mentions: replaced(stored.mentions, request.addMentions, request.removeMentions),
+        media: replaced(stored.media, request.removeMedia, request.addMedia),
+        mentions: replaced(stored.mentions, request.removeMentions, request.addMentions),
         updateMask: request.updateMask,
       }
       const message = masked(MessageSchema, stored, change, ['text', 'media', 'mentions'])
@@ -102,13 +101,6 @@ export const messages = service(Messages, (backend) => {
     },
   }
 })
-
-/** What is added stands first, in its order, also where it was there before. */
-const replaced = <Item>(
-  stored: readonly Item[],
-  added: readonly Item[],
-  removed: readonly Item[],
-): Item[] => [...added, ...stored.filter((item) => !added.includes(item) && !removed.includes(item))]
 
 function requireContent(text: string | undefined, media: readonly string[]) {
   if (!text?.trim() && media.length === 0)

@@ -16,7 +16,7 @@ import { removeWorkout } from '../training/removal'
 import { datePosts, hideWorkout, shareWorkout, teamsOf, tookPart, visibleWorkouts } from '../training/sharing'
 import { statistics } from '../training/statistics'
 import { doneTogether, firstIdOf } from '../training/together'
-import { masked } from '../updates'
+import { masked, replaced } from '../updates'
 
 function save(tables: Tables, workout: Workout): Workout {
   if (!workout.activity || !workout.workoutType)
@@ -202,9 +202,9 @@ function changed(before: Workout, request: UpdateWorkoutRequest): Workout {
     fields,
   )
   if (paths.includes('images'))
-    workout.images = [...without(workout.images, request.removeImages), ...request.addImages]
+    workout.images = replaced(workout.images, request.removeImages, request.addImages)
   if (paths.includes('mentions'))
-    workout.mentions = [...without(workout.mentions, request.removeMentions), ...request.addMentions]
+    workout.mentions = replaced(workout.mentions, request.removeMentions, request.addMentions)
   // On another day it earns its points anew.
   if (paths.includes('timestamp')) workout.campaignId = workout.points = undefined
   if (paths.includes('clearIntegration')) {
