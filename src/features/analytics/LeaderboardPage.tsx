@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
@@ -25,7 +26,7 @@ export default function LeaderboardPage() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each period that is shown
   useEffect(() => load(), [key])
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title="Leaderboard" centered onBack={navigate.back} />
       <PullToRefresh label="Leaderboard" onRefresh={() => dispatch(loadLeaderboard(period))}>
         <div className={styles.content}>
@@ -37,6 +38,6 @@ export default function LeaderboardPage() {
           />
         </div>
       </PullToRefresh>
-    </div>
+    </Page>
   )
 }

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
+import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
@@ -47,7 +48,7 @@ export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each period that is shown
   useEffect(() => load(), [key])
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title={title} centered onBack={navigate.back} />
       <PullToRefresh label={title} onRefresh={refresh}>
         <div
@@ -62,7 +63,7 @@ export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
           {scroller && <Workouts key={key} period={period} metric={shown.metric} scroller={scroller} />}
         </div>
       </PullToRefresh>
-    </div>
+    </Page>
   )
 }
 

@@ -3,6 +3,7 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import type { Campaign } from '../campaign/campaign'
@@ -20,7 +21,7 @@ export default function SquadsTrainingPage() {
   const navigate = useNavigation()
   const campaign = useAppSelector(selectActiveCampaign)
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title="Squads Training" centered onBack={navigate.back} />
       <KnownCampaigns>
         {campaign ? (
@@ -31,7 +32,7 @@ export default function SquadsTrainingPage() {
           </div>
         )}
       </KnownCampaigns>
-    </div>
+    </Page>
   )
 }
 

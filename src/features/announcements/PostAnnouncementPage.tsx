@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { type AnnouncementInfo, newPost, type PlainDataInfo } from './announcement'
@@ -40,11 +41,11 @@ function EditedPost({ announcementId }: { announcementId: number }) {
 
   if (start) return <CreateAnnouncementForm start={start} />
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title="Edit Post" centered onBack={navigate.back} />
       <div className={styles.middle}>
         {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
       </div>
-    </div>
+    </Page>
   )
 }

@@ -2,6 +2,7 @@ import Collapse from '@mui/material/Collapse'
 import { lazy, type Ref, Suspense, useCallback, useEffect, useRef, useState } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page } from '../../design/views/Page'
 import { midnight, monday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { useNavigation } from '../../navigation'
@@ -48,7 +49,7 @@ export default function CalendarPage() {
   }
   const createEvent = () => void navigate.push(CreateEventRoute, { dateTime: now() })
   return (
-    <div className={styles.page}>
+    <Page>
       <CalendarEventsAppBar
         date={date}
         isSliderOpen={isSliderOpen}
@@ -80,7 +81,7 @@ export default function CalendarPage() {
           onBuildSchedule={() => void buildSchedule()}
         />
       </div>
-    </div>
+    </Page>
   )
 }
 

@@ -7,6 +7,7 @@ import { HXDivider } from '../../design/views/HXDivider'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
@@ -26,14 +27,14 @@ import { previewOf } from './preview'
 export function ChatsListPage() {
   const isSharing = useAppSelector(({ chats }) => chats.isSharing)
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar
         title={isSharing ? 'Share to:' : 'Chats'}
         actions={!isSharing && <Actions />}
         bottom={<HXDivider />}
       />
       <ChatsList isSharing={isSharing} />
-    </div>
+    </Page>
   )
 }
 

@@ -3,6 +3,7 @@ import { useEffect } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { Page, PageBody } from '../../design/views/Page'
 import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
 import { GroupProfilePicture } from '../groups/components/GroupProfilePicture'
@@ -49,9 +50,9 @@ export default function ShareToGroupPage() {
   }
 
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title="Share to:" onBack={navigate.back} bottom={<HXDivider />} />
-      <main className={styles.body}>
+      <PageBody>
         {groups.length === 0 && <HXEmptyState message="No groups available." />}
         <ul className={styles.groups}>
           {groups.map((group) => (
@@ -66,7 +67,7 @@ export default function ShareToGroupPage() {
             </li>
           ))}
         </ul>
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }

@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { afterEach, expect, test } from 'vitest'
-import { WorkoutSchema } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { GroupWorkoutSchema, WorkoutSchema } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
 import { createTestApp } from '../../testing/app'
@@ -58,10 +58,14 @@ test('a coach sees how much an athlete took part, kept for each team and period'
   await store.dispatch(ListEngagements(list)).unwrap()
   expect(shown()).toEqual([])
 
-  const { workouts } = backend.tables
+  const { groupWorkouts, workouts } = backend.tables
   const [week = 0] = weeksOf(list.timeRange).slice(2)
   const timestamp = timestampFromMs(week + 36 * 3_600_000)
-  for (const id of [1, 2]) workouts.put(id, create(WorkoutSchema, { id, uid: userId, timestamp }))
+  for (const id of [1, 2, 3]) {
+    workouts.put(id, create(WorkoutSchema, { id, uid: userId, timestamp }))
+    // The last was shown to another team.
+    groupWorkouts.put(id, create(GroupWorkoutSchema, { id, workoutId: id, groupId: id < 3 ? 1 : 2 }))
+  }
   await store.dispatch(ListEngagements(list)).unwrap()
   expect(shown()).toEqual([0, 0, 2, ...new Array(9).fill(0)])
 })

@@ -4,6 +4,7 @@ import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { isGone } from '../../lib/failure'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
@@ -42,7 +43,7 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
 
   const bar = { entry, canEdit, actions }
   return (
-    <div className={styles.page}>
+    <Page>
       {!(isWide && entry) && <TopBar {...bar} />}
       <main ref={ref} className={styles.body}>
         {entry ? (
@@ -56,7 +57,7 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
           </div>
         )}
       </main>
-    </div>
+    </Page>
   )
 }
 

@@ -7,6 +7,7 @@ import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
@@ -42,7 +43,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
     </IconButton>
   )
   return (
-    <div className={styles.page}>
+    <Page>
       {!isWide && <HXAppBar title="Event Results" centered onBack={back} actions={shareButton} />}
       <main ref={ref} className={styles.body}>
         {isWide && <WideHeader action={shareButton} />}
@@ -67,7 +68,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
           </div>
         )}
       </main>
-    </div>
+    </Page>
   )
 }
 

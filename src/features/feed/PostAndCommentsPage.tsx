@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page, PageBody } from '../../design/views/Page'
 import { isGone } from '../../lib/failure'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
@@ -28,12 +29,12 @@ export default function PostAndCommentsPage(props: ArgsOf<typeof PostAndComments
   usePageTitle(title || 'Post')
   const load = useLoad(announcementId, commentId !== undefined)
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title={title} centered onBack={navigate.back} />
-      <main className={styles.body}>
+      <PageBody>
         <Body post={post} onRetry={load} />
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }
 

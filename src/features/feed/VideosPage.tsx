@@ -2,6 +2,7 @@ import Tab from '@mui/material/Tab'
 import Tabs from '@mui/material/Tabs'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { type VideoList, videoListKey } from '../announcements/announcement'
@@ -33,7 +34,7 @@ export default function VideosPage({ startingTab = 'posted', ...args }: ArgsOf<t
   }
   const labels = { tagged: name ?? 'Tagged', posted: 'Posts', team: 'Team' }
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar
         title={title}
         onBack={navigate.back}
@@ -52,7 +53,7 @@ export default function VideosPage({ startingTab = 'posted', ...args }: ArgsOf<t
           </div>
         ))}
       </main>
-    </div>
+    </Page>
   )
 }
 

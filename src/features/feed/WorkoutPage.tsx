@@ -5,6 +5,7 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page, PageBody } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
@@ -32,14 +33,14 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
   const shown = workout ?? workoutSpec
   const openProfile = (userId: number) => void navigate.push(ProfileRoute, { userId })
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar
         title="Workout Details"
         centered
         onBack={navigate.back}
         actions={workout && <Actions workout={workout} announcementId={post?.id} />}
       />
-      <main className={styles.body}>
+      <PageBody className={styles.body}>
         {shown ? (
           <div className={styles.content}>
             <WorkoutResultsCard
@@ -68,8 +69,8 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
             )}
           </div>
         )}
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }
 

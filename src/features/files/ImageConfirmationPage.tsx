@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { DraggablePhotoView } from './components/DraggablePhotoView'
 import { ImageConfirmationRoute } from './filesRoutes'
@@ -13,7 +14,7 @@ export default function ImageConfirmationPage({ file }: ArgsOf<typeof ImageConfi
   const { close } = usePage(ImageConfirmationRoute)
   const address = useObjectUrl(file)
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar
         title="Confirm Image"
         centered
@@ -23,6 +24,6 @@ export default function ImageConfirmationPage({ file }: ArgsOf<typeof ImageConfi
       <main className={styles.picture}>
         {address && <DraggablePhotoView address={address} alt="The picked picture" onClose={close} />}
       </main>
-    </div>
+    </Page>
   )
 }

@@ -1,7 +1,7 @@
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
-import styles from './GroupDetailsPage.module.css'
 import { selectSelectedGroup } from './groupsSelectors'
 import { Roster } from './Roster'
 
@@ -11,9 +11,9 @@ export default function GroupDetailsPage() {
   const navigate = useNavigation()
   const group = useAppSelector(selectSelectedGroup)
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar centered title={group?.name} onBack={navigate.back} />
       <Roster />
-    </div>
+    </Page>
   )
 }

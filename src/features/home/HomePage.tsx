@@ -1,5 +1,6 @@
 import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { Page } from '../../design/views/Page'
 import { Kept, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { reselectChats } from '../chats/chatsOperations'
@@ -39,7 +40,7 @@ export default function HomePage() {
     else dispatch(SetTab(next))
   }
   return (
-    <div className={styles.page}>
+    <Page>
       {/* Nothing of one team stays on the tabs of the next. */}
       <Tabs key={groupId} pages={pages} shown={shown} />
       <HXNavigationBar
@@ -49,7 +50,7 @@ export default function HomePage() {
         onPost={role === 'supporter' ? undefined : () => void navigate.push(ActionPostingMenuRoute)}
       />
       <Drawer />
-    </div>
+    </Page>
   )
 }
 

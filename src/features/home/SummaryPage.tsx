@@ -2,6 +2,7 @@ import IconButton from '@mui/material/IconButton'
 import { useEffect } from 'react'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { midnight } from '../../lib/dates'
 import { now } from '../../lib/now'
@@ -28,7 +29,7 @@ export default function SummaryPage() {
   const user = useAppSelector(selectCurrentUser)
   const campaign = useAppSelector(selectActiveCampaign)
   return (
-    <div className={styles.page}>
+    <Page isGrey>
       <HXAppBar
         title={campaign ? nameWithEmoji(campaign) : 'Analytics'}
         actions={
@@ -48,7 +49,7 @@ export default function SummaryPage() {
       />
       {campaign && <CampaignProgressBar campaign={campaign} />}
       <KnownCampaigns>{user && <Components user={user} />}</KnownCampaigns>
-    </div>
+    </Page>
   )
 }
 

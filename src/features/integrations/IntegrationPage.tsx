@@ -5,6 +5,7 @@ import { showToast } from '../../design/toasts/toast'
 import { useOnReturn } from '../../design/useOnReturn'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
+import { Page, PageBody } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
@@ -26,9 +27,9 @@ export default function IntegrationPage({ type }: ArgsOf<typeof IntegrationRoute
   usePageTitle(name)
   const navigate = useNavigation()
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title={name} onBack={navigate.back} />
-      <main className={styles.content}>
+      <PageBody className={styles.content}>
         <img className={styles.logo} src={integrationPictures[type]} alt="" />
         <p>
           Connect your {name} account to pull workouts into Halvex automatically as they are uploaded to{' '}
@@ -37,8 +38,8 @@ export default function IntegrationPage({ type }: ArgsOf<typeof IntegrationRoute
         <div className={styles.action}>
           <ConnectButton type={type} />
         </div>
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }
 

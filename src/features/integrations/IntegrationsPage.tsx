@@ -5,6 +5,7 @@ import { ForwardIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
 import { HalvexCard } from '../../design/views/HalvexCard'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page, PageBody } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { openHealthKit } from '../../platform/healthData'
 import { useAppServices } from '../../store/hooks'
@@ -27,9 +28,9 @@ export default function IntegrationsPage() {
   }
 
   return (
-    <div className={styles.page}>
+    <Page isGrey>
       <HXAppBar title="Connected Apps" onBack={navigate.back} />
-      <main className={styles.content}>
+      <PageBody className={styles.content}>
         <HalvexCard>
           <ul className={styles.apps}>
             {types
@@ -52,8 +53,8 @@ export default function IntegrationsPage() {
           <p>Help shape the future of Halvex by telling us what apps to connect to next!</p>
           <HXButton type="secondary" label="I have a different app" onPressed={openForm} />
         </div>
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }
 

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useWindowSize } from '../../design/windowSize'
 import { now } from '../../lib/now'
@@ -52,7 +53,7 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   const shown = { timeRange, userId }
   const { failure } = useCheckIns(timeRange, userId)
   return (
-    <div className={styles.page}>
+    <Page isGrey={isWide}>
       {!isWide && <HXAppBar title="Check-Ins" centered onBack={navigate.back} />}
       <PullToRefresh label="Check-Ins" onRefresh={refresh}>
         <div className={styles.content}>
@@ -108,6 +109,6 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
           )}
         </div>
       </PullToRefresh>
-    </div>
+    </Page>
   )
 }

@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { LineupsBoard } from './components/LineupsBoard'
@@ -21,7 +22,7 @@ export default function LineupsPage() {
   useEffect(() => void dispatch(ListLineups({ groupId })), [dispatch, groupId])
 
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title="Lineups Board" onBack={navigate.back} />
       {lineups ? (
         <LineupsBoard groupId={groupId} lineups={lineups} />
@@ -30,6 +31,6 @@ export default function LineupsPage() {
           {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
         </div>
       )}
-    </div>
+    </Page>
   )
 }

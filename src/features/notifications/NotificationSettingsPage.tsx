@@ -1,5 +1,6 @@
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
+import { Page, PageBody } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -73,9 +74,9 @@ export default function NotificationSettingsPage() {
   }
 
   return (
-    <div className={styles.page}>
+    <Page isGrey>
       <HXAppBar title="Notifications" onBack={navigate.back} />
-      <main className={styles.settings}>
+      <PageBody className={styles.settings}>
         <NotificationSwitch label="Mute Notifications" value={isMuted} onChanged={() => void toggleMute()} />
         <HXDivider />
         <NotificationSwitch
@@ -98,7 +99,7 @@ export default function NotificationSettingsPage() {
             ),
           )}
         </div>
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }

@@ -7,6 +7,7 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
@@ -41,7 +42,7 @@ export default function NotificationsPage() {
   })
 
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar
         title="Notifications"
         centered
@@ -56,7 +57,7 @@ export default function NotificationsPage() {
         }
       />
       <NotificationsList />
-    </div>
+    </Page>
   )
 }
 
@@ -69,7 +70,12 @@ function NotificationsList() {
   const [content, ref] = useElement()
   const scroller = content?.parentElement
 
-  if (isLoading) return <HXLoadingIndicator />
+  if (isLoading)
+    return (
+      <div className={styles.loading}>
+        <HXLoadingIndicator />
+      </div>
+    )
   if (failure && sections.length === 0)
     return (
       <div className={styles.middle}>

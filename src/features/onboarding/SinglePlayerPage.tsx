@@ -4,6 +4,7 @@ import { ProfilePicture } from '../../design/avatars/ProfilePicture'
 import { HXButton } from '../../design/buttons/HXButton'
 import { SettingsIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page, PageBody } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -29,7 +30,7 @@ export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlaye
   const open = (start: { startOnJoin?: boolean; startOnCreate?: boolean }) => () =>
     void navigate.push(OnboardingRoute, { initialSignup: false, onResult, ...start })
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar
         title="Halvex"
         centered
@@ -39,7 +40,7 @@ export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlaye
           </IconButton>
         }
       />
-      <main className={styles.content}>
+      <PageBody className={styles.content}>
         <h2 className={styles.title}>Looks like you aren't on a team</h2>
         {user && (
           <div className={styles.user}>
@@ -56,7 +57,7 @@ export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlaye
           <HXButton type="secondary" label="Join a Team" onPressed={open({ startOnJoin: true })} />
           <HXButton type="tertiary" label="Create a Team" onPressed={open({ startOnCreate: true })} />
         </div>
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }

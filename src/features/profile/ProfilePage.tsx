@@ -8,6 +8,7 @@ import workoutNotSaved from '../../design/pictures/workoutNotSaved.svg'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page, PageBody } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
@@ -41,10 +42,10 @@ export default function ProfilePage({ userId, scrollToNotes }: ArgsOf<typeof Pro
 
   if (user) return <LoadedProfile user={user} scrollToNotes={scrollToNotes} />
   return (
-    <div className={styles.page}>
+    <Page isGrey>
       {!isWide && <HXAppBar onBack={navigate.back} />}
       <Missing userId={userId} onRetry={() => void dispatch(GetUser({ uid: userId, groupId }))} />
-    </div>
+    </Page>
   )
 }
 
@@ -85,7 +86,7 @@ function LoadedProfile({ user, scrollToNotes }: LoadedProfileProps) {
   const isWide = useWindowSize().isBiggerThanMedium
   const isSupporter = useAppSelector((state) => selectRole(state) === 'supporter')
   return (
-    <div className={styles.page}>
+    <Page isGrey>
       {!isWide && (
         <HXAppBar
           centered
@@ -100,7 +101,7 @@ function LoadedProfile({ user, scrollToNotes }: LoadedProfileProps) {
           <UserProfileHeader user={user} />
         </div>
       )}
-      <main className={styles.scroller}>
+      <PageBody>
         {!isWide && <UserProfileHeader user={user} />}
         {isSupporter ? (
           <div className={styles.contentWithoutTabs}>
@@ -109,8 +110,8 @@ function LoadedProfile({ user, scrollToNotes }: LoadedProfileProps) {
         ) : (
           <ProfileTabs userId={user.id} scrollToNotes={scrollToNotes} />
         )}
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }
 

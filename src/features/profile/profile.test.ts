@@ -35,7 +35,9 @@ test('figures that nobody knows are dashes', () => {
 
 test('a member’s attendance and training of the past month stay known when the team is listed again', async () => {
   const { store, backend } = await createTestApp('COACH')
+  setNow(addDays(Date.now(), -60))
   const { uid } = backend.add('Bea')
+  setNow()
   const { availabilities, calendarEntries, workouts } = backend.tables
   const { AVAILABLE, UNAVAILABLE } = Availability_Type
   const answers = [
@@ -43,21 +45,22 @@ test('a member’s attendance and training of the past month stay known when the
     [-20, AVAILABLE],
     [-10, UNAVAILABLE],
     [-5, AVAILABLE],
+    [-3, undefined],
     [2, AVAILABLE],
   ] as const
   for (const [index, [day, type]] of answers.entries()) {
     const id = index + 1
     const start = timestampFromMs(addDays(now(), day))
     calendarEntries.put(id, create(CalendarEntrySchema, { id, groupId: 1, start, workoutSpecId: id }))
-    availabilities.put(id, create(AvailabilitySchema, { id, uid, calendarId: id, type }))
+    if (type) availabilities.put(id, create(AvailabilitySchema, { id, uid, calendarId: id, type }))
   }
   workouts.put(1, create(WorkoutSchema, { id: 1, uid, calendarId: 2 }))
 
-  await store.dispatch(GetUser({ uid })).unwrap()
+  await store.dispatch(GetUser({ uid, groupId: 1 })).unwrap()
   await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
   const accountability = store.getState().users[uid]?.accountability
-  expect(accountability).toMatchObject({ eventsAttended: 2, eventsAssigned: 3 })
-  expect(accountabilityOf(accountability)).toEqual({ attendanceRate: '67%', workoutCompletionRate: '33%' })
+  expect(accountability).toMatchObject({ eventsAttended: 2, eventsAssigned: 4 })
+  expect(accountabilityOf(accountability)).toEqual({ attendanceRate: '50%', workoutCompletionRate: '25%' })
 })
 
 test('profiles open of oneself and of teammates, also while these are being listed; never of bots', async () => {

@@ -1,3 +1,4 @@
+import { Page, PageBody } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { Celebration } from './Celebration'
 import { AnimatedDailyStreakList } from './components/AnimatedDailyStreakList'
@@ -15,8 +16,8 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
   const navigate = useNavigation()
   const openGuide = useStreakGuide()
   return (
-    <div className={styles.page}>
-      <main className={styles.column}>
+    <Page>
+      <PageBody className={styles.column}>
         <OverallStreaks startOnMonday={false}>
           {(streaks) => (
             <>
@@ -31,7 +32,7 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
             </>
           )}
         </OverallStreaks>
-      </main>
+      </PageBody>
       <footer className={styles.buttons}>
         <StreaksButtonPair
           primaryText="Continue"
@@ -40,6 +41,6 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
           onSecondaryTap={openGuide}
         />
       </footer>
-    </div>
+    </Page>
   )
 }

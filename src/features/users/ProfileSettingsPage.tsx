@@ -5,6 +5,7 @@ import { showNativeDialog } from '../../design/dialogs/NativeDialog'
 import { ForwardIcon } from '../../design/icons'
 import { HalvexCard } from '../../design/views/HalvexCard'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { Page, PageBody } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
 import { quietly } from '../../store/operation'
@@ -52,9 +53,9 @@ export default function ProfileSettingsPage() {
   }
 
   return (
-    <div className={styles.page}>
+    <Page isGrey>
       <HXAppBar title="Settings" onBack={navigate.back} />
-      <main className={styles.menu}>
+      <PageBody className={styles.menu}>
         <Card title="Account">
           {hasTeam && (
             <Row title="Notification Preferences" onTap={() => navigate.push(NotificationSettingsRoute)} />
@@ -84,8 +85,8 @@ export default function ProfileSettingsPage() {
           <Row title="Version" value={__APP_VERSION__} />
           {device && <Row title="Device" value={device.device} />}
         </Card>
-      </main>
-    </div>
+      </PageBody>
+    </Page>
   )
 }
 

@@ -6,6 +6,7 @@ import { HXTextField } from '../../design/fields/HXTextField'
 import { SearchIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { Page } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import { displayName, isCoach } from '../users/user'
@@ -30,7 +31,7 @@ export default function VideoSearchTeammatePage(props: ArgsOf<typeof VideoSearch
   }
 
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title="Select Athlete" centered onBack={navigate.back} />
       <main className={styles.list}>
         {users.length === 0 ? (
@@ -67,6 +68,6 @@ export default function VideoSearchTeammatePage(props: ArgsOf<typeof VideoSearch
           suffixIcon={SearchIcon}
         />
       </search>
-    </div>
+    </Page>
   )
 }

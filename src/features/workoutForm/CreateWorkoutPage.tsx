@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { Page } from '../../design/views/Page'
 import { isToday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
@@ -43,12 +44,12 @@ export default function CreateWorkoutPage(args: ArgsOf<typeof CreateWorkoutRoute
       />
     )
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title={title} centered onBack={navigate.back} />
       <div className={styles.middle}>
         {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
       </div>
-    </div>
+    </Page>
   )
 }
 

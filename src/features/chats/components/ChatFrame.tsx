@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { HXAppBar } from '../../../design/views/HXAppBar'
+import { Page, PageBody } from '../../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../../navigation'
 import styles from './ChatFrame.module.css'
 
@@ -19,12 +20,16 @@ export function ChatFrame({ title, actions, footer, bodyScrolls, children }: Cha
   usePageTitle(title)
   const navigate = useNavigation()
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title={title} centered onBack={navigate.back} actions={actions} />
-      <main className={bodyScrolls ? styles.filledBody : styles.body}>
-        {bodyScrolls ? children : <div className={styles.content}>{children}</div>}
-      </main>
+      {bodyScrolls ? (
+        <main className={styles.body}>{children}</main>
+      ) : (
+        <PageBody>
+          <div className={styles.content}>{children}</div>
+        </PageBody>
+      )}
       {footer && <footer className={styles.footer}>{footer}</footer>}
-    </div>
+    </Page>
   )
 }

@@ -1,6 +1,7 @@
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { Page } from '../../../design/views/Page'
 import type { Failure } from '../../../lib/failure'
 import { useNavigation } from '../../../navigation'
 import styles from './LoadingEventPage.module.css'
@@ -15,11 +16,11 @@ interface LoadingEventPageProps {
 export function LoadingEventPage({ title, failure, onRetry }: LoadingEventPageProps) {
   const { back } = useNavigation()
   return (
-    <div className={styles.page}>
+    <Page>
       <HXAppBar title={title} centered onBack={back} />
       <div className={styles.middle}>
         {failure ? <HXFailedState message={failure.message} onRetry={onRetry} /> : <HXLoadingIndicator />}
       </div>
-    </div>
+    </Page>
   )
 }
