@@ -21,13 +21,14 @@ const recent = 5 * 60 * 1000
 const hashOf = (token: string) => createHash('sha256').update(token).digest('base64url')
 
 /** Who is signed in where. A device renews its ID token with a refresh token, of which only the hash is kept. */
-export function createSessions({ data, tokens }: Pick<Backend, 'data' | 'tokens'>, accounts: Accounts) {
+export function createSessions({ data, tokens, events }: Backend, accounts: Accounts) {
   const sessions = data.values<Session>('sessions')
 
-  const idToken = (account: Account, { provider, authTime }: Session) =>
+  const idToken = (account: Account, { id, provider, authTime }: Session) =>
     tokens.sign({
       sub: account.uid,
       user_id: account.uid,
+      sid: id,
       email: account.email,
       email_verified: account.emailVerified,
       name: account.displayName,
@@ -78,11 +79,12 @@ export function createSessions({ data, tokens }: Pick<Backend, 'data' | 'tokens'
       return account
     },
 
-    /** Signs somebody out everywhere. */
+    /** Signs somebody out everywhere, at once. */
     endAll(uid: string) {
       data.transaction(() => {
         for (const session of sessions.all()) if (session.uid === uid) sessions.delete(session.id)
       })
+      events.end(uid)
     },
   }
 }

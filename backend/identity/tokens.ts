@@ -15,7 +15,7 @@ export interface Identity {
 export interface Tokens {
   /** An ID token in the form the identity service gives it: the claims are read by the client library. */
   sign(claims: Readonly<Record<string, unknown>> & { readonly sub: string }): string
-  /** The identity behind a token of ours that hasn't run out, else nothing. */
+  /** The identity behind a token of ours that hasn't run out, nor the session that it came from; else nothing. */
   verify(token: string): Identity | undefined
 }
 
@@ -25,6 +25,7 @@ const encode = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('
 
 export function createTokens(data: Data): Tokens {
   const secrets = data.values<Uint8Array>('secrets')
+  const sessions = data.values('sessions')
   const secret = secrets.get('id tokens') ?? randomBytes(32)
   secrets.put('id tokens', secret)
   const signature = (text: string) => createHmac('sha256', secret).update(text).digest('base64url')
@@ -43,7 +44,7 @@ export function createTokens(data: Data): Tokens {
       if (expected.length !== actual.length || !timingSafeEqual(expected, actual)) return undefined
       const claims = JSON.parse(Buffer.from(payload, 'base64url').toString())
       const expiresAt = claims.exp * 1000
-      if (expiresAt <= now()) return undefined
+      if (expiresAt <= now() || (claims.sid && !sessions.get(claims.sid))) return undefined
       return {
         firebaseUid: claims.sub,
         email: claims.email,
