@@ -35,14 +35,18 @@ export const restrictedFields = [
   'shoeSize',
 ] as const satisfies (keyof User)[]
 
-/** These are for nobody else. */
-const ownFields = [
-  'firebaseUid',
-  'settings',
-  'notificationsOptIn',
-  'primaryGroup',
-  'interest',
-] as const satisfies (keyof User)[]
+/** What nobody else gets. */
+const withoutOwn: Partial<User> = {
+  firebaseUid: undefined,
+  settings: undefined,
+  notificationsOptIn: undefined,
+  primaryGroup: undefined,
+  interest: undefined,
+}
+const withoutRestricted: Partial<User> = {
+  ...withoutOwn,
+  ...Object.fromEntries(['email', ...restrictedFields].map((field) => [field, undefined])),
+}
 
 /** Adds a person, who is notified of everything until they say otherwise. */
 export function addUser(tables: Tables, fields: MessageInitShape<typeof UserSchema>): User {
@@ -82,14 +86,10 @@ export function visibleTo(tables: Tables, viewer: number, people: readonly User[
       .filter(({ type, parentId }) => type === Membership_Type.GROUP && roles.has(parentId))
     if (user.uid !== viewer && shared.length === 0) return []
     const groups = shared.filter(({ end }) => !end)
-    const seen = { ...user }
-    if (user.uid !== viewer) {
-      for (const field of ownFields) delete seen[field]
-      if (!groups.some(({ parentId }) => isCoach(roles.get(parentId))))
-        for (const field of ['email', ...restrictedFields] as const) delete seen[field]
-    }
+    const isAthleteOfTheirs = groups.some(({ parentId }) => isCoach(roles.get(parentId)))
     return {
-      ...seen,
+      ...user,
+      ...(user.uid !== viewer && (isAthleteOfTheirs ? withoutOwn : withoutRestricted)),
       groups: groups.map(({ id, parentId, role }) =>
         create(User_UserGroupMembershipSchema, { membershipId: id, groupId: parentId, role }),
       ),

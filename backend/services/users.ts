@@ -8,7 +8,7 @@ import { deleteAccount } from '../accountDeletion'
 import type { Identity } from '../identity/tokens'
 import { joinTeam } from '../joining'
 import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
-import { membersOf, refuse, requireRole } from '../rights'
+import { membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 
@@ -56,7 +56,6 @@ export const users = service(Users, (backend) => {
     const stored = tables.users.get(uid ?? 0)
     const [user] = visibleTo(tables, caller.uid, stored ? [stored] : [])
     if (!user) throw refuse('User not found', Code.NotFound)
-    user.accountability = accountabilityOf(tables, user.uid)
     return user
   }
 
@@ -69,14 +68,20 @@ export const users = service(Users, (backend) => {
 
     createUser({ $typeName, $unknown, groupId, role, teamName, roleString, ...profile }, caller) {
       if (!userOf(caller)) {
-        const { firebaseUid, email } = caller
-        addUser(tables, { email, ...profile, firebaseUid, primaryGroup: groupId })
+        const { firebaseUid, email = profile.email } = caller
+        addUser(tables, { ...profile, email, firebaseUid, primaryGroup: groupId })
         if (groupId) joinTeam(backend, caller, { groupId, role })
       }
       return seen(caller, caller.uid)
     },
 
-    getUser: ({ uid }, caller) => seen(caller, uid),
+    /** With a team, how reliable they are there comes along. */
+    getUser({ uid, groupId }, caller) {
+      const user = seen(caller, uid)
+      const isTeammate = membershipIn(tables, caller.uid, groupId)
+      const membership = isTeammate && membershipIn(tables, uid, groupId)
+      return { ...user, accountability: membership && accountabilityOf(tables, membership) }
+    },
 
     listUsers({ groupId, userIds }, caller) {
       if (groupId) requireRole(tables, caller, groupId)
