@@ -1,4 +1,4 @@
-import { DataUnavailable } from './data/data'
+import { DataUnavailable } from './data/disk'
 import { demoAccounts, seedDemo } from './demo/demo'
 import type { HttpHandler } from './http'
 import { type Server, startServer } from './server'
