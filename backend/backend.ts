@@ -1,3 +1,4 @@
+import { type Once, rememberAnswers } from './answers'
 import type { Data } from './data/data'
 import { createEvents, type Events } from './events'
 import { createTokens, type Tokens } from './identity/tokens'
@@ -10,10 +11,17 @@ export interface Backend {
   readonly tables: Tables
   readonly tokens: Tokens
   readonly events: Events
+  readonly once: Once
 }
 
 export function createBackend(data: Data): Backend {
   const tables = createTables(data)
   data.transaction(() => keepPoints(tables))
-  return { data, tables, tokens: createTokens(data), events: createEvents() }
+  return {
+    data,
+    tables,
+    tokens: createTokens(data),
+    events: createEvents(),
+    once: rememberAnswers(data, tables),
+  }
 }

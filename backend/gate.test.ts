@@ -5,7 +5,7 @@ import { CreateChatRequestSchema } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { CreateLikeRequestSchema } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { ListUsersRequestSchema, UpdateUserRequestSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { CreateWorkoutRequestSchema } from '../protocol/gen/halvex/app/v3/workouts_pb'
-import { admit } from './gate'
+import { admit, dropDoubles } from './gate'
 
 const day = (year: number, month: number, day: number) => ({ dateOfBirth: { year, month, day } })
 const seconds = (year: number) => ({ seconds: BigInt(Date.UTC(year) / 1000) })
@@ -27,16 +27,17 @@ test.each<[string, DescMessage, Record<string, unknown>]>([
   expect(() => admit(schema, create(schema, fields))).toThrow(`“${name}” must`)
 })
 
-test('lets through what a team may send, with each id once', () => {
-  const request = create(CreateWorkoutRequestSchema, {
-    timestamp: seconds(2100),
-    meters: 0,
-    notes: 'x'.repeat(20_000),
-    mentions: [3, 1, 3],
-    images: ['same', 'same'],
-  })
-  admit(CreateWorkoutRequestSchema, request)
-  expect(request).toMatchObject({ mentions: [3, 1], images: ['same', 'same'] })
-  const leapDay = create(UpdateUserRequestSchema, day(2000, 2, 29))
-  expect(() => admit(UpdateUserRequestSchema, leapDay)).not.toThrow()
+test('lets through what a team may send', () => {
+  const workout = { timestamp: seconds(2100), meters: 0, notes: 'x'.repeat(20_000), mentions: [3, 1, 3] }
+  for (const [schema, fields] of [
+    [CreateWorkoutRequestSchema, workout],
+    [UpdateUserRequestSchema, day(2000, 2, 29)],
+  ] as const)
+    expect(() => admit(schema, create<DescMessage>(schema, fields))).not.toThrow()
+})
+
+test('a question names each id once', () => {
+  const question = create(ListUsersRequestSchema, { userIds: [3, 1, 3] })
+  dropDoubles(ListUsersRequestSchema, question)
+  expect(question.userIds).toEqual([3, 1])
 })

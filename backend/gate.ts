@@ -14,10 +14,17 @@ const largestCounts: Readonly<Record<string, number>> = { intervalCount: 999, sp
 
 /**
  * Refuses a request that holds what no team and no training has, and names the field. What a field may hold is read
- * from the protocol, for every method alike, so that no rule has to look. Lists of ids have each of them once.
+ * from the protocol, for every method alike, so that no rule has to look.
  */
 export function admit(schema: DescMessage, request: Message): void {
   checkFields(reflect(schema, request, false), '')
+}
+
+/** Leaves each id once in the lists of a question: asking twice only costs time. */
+export function dropDoubles(schema: DescMessage, question: Message): void {
+  const lists = question as unknown as Record<string, unknown[]>
+  for (const { fieldKind, scalar, localName } of schema.fields)
+    if (fieldKind === 'list' && scalar === ScalarType.INT32) lists[localName] = [...new Set(lists[localName])]
 }
 
 function checkFields(message: ReflectMessage, path: string) {
@@ -31,12 +38,7 @@ function checkFields(message: ReflectMessage, path: string) {
         ? `have at most ${longestList} entries`
         : values.map((value) => unmetDuty(field, value)).find(Boolean)
     if (duty) throw new ConnectError(`“${name}” must ${duty}.`, Code.InvalidArgument)
-
     if (field.message) for (const value of values) checkFields(value as ReflectMessage, `${name}.`)
-    if (isReflectList(content) && field.scalar === ScalarType.INT32) {
-      content.clear()
-      for (const id of new Set(values)) content.add(id)
-    }
   }
 }
 

@@ -5,13 +5,12 @@ import type {
   MessageInitShape,
   MessageShape,
 } from '@bufbuild/protobuf'
-import { create, fromBinary, toBinary } from '@bufbuild/protobuf'
+import { create } from '@bufbuild/protobuf'
 import { MethodOptions_IdempotencyLevel } from '@bufbuild/protobuf/wkt'
 import type { ConnectRouter, HandlerContext, ServiceImpl } from '@connectrpc/connect'
 import { Code, ConnectError } from '@connectrpc/connect'
-import { now } from '../src/lib/now'
 import type { Backend } from './backend'
-import { admit } from './gate'
+import { admit, dropDoubles } from './gate'
 import type { Identity } from './identity/tokens'
 
 /** Who makes a call: known from the bearer token alone, never from a field of the request. */
@@ -61,13 +60,14 @@ function answer(backend: Backend, method: DescMethodUnary, rule: Rule) {
   return async (request: Message & { idempotencyKey?: string }, context: HandlerContext) => {
     const caller = callerOf(backend, context.requestHeader)
     admit(method.input, request)
-    // A phone that lost an answer asks again with the same keys.
-    const keys = [request.idempotencyKey, context.requestHeader.get('request-id')]
-      .filter(Boolean)
-      .map((key) => `${caller.firebaseUid} ${method.name} ${key}`)
+    const onlyReads = method.idempotency === MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
+    if (onlyReads) dropDoubles(method.input, request)
+    const run = () => create(method.output, rule(request, caller))
+    // A phone that lost an answer asks again with the same ids.
+    const ids = [request.idempotencyKey, context.requestHeader.get('request-id')].flatMap((id) => id || [])
     try {
       const response = backend.data.transaction(() =>
-        onceOnly(backend, method, keys, () => create(method.output, rule(request, caller))),
+        onlyReads ? run() : backend.once({ method, firebaseUid: caller.firebaseUid, ids }, run),
       )
       await backend.data.saved()
       return response
@@ -91,30 +91,4 @@ function callerOf({ tokens, tables }: Backend, header: Headers): Caller {
       return user.uid
     },
   }
-}
-
-const rememberedFor = 24 * 60 * 60 * 1000
-
-interface Answer {
-  readonly at: number
-  readonly message: Uint8Array
-}
-
-/** Runs a change once: a repeat of the same call gets the first answer again. */
-function onceOnly(
-  { data }: Backend,
-  { idempotency, output }: DescMethodUnary,
-  keys: readonly string[],
-  run: () => MessageShape<DescMethodUnary['output']>,
-) {
-  const onlyReads = idempotency === MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
-  if (onlyReads || keys.length === 0) return run()
-  const answers = data.values<Answer>('answers')
-  for (const key of keys) {
-    const known = answers.get(key)
-    if (known && known.at > now() - rememberedFor) return fromBinary(output, known.message)
-  }
-  const message = run()
-  for (const key of keys) answers.put(key, { at: now(), message: toBinary(output, message) })
-  return message
 }
