@@ -1,13 +1,15 @@
+import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import type { Locator } from '@playwright/test'
 
 declare const axe: typeof import('axe-core')
 
-const axePath = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
+// Run from here: the app's pages take no scripts but their own.
+const source = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
 /** What keeps somebody from using a part of a page, each with the elements that do. */
 export async function violations(part: Locator): Promise<string[]> {
-  if (!(await part.page().evaluate(() => 'axe' in window))) await part.page().addScriptTag({ path: axePath })
+  if (!(await part.page().evaluate(() => 'axe' in window))) await part.page().evaluate(source)
   const found = await part.evaluate(async (element) => {
     // The brand's colours are given, and white on its blue has a contrast of 3.35 where the rule asks for 4.5.
     const { violations } = await axe.run(element, { rules: { 'color-contrast': { enabled: false } } })

@@ -5,7 +5,7 @@ import { Integrations } from '../../protocol/gen/halvex/app/v3/integrations_pb'
 import { Workout_Activity } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { type ConnectionRequest, createConnections, randomText } from '../integrations/connections'
 import { consentAddress } from '../integrations/consentPage'
-import { importLatest, importWorkout } from '../integrations/imports'
+import { type Imported, importLatest, importWorkout } from '../integrations/imports'
 import { refuse } from '../rights'
 import { type Caller, service } from '../service'
 
@@ -70,27 +70,25 @@ export const integrations = service(Integrations, (backend) => {
     createAppleWorkout({ data }, { uid }) {
       if (!connections.has({ uid, type: APPLEHEALTH }))
         throw refuse('The health data of this phone aren’t connected.', Code.FailedPrecondition)
-      for (const workout of readWorkouts(data))
-        importWorkout(backend, {
-          uid,
-          integrationType: APPLEHEALTH,
-          integrationId: String(workout.uuid),
-          name: String(workout.name),
-          activity: Workout_Activity.RUNNING,
-          timestamp: timestampFromMs(Date.parse(String(workout.startDate))),
-          meters: Number(workout.distance),
-          workingSeconds: Number(workout.duration),
-        })
+      for (const workout of readWorkouts(data)) importWorkout(backend, { ...workout, uid })
       return {}
     },
   }
 })
 
 /** The workouts of a health store, in the form that the local stand-in for one gives them. */
-function readWorkouts(data: Uint8Array): readonly Readonly<Record<string, unknown>>[] {
+function readWorkouts(data: Uint8Array) {
   try {
     const { workouts } = JSON.parse(new TextDecoder().decode(data))
-    return workouts.map(({ workout }: { workout: object }) => ({ ...workout }))
+    return workouts.map(({ workout }: { workout: Readonly<Record<string, unknown>> }) => ({
+      integrationType: APPLEHEALTH,
+      integrationId: String(workout.uuid),
+      name: String(workout.name),
+      activity: Workout_Activity.RUNNING,
+      timestamp: timestampFromMs(Date.parse(String(workout.startDate))),
+      meters: Number(workout.distance),
+      workingSeconds: Number(workout.duration),
+    })) as readonly Omit<Imported, 'uid'>[]
   } catch {
     throw refuse('These are no workouts.', Code.InvalidArgument)
   }
