@@ -6,6 +6,7 @@ const pages: Readonly<Record<string, string>> = {
   '/updates': 'What’s New',
   '/resources': 'Halvex Resources',
   '/support': 'Get Help',
+  '/roles': 'Roles in a Team',
   '/apps': 'Which App Should We Connect Next?',
   '/guide/personal-streak/': 'Your Personal Streak',
 }

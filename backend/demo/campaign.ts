@@ -1,13 +1,11 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { CampaignSchema } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
-import { type Group, Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
-import type { User } from '../../protocol/gen/halvex/app/v3/users_pb'
+import { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import type { Backend } from '../backend'
-import type { Tables } from '../tables'
 import { at } from './days'
 import { scene } from './scenes'
-import type { Demo, Member } from './team'
+import type { Demo } from './team'
 
 const perMinute = {
   'Rowing (machine)': 1.5,
@@ -42,8 +40,7 @@ const rules: MessageInitShape<typeof CampaignSchema>['rules'] = {
  * The rowers have finished one challenge a few days ago and are in the middle of the next; the runners wait for theirs.
  * They have to be there before the workouts, which earn their points when they are written.
  */
-export async function addCampaigns({ crew, rowing, running }: Demo, { tables }: Backend) {
-  joinEarly(tables, [rowing, running], crew)
+export async function addCampaigns(_: Demo, { tables }: Backend) {
   const seasons = [
     {
       name: 'Boathouse Miles',
@@ -87,17 +84,4 @@ export async function addCampaigns({ crew, rowing, running }: Demo, { tables }: 
       }),
     )
   }
-}
-
-/** Teams, their squads and members are older than their first challenge: otherwise they couldn't look back on it. */
-function joinEarly(
-  { users, groups, squads, memberships }: Tables,
-  teams: readonly Group[],
-  crew: readonly Member[],
-) {
-  const createdAt = timestampFromMs(at(-100))
-  for (const { id = 0 } of teams) groups.put(id, { ...groups.get(id), createdAt } as Group)
-  for (const { uid } of crew) users.put(uid, { ...users.get(uid), createdAt } as User)
-  for (const squad of squads.all()) squads.put(squad.id ?? 0, { ...squad, createdAt })
-  for (const one of memberships.all()) memberships.put(one.id ?? 0, { ...one, createdAt, start: createdAt })
 }

@@ -1,15 +1,10 @@
-import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import type { Backend } from '../backend'
 import { at, when } from './days'
 import type { Demo } from './team'
 
 /** The demo team's chats; what is said in them comes with the messages. */
-export async function addChats(
-  { rowing, running, athletes, member }: Demo,
-  { tables }: Backend,
-): Promise<void> {
+export async function addChats({ rowing, running, athletes, member }: Demo): Promise<void> {
   const coach = member('coach')
   const chats = coach.as(Chats)
   const [captain, athlete] = [member('captain').uid, member('athlete').uid]
@@ -19,9 +14,6 @@ export async function addChats(
       chats.createChat({ type: Chat_Type.USER, groupId: rowing.id, users, name, description }),
     )
 
-  // They joined before anything was said.
-  const createdAt = timestampFromMs(at(-100))
-  for (const line of tables.messages.all()) tables.messages.put(line.id ?? 0, { ...line, createdAt })
   // The teams' own chats are there from the first look at them.
   for (const { id: groupId } of [rowing, running]) await chats.listChats({ groupId })
   await when(at(-40, 9), () =>

@@ -14,6 +14,8 @@ export interface Person {
   readonly sex?: User_Sex
   readonly runs?: boolean
   readonly picture?: false
+  /** In days from today, of those who came later than the others. */
+  readonly joined?: number
 }
 
 const { FEMALE, MALE } = User_Sex
@@ -81,7 +83,7 @@ export const crew: readonly Person[] = [
   { firstName: 'Elif', lastName: 'Demir', squad: 'Masters', position: 'Scull', sex: FEMALE, runs: true },
   { firstName: 'Noah', lastName: 'Fischer', squad: 'Novices', position: 'Port', sex: MALE, picture: false },
   { firstName: 'Freya', lastName: 'Lindqvist', squad: 'Lightweights', position: 'Port', sex: FEMALE },
-  { firstName: 'Mateo', lastName: 'Rossi', position: 'Starboard', sex: MALE },
+  { firstName: 'Mateo', lastName: 'Rossi', position: 'Starboard', sex: MALE, joined: -1 },
   { firstName: 'Grace', lastName: 'Lee', role: PARENT, account: 'parent', picture: false },
   { firstName: 'Walter', lastName: 'Holt', role: SUPPORTER, account: 'supporter' },
   { firstName: 'Odile', lastName: 'Marchand', role: SUPPORTER, picture: false },

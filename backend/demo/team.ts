@@ -8,12 +8,16 @@ import { User_Sex, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import type { Backend } from '../backend'
 import { createAccounts } from '../identity/accounts'
 import { routesOf } from '../services'
+import { at, when } from './days'
 import { detailsOf } from './details'
 import { crew, type Person, squads, strangers, teams } from './people'
 import { portraitPath } from './portraits'
 
 export const password = 'halvex-demo'
 const address = (name: string) => `${name}@halvex.test`
+
+/** The teams were founded before all that is told of them, and most joined on that morning, one after the other. */
+const joiningOf = ({ joined = -100 }: Person, index = 0) => at(joined, 8, index)
 
 /** Calls a service as one person. */
 type Calls = <Service extends DescService>(service: Service) => Client<Service>
@@ -55,11 +59,8 @@ export async function createTeam(backend: Backend): Promise<Demo> {
     }
   }
 
-  async function signUp(
-    { firstName, lastName, account, picture, ...person }: Person,
-    index: number,
-    team?: Group,
-  ) {
+  async function signUp(person: Person, index: number, team?: Group) {
+    const { firstName, lastName, account, picture, sex, position } = person
     const email = address(account ?? `${firstName}.${index}`.toLowerCase().replace(/[^a-z0-9.]/g, ''))
     const identity = await accounts.add({
       email,
@@ -67,30 +68,37 @@ export async function createTeam(backend: Backend): Promise<Demo> {
       ...(account && { password }),
     })
     const as = calls(backend.tokens.sign({ sub: identity.uid, email }))
-    if (team) await as(Groups).searchGroup({ teamCode: team.teamCode })
-    const user = await as(Users).createUser({
-      firstName,
-      lastName,
-      email,
-      groupId: team?.id,
-      sex: person.sex,
-      position: person.position,
-      image: picture === false ? undefined : portraitPath(index * 2 + (person.sex === User_Sex.MALE ? 1 : 0)),
+    const uid = await when(joiningOf(person, index), async () => {
+      if (team) await as(Groups).searchGroup({ teamCode: team.teamCode })
+      const user = await as(Users).createUser({
+        firstName,
+        lastName,
+        email,
+        groupId: team?.id,
+        sex,
+        position,
+        image: picture === false ? undefined : portraitPath(index * 2 + (sex === User_Sex.MALE ? 1 : 0)),
+      })
+      await as(Legal).createConsent({ email, termsRevision: 1, privacyRevision: 1 })
+      return user.uid ?? 0
     })
-    await as(Legal).createConsent({ email, termsRevision: 1, privacyRevision: 1 })
-    return { as, uid: user.uid ?? 0 }
+    return { as, uid }
   }
 
   const [founder, ...others] = crew
   if (!founder) throw new Error('The demo has nobody to begin with')
   const coach = await signUp(founder, 0)
   const create = (team: MessageInitShape<typeof CreateGroupRequestSchema>, by = coach.as) =>
-    by(Groups).createGroup({ ...team, join: true, paceMethod: 'AerobicThreshold', timezone: 'UTC' })
+    when(joiningOf(founder), () =>
+      by(Groups).createGroup({ ...team, join: true, paceMethod: 'AerobicThreshold', timezone: 'UTC' }),
+    )
   const rowing = await create(teams.rowing)
   const running = await create(teams.running)
   const squadIds = new Map<string, number | undefined>()
   for (const squad of squads) {
-    const { id } = await coach.as(Squads).createSquad({ groupId: rowing.id, ...squad })
+    const { id } = await when(joiningOf(founder), () =>
+      coach.as(Squads).createSquad({ groupId: rowing.id, ...squad }),
+    )
     squadIds.set(squad.name, id)
   }
 
@@ -98,23 +106,26 @@ export async function createTeam(backend: Backend): Promise<Demo> {
   for (const [index, person] of others.entries()) {
     const { as, uid } = await signUp(person, index + 1, rowing)
     members.push({ ...person, as, uid })
-    if (person.role === MembershipRole.BOT) makeBot(backend, uid)
-    else if (person.role) {
-      const { membership } = await as(Memberships).searchMembership({ parentId: rowing.id, userId: uid })
-      await coach.as(Memberships).updateMembership({
-        id: membership?.id,
-        role: person.role,
-        updateMask: { paths: ['role'] },
-      })
-    }
-    if (person.squad) {
-      await as(Users).updateUser({ uid, ...detailsOf(index, person.lastName) })
-      await coach.as(Memberships).createSquadMembership({ squadId: squadIds.get(person.squad), userId: uid })
-    }
-    if (person.runs) {
-      await as(Groups).searchGroup({ teamCode: running.teamCode })
-      await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })
-    }
+    await when(joiningOf(person, index + 1), async () => {
+      if (person.role === MembershipRole.BOT) makeBot(backend, uid)
+      else if (person.role) {
+        const { membership } = await as(Memberships).searchMembership({ parentId: rowing.id, userId: uid })
+        await coach.as(Memberships).updateMembership({
+          id: membership?.id,
+          role: person.role,
+          updateMask: { paths: ['role'] },
+        })
+      }
+      if (person.squad) {
+        await as(Users).updateUser({ uid, ...detailsOf(index, person.lastName) })
+        const squadId = squadIds.get(person.squad)
+        await coach.as(Memberships).createSquadMembership({ squadId, userId: uid })
+      }
+      if (person.runs) {
+        await as(Groups).searchGroup({ teamCode: running.teamCode })
+        await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })
+      }
+    })
   }
 
   const [swimmer, ...swimmers] = strangers
