@@ -1,13 +1,18 @@
-import { type ReactNode, type RefObject, useEffect, useState } from 'react'
+import { type ReactNode, type RefObject, useLayoutEffect, useState } from 'react'
 
-/** Whether a text has more lines than its box shows. An expanded one keeps the answer from before. */
+/**
+ * Whether a text has more lines than its box shows, known before it is first drawn. An expanded one keeps the answer
+ * from before.
+ */
 export function useIsCut(box: RefObject<HTMLElement | null>, text: ReactNode, isExpanded: boolean): boolean {
   const [isCut, setIsCut] = useState(false)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another text can be longer in a box of the same size
-  useEffect(() => {
+  useLayoutEffect(() => {
     const element = box.current
     if (!element || isExpanded) return
-    const observer = new ResizeObserver(() => setIsCut(element.scrollHeight > element.clientHeight + 1))
+    const measure = () => setIsCut(element.scrollHeight > element.clientHeight + 1)
+    measure()
+    const observer = new ResizeObserver(measure)
     observer.observe(element)
     return () => observer.disconnect()
   }, [box, text, isExpanded])

@@ -1,5 +1,6 @@
 import { addListener, isAnyOf, type UnsubscribeListener } from '@reduxjs/toolkit'
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { scrollToTop } from '../../../design/effects/scrollToTop'
 import { usePage } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { CreateAnnouncement } from '../../announcements/announcementsOperations'
@@ -15,8 +16,7 @@ export function useScrollToTop(scroller: HTMLElement): void {
   const scroll = useEffectEvent(() => {
     if (!isShown || !isDue.current) return
     isDue.current = false
-    const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches
-    scroller.scrollTo({ top: 0, behavior: isStill ? 'instant' : 'smooth' })
+    scrollToTop(scroller)
   })
   // Meanwhile another page may cover this one.
   useEffect(() => {

@@ -1,4 +1,5 @@
 import { type MouseEvent, type ReactNode, useRef } from 'react'
+import { scrollToTop } from '../../../design/effects/scrollToTop'
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
@@ -12,10 +13,9 @@ import { GroupSelectionButton } from './GroupSelectionButton'
 import { HomeTooltip } from './HomeTooltip'
 
 /** A tap on the bar, beside its buttons, leads back to the top of what scrolls below it. */
-function scrollToTop({ target, currentTarget }: MouseEvent<HTMLElement>) {
-  if ((target as Element).closest('button')) return
-  const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches
-  currentTarget.nextElementSibling?.scrollTo({ top: 0, behavior: isStill ? 'instant' : 'smooth' })
+function leadToTop({ target, currentTarget }: MouseEvent<HTMLElement>) {
+  const scroller = currentTarget.nextElementSibling
+  if (scroller && !(target as Element).closest('button')) scrollToTop(scroller, 400)
 }
 
 /** The frame of the home page's first tab: which team is in front, and the way to the others. */
@@ -29,7 +29,7 @@ export function FirstTab({ children }: { children: ReactNode }) {
     <div className={styles.tab}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: a shortcut; keys scroll by themselves */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the same */}
-      <div className={styles.bar} onClick={scrollToTop}>
+      <div className={styles.bar} onClick={leadToTop}>
         <HXAppBar
           title={
             <GroupSelectionButton
