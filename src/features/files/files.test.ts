@@ -1,10 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createTestApp } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
-import { cardRatio } from './components/AddMediaGallery'
 import { fileNameFrom, objectPath, storedName } from './file'
 import { DownloadFile, newUpload, retryUpload, UploadFile } from './filesOperations'
 import { selectFile } from './filesSelectors'
+import { cardRatio } from './photoShapes'
 import { cancelTransfer } from './transfers'
 
 afterEach(() => vi.unstubAllGlobals())

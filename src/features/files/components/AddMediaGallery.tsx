@@ -3,6 +3,7 @@ import { HXAddMediaButton } from '../../../design/buttons/HXAddMediaButton'
 import { RemoveButton } from '../../../design/buttons/RemoveButton'
 import { PhotoIcon } from '../../../design/icons'
 import type { FileData } from '../file'
+import { cardRatio } from '../photoShapes'
 import styles from './AddMediaGallery.module.css'
 
 interface AddMediaGalleryProps {
@@ -38,10 +39,6 @@ export function AddMediaGallery(props: AddMediaGalleryProps) {
     </ul>
   )
 }
-
-/** The shape of a card for a picture, both as width by height. */
-export const cardRatio = (ratio: number): number =>
-  ratio < 0.75 || ratio > 1.33 ? 1 : ratio <= 1 ? 0.75 : 4 / 3
 
 /** One that can't be read has a card too, so that it can be removed. */
 function Picture({ address }: { readonly address: string | undefined }) {

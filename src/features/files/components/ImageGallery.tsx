@@ -1,12 +1,14 @@
 import { type CSSProperties, useState } from 'react'
 import { useNavigation } from '../../../navigation'
 import { HeroPhotosViewRoute } from '../filesRoutes'
-import { cardRatio } from './AddMediaGallery'
+import { cardRatio } from '../photoShapes'
 import styles from './ImageGallery.module.css'
 
 /** How photos stand where they belong: the place of one alone, that of several, and the shape of each, width by height. */
 const places = {
   post: { single: styles.singleOfPost, strip: styles.stripOfPost, shape: cardRatio },
+  /** One card for several athletes, who write below them. */
+  together: { single: styles.singleOfSeveral, strip: styles.stripOfPost, shape: cardRatio },
   workout: { single: styles.singleOfWorkout, strip: styles.stripOfWorkout, shape: (ratio: number) => ratio },
   event: { single: styles.stripOfEvent, strip: styles.stripOfEvent, shape: () => 1 },
 } as const
