@@ -1,15 +1,24 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { selectSubmissions } from '../outbox/outboxSelectors'
+import { isReported } from '../reports/reportsSelectors'
 import { type Comment, inThreads, toComment } from './comment'
 import type { CommentSubmission } from './commentsOperations'
 
-/** The comments and replies of a post that are stored, in no order; nothing until some were loaded. */
+/**
+ * The comments and replies of a post that are stored, in no order, without what the user has reported. Nothing until
+ * some were loaded.
+ */
 const selectStored: (state: AppState, announcementId: number) => readonly Comment[] | undefined =
   createSelector(
     ({ comments }: AppState) => comments.comments,
     ({ comments }: AppState, announcementId: number) => comments.commentsByAnnouncement[announcementId],
-    (comments, ids) => ids?.flatMap((id) => comments[id] ?? []),
+    ({ reports }: AppState) => reports,
+    (comments, ids, reports) =>
+      ids?.flatMap((id) => {
+        const comment = comments[id]
+        return comment && !isReported(reports, 'comments', comment) ? comment : []
+      }),
   )
 
 /** The newest comment of a post that is no reply, as its card shows it. */
@@ -22,6 +31,15 @@ export const selectRecentComment: (state: AppState, announcementId: number) => C
         undefined,
       ),
   )
+
+/** How many comments of a post the user gets to see. */
+export function selectCommentCount(
+  state: AppState,
+  { id, commentCount }: { readonly id: number; readonly commentCount: number },
+): number {
+  const ids = state.comments.commentsByAnnouncement[id] ?? []
+  return commentCount - (ids.length - (selectStored(state, id)?.length ?? 0))
+}
 
 /** New comments that the gateway doesn't have yet, or couldn't get. */
 const selectCommentSubmissions: (state: AppState) => readonly CommentSubmission[] = createSelector(
@@ -38,10 +56,9 @@ export const selectComments: (state: AppState, announcementId: number) => readon
     selectStored,
     selectCommentSubmissions,
     ({ users }: AppState) => users,
-    ({ reports }: AppState) => reports,
     ({ auth }: AppState) => auth.userId ?? 0,
     (_: AppState, announcementId: number) => announcementId,
-    (stored, submissions, users, reports, uid, announcementId) => {
+    (stored, submissions, users, uid, announcementId) => {
       const waiting = submissions
         .filter(
           ({ id, info }) =>
@@ -52,7 +69,6 @@ export const selectComments: (state: AppState, announcementId: number) => readon
       if (!stored && waiting.length === 0) return undefined
       const shown = (stored ?? [])
         .filter((comment) => comment.replyTo !== undefined || users[comment.uid])
-        .filter((comment) => !reports.comments[comment.id] && !reports.users[comment.uid])
         .sort((one, other) => one.createdAt - other.createdAt || one.id - other.id)
       // New ones stand at the end, whatever this device takes for the time.
       return inThreads([...shown, ...waiting])

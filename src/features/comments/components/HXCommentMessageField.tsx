@@ -46,10 +46,12 @@ export function HXCommentMessageField({
   onPaste,
   ...actions
 }: HXCommentMessageFieldProps) {
-  const { isWithin: isWriting, ...focus } = useFocusWithin()
+  const { isWithin, ...focus } = useFocusWithin()
+  // What was chosen can be sent without a text.
+  const isWriting = isWithin || hasMedia
   const answered = useLastShown(replyTo)
   const { text } = controller.value
-  const canSend = !isSending && (text !== '' || (isChat && hasMedia))
+  const canSend = !isSending && (text.trim() !== '' || (isChat && hasMedia))
 
   function press(event: KeyboardEvent<HTMLTextAreaElement>) {
     controller.inputProps.onKeyDown(event)
@@ -58,7 +60,7 @@ export function HXCommentMessageField({
     // The Enter of a phone's own keyboard begins a line; there the button sends.
     if (!event.ctrlKey && !event.metaKey && matchMedia('(pointer: coarse)').matches) return
     event.preventDefault()
-    if (!isSending && (text.trim() !== '' || hasMedia)) onSubmit()
+    if (canSend) onSubmit()
   }
 
   return (
