@@ -10,7 +10,7 @@ import { selectUserWorkouts } from '../workouts/workoutsSelectors'
 import { FeedItem } from './components/FeedItem'
 import { FeedList } from './components/FeedList'
 import { FeedTop } from './components/FeedTop'
-import { feedKey, hasMore } from './feed'
+import { hasMore } from './feed'
 import { GetFeed, GetFeedMore } from './feedOperations'
 import { selectFeedPosts, selectOwnWorkouts } from './feedSelectors'
 
@@ -63,11 +63,11 @@ function useRefresh(load: (dispatch: AppDispatch) => Promise<unknown>) {
 function TeamFeed({ groupId }: { groupId: number }) {
   const dispatch = useAppDispatch()
   const ids = useAppSelector(selectFeedPosts)
-  const feed = useAppSelector(({ feeds }) => feeds[feedKey({ groupId })])
+  const feed = useAppSelector(({ feeds }) => feeds[groupId])
   const isTopKnown = useIsTopKnown()
   const refresh = useRefresh((dispatch) => {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
-    return dispatch(GetFeedMore({ groupId, refresh: true }))
+    return dispatch(GetFeed({ groupId, refresh: true }))
   })
   const load = () => {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
@@ -81,15 +81,15 @@ function TeamFeed({ groupId }: { groupId: number }) {
       isLoaded={feed !== undefined && isTopKnown}
       hasMore={hasMore(feed)}
       firstPage={GetFeed.pendingId({ groupId })}
-      nextPage={GetFeedMore.pendingId({ groupId, refresh: false })}
+      nextPage={GetFeedMore.pendingId({ groupId })}
       onLoad={load}
-      onLoadMore={() => void dispatch(GetFeedMore({ groupId, refresh: false }))}
+      onLoadMore={() => void dispatch(GetFeedMore({ groupId }))}
       onRefresh={refresh}
     />
   )
 }
 
-/** The feed of somebody who has no team yet. */
+/** The feed of somebody who has no team any more, until the home page has led them on. */
 function OwnWorkouts({ uid }: { uid: number }) {
   const dispatch = useAppDispatch()
   const ids = useAppSelector(selectOwnWorkouts)

@@ -8,14 +8,16 @@ import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page, PageBody } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
-import { useAppSelector } from '../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import type { Announcement } from '../announcements/announcement'
 import { CommentsRoute } from '../comments/commentsRoutes'
 import { ProfileRoute } from '../profile/profileRoutes'
+import { CreateWorkoutRoute } from '../workoutForm/workoutFormRoutes'
 import { PastResults } from '../workouts/components/PastResults'
 import type { Workout } from '../workouts/workout'
 import { WorkoutResultsCard } from './components/WorkoutResultsCard'
+import { removeItem, shareItem, showItemOptions } from './feedItemActions'
 import type { WorkoutRoute } from './feedRoutes'
-import { useWorkoutActions } from './useWorkoutActions'
 import { useWorkoutDetails } from './useWorkoutDetails'
 import styles from './WorkoutPage.module.css'
 
@@ -38,7 +40,7 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
         title="Workout Details"
         centered
         onBack={navigate.back}
-        actions={workout && <Actions workout={workout} announcementId={post?.id} />}
+        actions={workout && <Actions workout={workout} post={post} />}
       />
       <PageBody className={styles.body}>
         {shown ? (
@@ -85,27 +87,40 @@ function useCommentsOf(announcementId: number | undefined) {
   }, [announcementId])
 }
 
-function Actions({ workout, announcementId }: { workout: Workout; announcementId: number | undefined }) {
-  const { share, edit, remove, showOptions } = useWorkoutActions()
+/** What can be done with it: by others than its athlete only to share it. */
+function Actions({ workout, post }: { workout: Workout; post: Announcement | undefined }) {
+  const dispatch = useAppDispatch()
+  const navigate = useNavigation()
   const isOwn = useAppSelector(({ auth }) => auth.userId === workout.uid)
   const isWide = useWindowSize().isBiggerThanMedium
+  const item = { post, workout }
+  const name = 'workout'
+  // Other pages may show it, too.
+  const onDeleted = () => navigate.popUntil()
+  const share = () => void dispatch(shareItem(item))
+  const edit = () => void navigate.push(CreateWorkoutRoute, { workoutId: workout.id })
+  const remove = async () => (await dispatch(removeItem(item, name))) && onDeleted()
+
   if (isOwn && !isWide)
     return (
-      <IconButton aria-label="More" onClick={() => void showOptions(workout, announcementId)}>
+      <IconButton
+        aria-label="More"
+        onClick={() => void dispatch(showItemOptions(item, { navigate, name, onDeleted }))}
+      >
         <MoreIcon />
       </IconButton>
     )
   return (
     <>
-      <IconButton aria-label="Share" onClick={() => void share(workout)}>
+      <IconButton aria-label="Share" onClick={share}>
         <ShareIcon />
       </IconButton>
       {isOwn && (
         <>
-          <IconButton aria-label="Edit" onClick={() => void edit(workout)}>
+          <IconButton aria-label="Edit" onClick={edit}>
             <EditIcon />
           </IconButton>
-          <IconButton aria-label="Delete" onClick={() => void remove(workout, announcementId)}>
+          <IconButton aria-label="Delete" onClick={() => void remove()}>
             <DeleteIcon />
           </IconButton>
         </>

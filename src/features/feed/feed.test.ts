@@ -10,8 +10,8 @@ import { selectRecentComment } from '../comments/commentsSelectors'
 import { LikeAction } from '../likes/likesOperations'
 import { SendReport } from '../reports/reportsOperations'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
-import { CreateWorkout } from '../workouts/workoutsOperations'
-import { selectLinkedWorkouts } from '../workouts/workoutsSelectors'
+import { CreateWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
+import { selectLinkedWorkouts, selectOwnWorkout } from '../workouts/workoutsSelectors'
 import { GetFeed, GetFeedMore } from './feedOperations'
 import { selectFeedPosts, selectWorkoutOfPost } from './feedSelectors'
 
@@ -32,7 +32,7 @@ async function createFeed() {
     await store.dispatch(GetFeed({ groupId: 1 })).unwrap()
     await settled(store)
   }
-  const loadMore = (refresh = false) => store.dispatch(GetFeedMore({ groupId: 1, refresh })).unwrap()
+  const loadMore = () => store.dispatch(GetFeedMore({ groupId: 1 })).unwrap()
   return { ...app, bea, post, shown, load, loadMore }
 }
 
@@ -49,10 +49,10 @@ test('a feed goes on page by page, and whoever reads further down stays there wh
   expect(shown()).toEqual([newer, ...ids.slice(0, 40)])
   await loadMore()
   expect(shown()).toEqual([newer, ...ids])
-  expect(store.getState().feeds['group-1']?.nextPageToken).toBe('')
+  expect(store.getState().feeds[1]?.nextPageToken).toBe('')
 
-  const [late, refreshing] = [loadMore(), loadMore(true)]
-  await Promise.all([late, refreshing])
+  const refreshing = store.dispatch(GetFeed({ groupId: 1, refresh: true }))
+  await Promise.all([loadMore(), refreshing])
   expect(shown()).toEqual([newer, ...ids.slice(0, 19)])
 
   const later = Array.from({ length: 20 }, (_, minute) => post(60 + minute)).reverse()
@@ -97,9 +97,36 @@ test('a workout that two did together is one card, with the last comment on it',
 
   for (const text of ['Well rowed', 'Again tomorrow?'])
     await store.dispatch(sendComment({ announcementId: id, text, mentions: [] }))
-  const { entries } = await store.dispatch((_, __, { services }) =>
-    services.feed.getFeed({ groupId: 1 }, undefined),
-  )
+  const { entries } = await store.dispatch((_, __, { services }) => services.feed.getFeed(1, undefined))
   expect(entries.find(({ announcement }) => announcement.id === id)?.comment?.text).toBe('Again tomorrow?')
   expect(selectRecentComment(store.getState(), id)?.text).toBe('Again tomorrow?')
+})
+
+test('what several trained together is one card, as long as the team is shown any of it', async () => {
+  const { store, backend, shown } = await createFeed()
+  const me = store.getState().auth.userId ?? 0
+  const [bea, cy] = ['Bea', 'Cy'].map((name) => backend.add(name).uid) as [number, number]
+  const info = { ...emptyWorkoutInfo, meters: 2000, groups: [1], tags: { 1: [bea, me, cy] }, timestamp: 5 }
+  await store.dispatch(CreateWorkout({ info, idempotencyKey: crypto.randomUUID() })).unwrap()
+  await settled(store)
+  const workoutOf = (uid: number) => backend.tables.workouts.by('uid', uid)[0]?.id ?? 0
+  /** Whose workouts each card has, the first one first. */
+  const cards = () =>
+    shown().map((id) => {
+      const state = store.getState()
+      const workout = selectWorkoutOfPost(state, selectAnnouncement(state, id))
+      const { linkedWorkouts, shouldAppearLinked } = selectLinkedWorkouts(state, workout?.id)
+      return shouldAppearLinked ? linkedWorkouts.map(({ uid }) => uid) : [workout?.uid]
+    })
+  expect(cards()).toEqual([[me, bea, cy]])
+  expect(selectOwnWorkout(store.getState(), workoutOf(bea))?.uid).toBe(me)
+
+  // Whoever takes theirs out of the team, or deletes it, leaves the others' in sight.
+  const own = store.getState().workouts.workouts[workoutOf(me)]
+  const hidden = { ...info, ...own, images: [], groups: [], removedGroups: [1] }
+  await store.dispatch(UpdateWorkout({ info: hidden })).unwrap()
+  expect(cards()).toEqual([[bea, cy]])
+  const report = { type: 'user', reportedId: bea, reason: 'Rude' } as const
+  await store.dispatch(SendReport(report)).unwrap()
+  expect(cards()).toEqual([[cy]])
 })

@@ -18,15 +18,5 @@ export interface FeedPage {
   readonly nextPageToken: string
 }
 
-/** Whose posts a feed lists: a team's, or without one a person's. */
-export interface FeedOwner {
-  readonly groupId?: number
-  readonly uid?: number
-}
-
-/** Names a feed. */
-export const feedKey = ({ groupId, uid }: FeedOwner): string =>
-  groupId === undefined ? `user-${uid}` : `group-${groupId}`
-
 /** A feed that was never loaded has more too. */
 export const hasMore = (feed: PaginatedItems | undefined): boolean => feed?.nextPageToken !== ''

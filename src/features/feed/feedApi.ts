@@ -4,17 +4,15 @@ import { UnreadableRecord } from '../../gateway/wire'
 import { announcementFrom } from '../announcements/announcementsApi'
 import { commentFrom } from '../comments/commentsApi'
 import { groupWorkoutFrom, workoutFrom } from '../workouts/workoutRecordsApi'
-import type { FeedEntry, FeedOwner, FeedPage } from './feed'
+import type { FeedEntry, FeedPage } from './feed'
 
 const pageSize = 20
 
 export function createFeedApi(gateway: Gateway) {
   const feed = gateway.client(Feed)
   return {
-    async getFeed({ groupId, uid }: FeedOwner, pageToken: string | undefined): Promise<FeedPage> {
-      const { items, nextPageToken = '' } = await (groupId === undefined
-        ? feed.getUserFeed({ userId: uid, pageSize, pageToken })
-        : feed.getGroupFeed({ groupId, pageSize, pageToken }))
+    async getFeed(groupId: number, pageToken: string | undefined): Promise<FeedPage> {
+      const { items, nextPageToken = '' } = await feed.getGroupFeed({ groupId, pageSize, pageToken })
       return { entries: gateway.records(items, entryFrom), nextPageToken }
     },
   }

@@ -16,7 +16,7 @@ import { reportContent } from '../reports/reportContent'
 import { VideoPreviewRoute } from '../videos/videosRoutes'
 import { CreateWorkoutRoute } from '../workoutForm/workoutFormRoutes'
 import { DeleteWorkout } from '../workouts/workoutsOperations'
-import { selectLinkedWorkouts } from '../workouts/workoutsSelectors'
+import { selectOwnWorkout } from '../workouts/workoutsSelectors'
 import {
   type FeedItemOption,
   type FeedItemRecords,
@@ -52,12 +52,14 @@ export const shareItem =
 
 interface Surroundings {
   readonly navigate: Pick<Navigation, 'push'>
+  /** What the question before it is deleted calls it. */
+  readonly name?: string
   readonly onDeleted?: (() => void) | undefined
 }
 
 /** Offers what can be done with an item, and does what is chosen. */
 export const showItemOptions =
-  (item: FeedItemRecords, { navigate, onDeleted }: Surroundings): Thunk =>
+  (item: FeedItemRecords, { navigate, name, onDeleted }: Surroundings): Thunk =>
   async (dispatch, getState) => {
     const type = typeOf(item)
     const options = optionsFor(type, viewerOf(getState(), item))
@@ -67,38 +69,38 @@ export const showItemOptions =
     )
     const { post } = item
     if (chosen?.option === 'share') await dispatch(shareItem(item))
-    if (chosen?.option === 'edit') edit(item, navigate, getState())
-    if (chosen?.option === 'remove' && (await dispatch(removeItem(item)))) onDeleted?.()
+    if (chosen?.option === 'edit') edit(ownOf(getState(), item), navigate)
+    if (chosen?.option === 'remove' && (await dispatch(removeItem(ownOf(getState(), item), name))))
+      onDeleted?.()
     if (chosen?.option === 'report' && post)
       await dispatch(reportContent({ type: 'announcement', reportedId: post.id }))
     if (chosen?.option === 'download' && post?.data.type === 'video')
       await dispatch(saveVideo(post.data.video))
   }
 
-function edit({ post, workout }: FeedItemRecords, navigate: Surroundings['navigate'], state: AppState) {
-  if (workout) {
-    // Whoever took part corrects what they logged themselves.
-    const { linkedWorkouts } = selectLinkedWorkouts(state, workout.id)
-    const own = linkedWorkouts.find(({ uid }) => uid === state.auth.userId) ?? workout
-    void navigate.push(CreateWorkoutRoute, { workoutId: own.id, workoutSpecId: own.workoutSpecId })
-  } else if (post?.data.type === 'plain') {
-    void navigate.push(PostAnnouncementRoute, { announcementId: post.id })
-  } else if (post?.data.type === 'video') {
+/** What the user changes and deletes of an item: whoever took part in a workout has one of their own. */
+const ownOf = (state: AppState, { post, workout }: FeedItemRecords): FeedItemRecords => ({
+  post,
+  workout: selectOwnWorkout(state, workout?.id) ?? workout,
+})
+
+function edit({ post, workout }: FeedItemRecords, navigate: Surroundings['navigate']) {
+  if (workout) void navigate.push(CreateWorkoutRoute, { workoutId: workout.id })
+  else if (post?.data.type === 'plain') void navigate.push(PostAnnouncementRoute, { announcementId: post.id })
+  else if (post?.data.type === 'video')
     void navigate.push(VideoPreviewRoute, { announcementId: post.id, isEdit: true })
-  }
 }
 
 /** Asks first, and says whether it is gone. */
-const removeItem =
-  (item: FeedItemRecords) =>
+export const removeItem =
+  (item: FeedItemRecords, name: string = names[typeOf(item)]) =>
   async (dispatch: AppDispatch): Promise<boolean> => {
     const { post, workout } = item
-    const name = names[typeOf(item)]
     if (!(await showDeleteDialog(name))) return false
     const result = await (workout
-      ? dispatch(DeleteWorkout({ workoutId: workout.id, announcementId: post?.id }))
+      ? dispatch(DeleteWorkout({ workoutId: workout.id }))
       : dispatch(DeleteAnnouncement({ announcementId: post?.id ?? 0 })))
     if (!DeleteWorkout.fulfilled.match(result) && !DeleteAnnouncement.fulfilled.match(result)) return false
-    showToast(`${name} deleted`)
+    showToast(`${names[typeOf(item)]} deleted`)
     return true
   }

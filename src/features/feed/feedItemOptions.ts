@@ -4,7 +4,7 @@ import type { LinkType } from '../links/link'
 import { isAuthorized, type MembershipRole } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import type { Workout } from '../workouts/workout'
-import { selectLinkedWorkouts } from '../workouts/workoutsSelectors'
+import { selectOwnWorkout } from '../workouts/workoutsSelectors'
 
 /** A post, a workout, or a post with the workout that it presents. */
 export interface FeedItemRecords {
@@ -31,13 +31,8 @@ export function optionsFor(type: AnnouncementType, { canEdit, role }: Viewer): r
 }
 
 export function viewerOf(state: AppState, { post, workout }: FeedItemRecords): Viewer {
-  const uid = state.auth.userId ?? 0
-  const { linkedUsers } = selectLinkedWorkouts(state, workout?.id)
-  const canEdit =
-    (post?.uid ?? workout?.uid) === uid ||
-    workout?.sharedWith.includes(uid) ||
-    linkedUsers.some(({ id }) => id === uid)
-  return { canEdit: canEdit ?? false, role: selectRole(state) }
+  const isOwn = post?.uid === state.auth.userId || selectOwnWorkout(state, workout?.id) !== undefined
+  return { canEdit: isOwn, role: selectRole(state) }
 }
 
 /** What a link to an item opens. */

@@ -1,6 +1,12 @@
 import type { Listeners } from '../../store/listeners'
+import type { AppState } from '../../store/state'
+import type { AppDispatch } from '../../store/types'
+import { RemoveAnnouncement } from '../announcements/announcementsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { RemoveUserFromGroup } from '../memberships/membershipsOperations'
+import { taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
+import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
+import { selectWorkoutPost } from '../workouts/workoutsSelectors'
 import { GetFeed } from './feedOperations'
 
 export const feedListeners: Listeners = (listen) => {
@@ -14,4 +20,36 @@ export const feedListeners: Listeners = (listen) => {
       if (arg.removeData && isShown) void dispatch(GetFeed({ groupId: arg.groupId }))
     },
   })
+
+  listen({
+    actionCreator: CreateWorkout.fulfilled,
+    effect: ({ meta }, { dispatch, getState }) => loadOthers(meta.arg.info, getState(), dispatch),
+  })
+  listen({
+    actionCreator: UpdateWorkout.fulfilled,
+    effect({ meta: { arg }, payload }, { dispatch, getState, getOriginalState }) {
+      const isHidden = arg.info.removedGroups.includes(getState().groups.selectedGroup ?? -1)
+      if (isHidden) removePost(payload.id, getOriginalState(), dispatch)
+      else loadOthers(arg.info, getState(), dispatch)
+    },
+  })
+  listen({
+    actionCreator: DeleteWorkout.fulfilled,
+    effect: ({ meta }, { dispatch, getOriginalState }) =>
+      removePost(meta.arg.workoutId, getOriginalState(), dispatch),
+  })
+}
+
+/** Those who trained along have posts of their own, and so has a workout that the team is shown only now. */
+function loadOthers(info: WorkoutInfo, { groups }: AppState, dispatch: AppDispatch) {
+  const groupId = groups.selectedGroup
+  if (groupId === undefined || !info.groups.includes(groupId)) return
+  if (taggedAthletes(info).length > 1 || info.addedGroups.includes(groupId))
+    void dispatch(GetFeed({ groupId }))
+}
+
+/** A workout that the team isn't shown any more takes its post along. */
+function removePost(workoutId: number, before: AppState, dispatch: AppDispatch) {
+  const post = selectWorkoutPost(before, workoutId)
+  if (post) dispatch(RemoveAnnouncement(post.id))
 }

@@ -10,15 +10,15 @@ import { notificationTypes } from '../notifications/notification'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ListUsers } from '../users/usersOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
-import { type FeedEntry, type FeedOwner, feedKey } from './feed'
+import type { FeedEntry } from './feed'
 
 /** Loads a page, and stores its records with the features that they belong to. */
 async function loadPage(
-  owner: FeedOwner,
+  groupId: number,
   pageToken: string | undefined,
   { services, dispatch, state, getState }: OperationContext,
 ) {
-  const { entries, nextPageToken } = await services.feed.getFeed(owner, pageToken)
+  const { entries, nextPageToken } = await services.feed.getFeed(groupId, pageToken)
   dispatch(
     AddWorkouts({
       workouts: entries.flatMap(({ workout }) => workout ?? []),
@@ -28,7 +28,7 @@ async function loadPage(
   dispatch(AddComments(entries.flatMap(({ comment }) => comment ?? [])))
   dispatch(AddAnnouncements(entries.map(({ announcement }) => withNewLike(announcement, state, getState()))))
   void dispatch(ListUsers({ userIds: [...new Set(entries.flatMap(peopleOf))] }))
-  loadSpecs(owner.groupId, entries, getState(), dispatch)
+  loadSpecs(groupId, entries, getState(), dispatch)
   // Posts show with their authors, who are mostly there.
   await dispatch(ListUsers({ userIds: entries.map(({ announcement }) => announcement.uid) }))
   return { ids: entries.map(({ announcement }) => announcement.id), nextPageToken, pageToken }
@@ -49,42 +49,39 @@ const peopleOf = ({ announcement, workout, comment }: FeedEntry) => [
 
 /** The plans behind the workouts, for whoever corrects one. */
 function loadSpecs(
-  ofTeam: number | undefined,
+  groupId: number,
   entries: readonly FeedEntry[],
-  { calendar, groups }: AppState,
+  { calendar }: AppState,
   dispatch: AppDispatch,
 ) {
-  const groupId = ofTeam ?? groups.selectedGroup
   const ids = entries.flatMap(({ workout }) => workout?.workoutSpecId ?? [])
   const workoutSpecIds = [...new Set(ids)].filter((id) => !calendar.workoutSpecs[id])
-  if (groupId !== undefined && workoutSpecIds.length > 0)
-    void dispatch(ListWorkoutSpecs({ groupId, workoutSpecIds }))
+  if (workoutSpecIds.length > 0) void dispatch(ListWorkoutSpecs({ groupId, workoutSpecIds }))
 }
 
 const allButPosts = notificationTypes.filter((type) => type !== 'post')
 
-/** Loads the newest posts of a feed. Whoever gets a team's has then seen the news of its posts. */
-export const GetFeed = operation(
-  'GetFeed',
-  async (owner: FeedOwner, context: OperationContext) => {
-    const page = await loadPage(owner, undefined, context)
-    const { groupId } = owner
-    if (groupId !== undefined)
-      void context.dispatch(ReadNotifications({ groupId, excludedTypes: allButPosts }))
-    return page
-  },
-  { pendingId: (owner) => `GetFeed-${feedKey(owner)}`, failure: 'page' },
-)
-
-interface GetFeedMoreArgs extends FeedOwner {
-  /** Begins anew, without the posts loaded so far. */
-  readonly refresh: boolean
+interface GetFeedArgs {
+  readonly groupId: number
+  /** Without the posts loaded so far; otherwise whoever reads further down stays there. */
+  readonly refresh?: boolean
 }
 
-/** Loads the next page of a feed. */
+/** Loads the newest posts of a team. Whoever gets them has then seen the news of them. */
+export const GetFeed = operation(
+  'GetFeed',
+  async ({ groupId }: GetFeedArgs, context: OperationContext) => {
+    const page = await loadPage(groupId, undefined, context)
+    void context.dispatch(ReadNotifications({ groupId, excludedTypes: allButPosts }))
+    return page
+  },
+  { pendingId: ({ groupId }) => `GetFeed-${groupId}`, failure: 'page' },
+)
+
+/** Loads the next page. */
 export const GetFeedMore = operation(
   'GetFeedMore',
-  ({ refresh, ...owner }: GetFeedMoreArgs, context: OperationContext) =>
-    loadPage(owner, refresh ? undefined : context.state.feeds[feedKey(owner)]?.nextPageToken, context),
-  { pendingId: (owner) => `GetFeedMore-${feedKey(owner)}`, failure: 'page' },
+  ({ groupId }: { groupId: number }, context: OperationContext) =>
+    loadPage(groupId, context.state.feeds[groupId]?.nextPageToken, context),
+  { pendingId: ({ groupId }) => `GetFeedMore-${groupId}`, failure: 'page' },
 )

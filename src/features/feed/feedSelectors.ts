@@ -2,16 +2,17 @@ import { createSelector } from '@reduxjs/toolkit'
 import { shallowEqual } from 'react-redux'
 import type { AppState } from '../../store/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
+import { isReported } from '../reports/reportsSelectors'
+import { firstIdOf, inOrder } from '../workouts/together'
 import type { Workout } from '../workouts/workout'
 import { selectUserWorkouts } from '../workouts/workoutsSelectors'
-import { feedKey } from './feed'
 
 const nothing: readonly number[] = []
 
 /** The list stays the same while only what its posts hold changes: then each card draws itself anew. */
 const sameIds = { memoizeOptions: { resultEqualityCheck: shallowEqual } }
 
-const selectTeamFeed = ({ feeds, groups }: AppState) => feeds[feedKey({ groupId: groups.selectedGroup })]
+const selectTeamFeed = ({ feeds, groups }: AppState) => feeds[groups.selectedGroup ?? -1]
 
 /** The workout that a post presents, as far as it is loaded. */
 export function selectWorkoutOfPost(
@@ -24,7 +25,7 @@ export function selectWorkoutOfPost(
 
 /**
  * The ids of the posts that the selected team's feed shows, the newest first: those whose authors are known, without
- * what the user has reported. Of workouts that were logged together the first stands for all.
+ * what the user has reported. Of workouts that were done together the first one there stands for all.
  */
 export const selectFeedPosts: (state: AppState) => readonly number[] = createSelector(
   [
@@ -34,35 +35,49 @@ export const selectFeedPosts: (state: AppState) => readonly number[] = createSel
     ({ users }: AppState) => users,
     ({ reports }: AppState) => reports,
   ],
-  (ids, posts, workouts, users, reports) =>
-    ids
-      .flatMap((id) => {
-        const post = posts[id]
-        if (!post || !users[post.uid] || reports.announcements[id] || reports.users[post.uid]) return []
-        const workout = selectWorkoutOfPost({ workouts }, post)
-        if (workout?.parentId !== undefined) return []
-        return { id, time: workout?.timestamp ?? post.timestamp }
-      })
+  (ids, posts, workouts, users, reports) => {
+    const shown = ids.flatMap((id) => {
+      const post = posts[id]
+      if (!post || !users[post.uid] || isReported(reports, 'announcements', post)) return []
+      const workout = selectWorkoutOfPost({ workouts }, post)
+      return { id, workout, time: workout?.timestamp ?? post.timestamp }
+    })
+    const first = new Map<number, Workout>()
+    for (const { workout } of shown) {
+      const before = workout && first.get(firstIdOf(workout))
+      if (workout && (!before || inOrder(workout, before) < 0)) first.set(firstIdOf(workout), workout)
+    }
+    return shown
+      .filter(({ workout }) => !workout || first.get(firstIdOf(workout)) === workout)
       .sort((one, other) => other.time - one.time)
-      .map(({ id }) => id),
+      .map(({ id }) => id)
+  },
   sameIds,
 )
 
-/** What the signed-in user has logged, which is the feed of somebody without a team. */
+/** What the signed-in user has logged: the feed of somebody who has no team any more, until they are led on. */
 export const selectOwnWorkouts: (state: AppState) => readonly number[] = createSelector(
   [(state: AppState) => selectUserWorkouts(state, state.auth.userId ?? 0)],
-  (list) => (list?.workouts ?? []).filter(({ parentId }) => parentId === undefined).map(({ id }) => id),
+  (list) => (list?.workouts ?? []).map(({ id }) => id),
   sameIds,
 )
 
-/** The loaded posts of a list of videos whose authors are known, by `videoListKey`; nothing before its first page. */
+/**
+ * The loaded posts of a list of videos, by `videoListKey`: those whose authors are known, without what the user has
+ * reported. Nothing before its first page.
+ */
 export const selectVideoPosts: (state: AppState, key: string) => readonly number[] | undefined =
   createSelector(
     [
       ({ announcements }: AppState, key: string) => announcements.videos[key]?.announcements,
       ({ announcements }: AppState) => announcements.announcements,
       ({ users }: AppState) => users,
+      ({ reports }: AppState) => reports,
     ],
-    (ids, posts, users) => ids?.filter((id) => users[posts[id]?.uid ?? 0]),
+    (ids, posts, users, reports) =>
+      ids?.filter((id) => {
+        const post = posts[id]
+        return post && users[post.uid] && !isReported(reports, 'announcements', post)
+      }),
     sameIds,
   )

@@ -52,7 +52,7 @@ export default function ActionPostingMenuPage() {
     {
       label: 'Workout',
       icon: WorkoutIcon,
-      choose: () => navigate.replace(CreateWorkoutRoute, { pushedFromPostMenu: true }),
+      choose: () => navigate.replace(CreateWorkoutRoute, {}),
     },
     { label: 'Video', icon: VideoIcon, choose: inTeam('a video', postVideo) },
     {

@@ -11,7 +11,6 @@ interface CreateWorkoutArgs {
   readonly focusNotes?: boolean
   /** Begins with picking photos. */
   readonly addPhotosPush?: boolean
-  readonly pushedFromPostMenu?: boolean
   /** What another form of this workout holds already. */
   readonly draft?: WorkoutInfo
 }

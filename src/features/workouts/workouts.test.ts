@@ -57,7 +57,7 @@ test('a workout that two did together is logged for both, shown as one, changed 
 
   await store.dispatch(ListWorkouts({ uid: other, refresh: true })).unwrap()
   expect(selectUserWorkouts(state(), other)?.workouts).toHaveLength(1)
-  expect(selectLinkedWorkouts(state(), workout.id)).toMatchObject({ isParentWorkout: true })
+  expect(selectLinkedWorkouts(state(), workout.id)).toMatchObject({ shouldAppearLinked: true })
 
   const edited = {
     ...emptyWorkoutInfo,

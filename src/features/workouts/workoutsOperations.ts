@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
-import { GetAnnouncement, RemoveAnnouncement } from '../announcements/announcementsOperations'
+import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { noTeam } from '../groups/group'
 import { selectedTeam } from '../groups/groupsSelectors'
@@ -67,18 +67,11 @@ function addressesOf(state: AppState, files: readonly string[]): readonly string
   return selectUrls(state, files)
 }
 
-interface DeleteWorkoutArgs {
-  readonly workoutId: number
-  /** The post that shows it. */
-  readonly announcementId?: number
-}
-
 export const DeleteWorkout = operation(
   'DeleteWorkout',
-  async ({ workoutId, announcementId }: DeleteWorkoutArgs, { state, services, dispatch }) => {
-    await services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup)
-    if (announcementId !== undefined) dispatch(RemoveAnnouncement(announcementId))
-  },
+  ({ workoutId }: { workoutId: number }, { state, services }) =>
+    services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup),
+  { failure: 'dialog' },
 )
 
 type WhichWorkout = { readonly workoutId: number } | { readonly groupWorkoutId: number }

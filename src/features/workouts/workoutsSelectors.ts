@@ -2,12 +2,13 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
 import { noTeam } from '../groups/group'
-import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { selectWellness } from '../journal/journalsSelectors'
+import { isReported } from '../reports/reportsSelectors'
 import type { User } from '../users/user'
 import type { BenchmarkEntry, BenchmarkFilterUnit } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { type PastResult, type PastResultsTab, pastResultsOf } from './pastResults'
+import { firstIdOf, inOrder } from './together'
 import type { GroupWorkout, Workout } from './workout'
 import { type ActivitiesList, activitiesKey, hasMore, type PaginatedItems } from './workoutLists'
 import type { TeamTraining } from './workoutsSlice'
@@ -128,22 +129,6 @@ export const selectWorkoutsByBenchmark: (state: AppState, uid: number) => readon
       }),
   )
 
-// Workouts that were logged together: each athlete's is a workout of its own, and all name the first as their parent.
-
-const selectChildren: (state: AppState) => ReadonlyMap<number, readonly Workout[]> = createSelector(
-  selectWorkouts,
-  (workouts) => {
-    const children = new Map<number, Workout[]>()
-    for (const workout of Object.values(workouts)) {
-      if (workout.parentId === undefined) continue
-      const siblings = children.get(workout.parentId)
-      if (siblings) siblings.push(workout)
-      else children.set(workout.parentId, [workout])
-    }
-    return children
-  },
-)
-
 /** How workouts are shown in the selected team, by workout. */
 const selectGroupWorkouts: (state: AppState) => ReadonlyMap<number, GroupWorkout> = createSelector(
   ({ workouts }: AppState) => workouts.groupWorkouts,
@@ -167,44 +152,59 @@ export function selectWorkoutPost(state: AppState, workoutId: number): Announcem
   return groupWorkout && selectPosts(state).get(groupWorkout.id)
 }
 
+/** What the selected team is shown, as far as it is loaded: who trained together by `firstIdOf`, each in order. */
+const selectShownTogether: (state: AppState) => ReadonlyMap<number, readonly Workout[]> = createSelector(
+  selectWorkouts,
+  selectGroupWorkouts,
+  selectPosts,
+  ({ reports }: AppState) => reports,
+  (workouts, groupWorkouts, posts, reports) => {
+    const shown = new Map<number, Workout[]>()
+    for (const [workoutId, { id }] of groupWorkouts) {
+      const [workout, post] = [workouts[workoutId], posts.get(id)]
+      if (!workout || (post && isReported(reports, 'announcements', post))) continue
+      const others = shown.get(firstIdOf(workout))
+      if (others) others.push(workout)
+      else shown.set(firstIdOf(workout), [workout])
+    }
+    for (const workouts of shown.values()) workouts.sort(inOrder)
+    return shown
+  },
+)
+
 export interface LinkedWorkouts {
-  readonly workout?: Workout
-  /** This one first, then the others' in the selected team. */
+  /** This one before the others that were done with it, as the selected team is shown them. */
   readonly linkedWorkouts: readonly Workout[]
   /** Whose workouts the others are. */
   readonly linkedUsers: readonly User[]
-  readonly isParentWorkout: boolean
-  /** Whether others did it too, so that one card shows them all. */
+  /** Whether one card shows them all, with this one first. */
   readonly shouldAppearLinked: boolean
 }
 
-const notLinked: LinkedWorkouts = {
-  linkedWorkouts: [],
-  linkedUsers: [],
-  isParentWorkout: false,
-  shouldAppearLinked: false,
-}
-const nothing: readonly Workout[] = []
+const notLinked: LinkedWorkouts = { linkedWorkouts: [], linkedUsers: [], shouldAppearLinked: false }
 
 export const selectLinkedWorkouts: (state: AppState, workoutId: number | undefined) => LinkedWorkouts =
   createSelector(
     selectWorkout,
-    (state: AppState, workoutId: number | undefined) => selectChildren(state).get(workoutId ?? -1) ?? nothing,
-    selectGroupUserIds,
+    (state: AppState, workoutId: number | undefined) => {
+      const workout = selectWorkout(state, workoutId)
+      return workout && selectShownTogether(state).get(firstIdOf(workout))
+    },
     ({ users }: AppState) => users,
-    (workout, children, members, users) => {
+    (workout, together = [], users) => {
       if (!workout) return notLinked
-      const others = children.filter(({ uid }) => members.includes(uid))
-      const isParentWorkout = workout.parentId === undefined
+      const others = together.filter(({ id }) => id !== workout.id)
       return {
-        workout,
         linkedWorkouts: [workout, ...others],
-        linkedUsers: others.flatMap(({ uid }) => (uid === workout.uid ? [] : (users[uid] ?? []))),
-        isParentWorkout,
-        shouldAppearLinked: isParentWorkout && others.length > 0,
+        linkedUsers: others.flatMap(({ uid }) => users[uid] ?? []),
+        shouldAppearLinked: others.length > 0 && together[0]?.id === workout.id,
       }
     },
   )
+
+/** The user's own of the workouts that were done together, which is the one that they may change. */
+export const selectOwnWorkout = (state: AppState, workoutId: number | undefined): Workout | undefined =>
+  selectLinkedWorkouts(state, workoutId).linkedWorkouts.find(({ uid }) => uid === state.auth.userId)
 
 /** The rows of a table of past results, without the workout that they are compared with; nothing until they were loaded. */
 export const selectPastResultRows: (

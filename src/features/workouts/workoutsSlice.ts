@@ -107,6 +107,13 @@ function addToCalendar({ calendarResults }: State, { id, calendarId }: Workout) 
   if (results && !results.workouts.includes(id)) results.workouts.push(id)
 }
 
+/** A workout isn't shown in these teams any more, or in none. */
+function hide({ groupWorkouts }: State, workoutId: number, groupIds?: readonly number[]) {
+  for (const { id, ...shown } of Object.values(groupWorkouts))
+    if (shown.workoutId === workoutId && (!groupIds || groupIds.includes(shown.groupId)))
+      delete groupWorkouts[id]
+}
+
 export const workoutsReducer = createReducer(empty, (builder) =>
   builder
     .addCase(AddWorkouts, (state, { payload: { workouts, groupWorkouts = [] } }) => {
@@ -123,7 +130,8 @@ export const workoutsReducer = createReducer(empty, (builder) =>
       // A list that isn't loaded yet will come with it.
       state.userWorkouts[workout.uid]?.ids.unshift(workout.id)
     })
-    .addCase(UpdateWorkout.fulfilled, (state, { payload: workout }) => {
+    .addCase(UpdateWorkout.fulfilled, (state, { payload: workout, meta }) => {
+      hide(state, workout.id, meta.arg.info.removedGroups)
       const before = state.workouts[workout.id]?.calendarId
       const results = state.calendarResults[before ?? -1]
       if (results && before !== workout.calendarId)
@@ -133,6 +141,7 @@ export const workoutsReducer = createReducer(empty, (builder) =>
     })
     .addCase(DeleteWorkout.fulfilled, (state, { meta }) => {
       delete state.workouts[meta.arg.workoutId]
+      hide(state, meta.arg.workoutId)
     })
     .addCase(GetWorkout.fulfilled, (state, { payload }) => put(state, [payload]))
     .addCase(ListWorkouts.fulfilled, (state, { payload: page, meta: { arg } }) => {

@@ -8,7 +8,7 @@ import { selectUpdateSubmission } from '../../outbox/outboxSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import type { User } from '../../users/user'
 import type { Workout } from '../../workouts/workout'
-import { WorkoutRoute } from '../feedRoutes'
+import { useOpenWorkout } from '../useOpenWorkout'
 import { FeedCardContent } from './FeedCardContent'
 import { PostActions } from './PostActions'
 
@@ -58,10 +58,4 @@ export function FeedCard({ user, post, workout, onShare, onMoreTap }: FeedCardPr
       )}
     </>
   )
-}
-
-export function useOpenWorkout() {
-  const navigate = useNavigation()
-  return ({ id: workoutId, workoutSpecId }: Workout): void =>
-    void navigate.push(WorkoutRoute, { workoutId, workoutSpecId })
 }

@@ -39,7 +39,7 @@ export function FeedCardContent({ post, workout, update, onLike, onWorkoutTap }:
   }
   const takeTap = useDoubleTap(post && likeOnce)
   return (
-    <div className={styles.content} onClickCapture={takeTap}>
+    <div className={update ? styles.changing : styles.content} onClickCapture={takeTap}>
       <Content post={post} workout={workout} onWorkoutTap={onWorkoutTap} />
       {update && <SubmissionVeil submission={update} />}
       {post?.data.type === 'plain' && (

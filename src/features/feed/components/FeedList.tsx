@@ -92,7 +92,8 @@ function End({ ids, hasMore, nextPage, onLoadMore, emptyText, scroller }: FeedLi
   const goOn = useEffectEvent(onLoadMore)
   useEffect(() => {
     if (!place.current || !isDue) return
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && goOn(), {
+    // Several changes may come at once, the last one last.
+    const observer = new IntersectionObserver((changes) => changes.at(-1)?.isIntersecting && goOn(), {
       root: scroller,
       rootMargin: `${3 * window.innerWidth}px`,
     })

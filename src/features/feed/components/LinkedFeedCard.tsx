@@ -10,7 +10,7 @@ import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { FeedWorkoutStats } from '../../workouts/components/FeedWorkoutStats'
 import type { Workout } from '../../workouts/workout'
 import { selectWorkoutPost } from '../../workouts/workoutsSelectors'
-import { useOpenWorkout } from './FeedCard'
+import { useOpenWorkout } from '../useOpenWorkout'
 import { HXCardActions } from './HXCardActions'
 import styles from './LinkedFeedCard.module.css'
 import { PostActions } from './PostActions'
@@ -45,7 +45,7 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
         <FeedWorkoutStats workout={workout} />
       </div>
       <div className={styles.photos}>
-        <ImageGallery images={[...new Set(workouts.flatMap(({ images }) => images))]} />
+        <ImageGallery of="together" images={[...new Set(workouts.flatMap(({ images }) => images))]} />
       </div>
       <ul className={styles.athletes}>
         {workouts.map((each) => (
@@ -65,7 +65,7 @@ function LinkedChildCard({ workout }: { workout: Workout }) {
   const isOwn = useAppSelector(({ auth }) => auth.userId === workout.uid)
   const post = useAppSelector((state) => selectWorkoutPost(state, workout.id))
   if (!athlete) return null
-  const { id: workoutId, workoutSpecId, name, notes, mentions } = workout
+  const { id: workoutId, name, notes, mentions } = workout
   const fullName = displayName(athlete)
   return (
     <li className={styles.athlete}>
@@ -92,7 +92,7 @@ function LinkedChildCard({ workout }: { workout: Workout }) {
             <button
               type="button"
               className={styles.reflection}
-              onClick={() => void navigate.push(CreateWorkoutRoute, { workoutId, workoutSpecId })}
+              onClick={() => void navigate.push(CreateWorkoutRoute, { workoutId })}
             >
               Tap to Add Your Reflection
             </button>

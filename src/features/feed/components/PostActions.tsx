@@ -1,6 +1,8 @@
 import { useNavigation } from '../../../navigation'
+import { useAppSelector } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
 import { CommentsRoute } from '../../comments/commentsRoutes'
+import { selectCommentCount } from '../../comments/commentsSelectors'
 import { LikesRoute } from '../../likes/likesRoutes'
 import { useLike } from '../../likes/useLike'
 import { HXCardActions } from './HXCardActions'
@@ -9,7 +11,8 @@ import { HXCardActions } from './HXCardActions'
 export function PostActions({ post, onShare }: { post: Announcement; onShare?: (() => void) | undefined }) {
   const navigate = useNavigation()
   const like = useLike()
-  const { id, uid, liked, likeCount, commentCount } = post
+  const commentCount = useAppSelector((state) => selectCommentCount(state, post))
+  const { id, uid, liked, likeCount } = post
   return (
     <HXCardActions
       liked={liked}

@@ -82,10 +82,10 @@ function Results({ workout, workoutSpec }: { workout: Workout; workoutSpec: Work
   const navigate = useNavigation()
   const isOwn = useAppSelector(({ auth }) => auth.userId === workout.uid)
   const wellnessOf = useAppSelector(selectWellness)
-  const { id: workoutId, uid, workoutSpecId, timestamp, notes, mentions, images } = workout
+  const { id: workoutId, uid, timestamp, notes, mentions, images } = workout
   const hasNotes = Boolean(notes?.trim())
   const edit = (what: { focusNotes: true } | { addPhotosPush: true }) =>
-    void navigate.push(CreateWorkoutRoute, { workoutId, workoutSpecId, ...what })
+    void navigate.push(CreateWorkoutRoute, { workoutId, ...what })
   return (
     <>
       {notes && hasNotes && (

@@ -1,0 +1,12 @@
+import type { Workout } from './workout'
+
+// What was trained together: each athlete has a workout of their own, and all the others name the first as their parent.
+
+type Place = Partial<Pick<Workout, 'id' | 'parentId'>>
+
+/** The id of the first workout, by which those that were done together are known. */
+export const firstIdOf = ({ id, parentId }: Place): number => parentId ?? id ?? 0
+
+/** The first one stands before the others, and where it can't be seen whoever's was added next stands for all. */
+export const inOrder = (one: Workout, other: Workout): number =>
+  Number(one.parentId !== undefined) - Number(other.parentId !== undefined) || one.id - other.id
