@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { cpSync, mkdtempSync, rmSync } from 'node:fs'
+import { cpSync, mkdtempSync, rmSync, truncateSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { create } from '@bufbuild/protobuf'
@@ -94,6 +94,18 @@ test('a name that is too long for the disk is refused, and what comes after it i
   notes.put('é'.repeat(600), 'kept')
   expect(notes.all()).toEqual(['kept'])
   await data.close()
+})
+
+test('says that a store is damaged, instead of ending without a word', async () => {
+  const path = join(folder, 'damaged')
+  const data = await openData(path)
+  const notes = data.values<string>('notes')
+  data.transaction(() => {
+    for (let id = 1; id < 1000; id++) notes.put(id, 'x'.repeat(100))
+  })
+  await data.close()
+  truncateSync(join(path, 'halvex.lmdb'), 50_000)
+  await expect(openData(path)).rejects.toThrow(`The data in ${path} are damaged`)
 })
 
 test('only one process opens the data, until it ends or is killed', async () => {

@@ -1,3 +1,8 @@
+import { execFile } from 'node:child_process'
+import { existsSync, readdirSync, statSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
 import type { RootDatabase } from 'lmdb'
 import type { Key } from './records'
 
@@ -22,14 +27,16 @@ export interface Disk {
 export class DataUnavailable extends Error {}
 
 export async function openDisk(folder: string): Promise<Disk> {
+  const path = join(folder, 'halvex.lmdb')
+  const files = join(folder, 'files')
+  if (statSync(path, { throwIfNoEntry: false })?.size) await lookThrough(path, folder)
+  else if (existsSync(files) && readdirSync(files).length > 0)
+    console.warn(
+      `There is no halvex.lmdb in ${folder}, so this is a new beginning. The files that were uploaded before are still in ${files}: stop Halvex and put the old halvex.lmdb back to have everything again.\n`,
+    )
   // Loaded here, because tests and the demo in memory do without it.
   const { open } = await import('lmdb')
-  let store: RootDatabase<unknown, [string, Key]>
-  try {
-    store = open({ path: `${folder}/halvex.lmdb` })
-  } catch (error) {
-    throw new DataUnavailable(`The data in ${folder} can’t be opened: ${(error as Error).message}`)
-  }
+  const store: RootDatabase<unknown, [string, Key]> = open({ path })
   // Two processes would write over what the other remembers. The store lists who has it open, but nobody who was killed.
   const readers = store.readerList().match(/^ *\d+/gm) ?? []
   if (readers.some((pid) => Number(pid) !== process.pid)) {
@@ -50,5 +57,22 @@ export async function openDisk(folder: string): Promise<Disk> {
       }),
     saved: () => store.flushed,
     close: () => store.close(),
+  }
+}
+
+/**
+ * Goes through a store before anything is written to it. That takes a process of its own, because the store reads its
+ * file as memory: a damaged one ends the process without a word.
+ */
+async function lookThrough(path: string, folder: string) {
+  const library = createRequire(import.meta.url).resolve('lmdb')
+  const look =
+    'for (const _ of require(process.argv[1]).open({ path: process.argv[2], readOnly: true }).getKeys());'
+  try {
+    await promisify(execFile)(process.execPath, ['-e', look, library, path])
+  } catch {
+    throw new DataUnavailable(
+      `The data in ${folder} are damaged. Put a copy of halvex.lmdb in its place, or begin anew with npm run reset.`,
+    )
   }
 }
