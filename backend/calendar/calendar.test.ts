@@ -13,10 +13,10 @@ import {
   WorkoutSpecSchema,
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { setNow } from '../../src/lib/now'
+import { clockOf, timeAt } from '../../src/lib/zonedTimes'
 import { createTestBackend } from '../../src/testing/backend'
 import { timeOf } from '../dates'
 import { addWorkout } from '../services/workouts'
-import { clockOf, timeAt } from './zonedTimes'
 
 // Its clocks go forward on 28 March 2027.
 const timezone = 'Europe/Berlin'

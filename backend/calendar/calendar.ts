@@ -7,6 +7,14 @@ import { type Membership, MembershipRole } from '../../protocol/gen/halvex/app/v
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import type { WorkoutSpec } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
+import {
+  endOfItsDay,
+  everyWeek,
+  movedAlong,
+  untilAlong,
+  type WeeklyEvent,
+  weeksLeft,
+} from '../../src/lib/series'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
 import { levelOf, membershipsIn, refuse, requireRole } from '../rights'
@@ -15,7 +23,6 @@ import type { Tables } from '../tables'
 import { changedEvent, type EventChange, type PlanChange } from './eventRequests'
 import { requireEnd, requireTimes, startOf, timesOf, withTimes } from './eventTimes'
 import { openPlans } from './plans'
-import { endOfItsDay, everyWeek, movedAlong, untilAlong, type WeeklyEvent, weeksLeft } from './series'
 
 /** How far a change reaches in a series: this event alone, also those that follow, or all. */
 type Reach = 'current' | 'following' | 'all'
@@ -172,7 +179,9 @@ export function openCalendar(backend: Backend) {
     const first = put(caller, { ...withTimes(entry, after), parentId })
     const others = moveEnd(othersOf(tables, entry, 'all'), end, until)
     const added = everyWeek(after).filter(({ start }) => start > end)
-    return answer([first, ...others, ...repeat(caller, first, added)], removed)
+    const isEarlier = (each: CalendarEntry) => startOf(each) < before.start
+    const later = [...others.filter((each) => !isEarlier(each)), ...repeat(caller, first, added)]
+    return answer([first, ...later, ...others.filter(isEarlier)], removed)
   }
 
   /** Lets an event stay by itself and no longer repeat, without those others. */

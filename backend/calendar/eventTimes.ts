@@ -1,10 +1,10 @@
 import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { type WeeklyEvent, weeksLeft } from '../../src/lib/series'
+import { isTimezone } from '../../src/lib/zonedTimes'
 import { timeOf } from '../dates'
 import { refuse } from '../rights'
-import { type WeeklyEvent, weeksLeft } from './series'
-import { isTimezone } from './zonedTimes'
 
 export const startOf = ({ start }: Pick<CalendarEntry, 'start'>): number => timeOf(start)
 

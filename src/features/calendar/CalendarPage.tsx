@@ -1,22 +1,24 @@
 import Collapse from '@mui/material/Collapse'
-import { lazy, type Ref, Suspense, useCallback, useEffect, useRef, useState } from 'react'
+import { lazy, type Ref, Suspense, useRef, useState } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page } from '../../design/views/Page'
 import { midnight, monday } from '../../lib/dates'
 import { now } from '../../lib/now'
-import { useNavigation } from '../../navigation'
+import { useNavigation, useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { CreateEventRoute } from '../events/eventsRoutes'
 import { selectRole } from '../memberships/membershipsSelectors'
 import styles from './CalendarPage.module.css'
-import { CreateSchedule, ListCalendarEvents } from './calendarOperations'
+import { CreateSchedule } from './calendarOperations'
 import { BuildScheduleRoute } from './calendarRoutes'
-import { hasMore, selectEventsByDay, selectSchedule, selectWeeks } from './calendarSelectors'
-import type { ScheduleEnd } from './calendarSlice'
+import { selectEventsByDay, selectSchedule, selectWeeks } from './calendarSelectors'
 import { CalendarEventsAppBar } from './components/CalendarEventsAppBar'
 import { EmptyCalendar } from './components/EmptyCalendar'
 import { EventsList, type EventsListHandle } from './components/EventsList'
+
+import { hasMore, type ScheduleDirection, type ScheduleEnds } from './schedule'
+import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
 const CalendarSlider = lazy(() => import('./components/CalendarSlider'))
 
@@ -32,17 +34,11 @@ export default function CalendarPage() {
   const [isSliderOpen, setSliderOpen] = useState(false)
 
   /** Begins the list anew around a day. */
-  const load = useCallback(
-    (day: number) => {
-      setDate(day)
-      void dispatch(ListCalendarEvents({ groupId, direction: 'forward', anchorDate: day }))
-      void dispatch(ListCalendarEvents({ groupId, direction: 'previous' }))
-    },
-    [dispatch, groupId],
-  )
-  useEffect(() => {
-    if (groupId) load(midnight(now()))
-  }, [load, groupId])
+  function load(day: number) {
+    setDate(day)
+    void dispatch(ListCalendarEvents({ groupId, anchorDate: day }))
+  }
+  useUpToDate(groupId, load)
 
   async function buildSchedule() {
     if (await navigate.push(BuildScheduleRoute)) load(midnight(now()))
@@ -85,6 +81,19 @@ export default function CalendarPage() {
   )
 }
 
+/** Whenever the tab is shown it has what is new, in its place; on another day it begins with that one. */
+function useUpToDate(groupId: number, load: (day: number) => void) {
+  const dispatch = useAppDispatch()
+  const schedule = useAppSelector(selectSchedule)
+  const shownOn = useRef(schedule?.anchorDate)
+  useOnShow(() => {
+    const today = midnight(now())
+    if (shownOn.current === today) void dispatch(RefreshCalendarEvents({ groupId }))
+    else load(today)
+    shownOn.current = today
+  })
+}
+
 interface EventsProps {
   ref: Ref<EventsListHandle>
   groupId: number
@@ -100,11 +109,10 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
   const weeks = useAppSelector(selectWeeks)
   const schedule = useAppSelector(selectSchedule)
   const isCoach = useAppSelector(selectRole) === 'coach'
-  const first = ListCalendarEvents.pendingId({ groupId, direction: 'forward', anchorDate: date })
-  const isLoading = usePending(first, CreateSchedule)
-  const failure = useFailure(first)
-  const previous = useEnd(groupId, 'previous', schedule?.previous)
-  const forward = useEnd(groupId, 'forward', schedule?.forward)
+  const failure = useFailure(ListCalendarEvents.pendingId({ groupId, anchorDate: date }))
+  const isCreating = usePending(CreateSchedule)
+  const previous = useEnd(groupId, 'previous', schedule?.ends)
+  const forward = useEnd(groupId, 'forward', schedule?.ends)
 
   if (failure)
     return (
@@ -112,8 +120,7 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
         <HXFailedState message={failure.message} onRetry={onRetry} />
       </div>
     )
-  const isComplete = schedule?.previous.nextPageToken !== undefined || !previous.isLoading
-  if (isLoading || schedule?.forward.nextPageToken === undefined || !isComplete)
+  if (isCreating || !schedule?.ends)
     return (
       <div className={styles.loading}>
         <HXLoadingIndicator />
@@ -140,16 +147,16 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
 }
 
 /** One end of the list: goes on loading there, and shows how that goes. */
-function useEnd(groupId: number, direction: 'previous' | 'forward', end: ScheduleEnd | undefined) {
+function useEnd(groupId: number, direction: ScheduleDirection, ends: ScheduleEnds | undefined) {
   const dispatch = useAppDispatch()
-  const key = ListCalendarEvents.pendingId({ groupId, direction })
+  const key = ListMoreCalendarEvents.pendingId({ groupId, direction })
   const isLoading = usePending(key)
   const failure = useFailure(key)
-  const load = () => void dispatch(ListCalendarEvents({ groupId, direction }))
+  const load = () => void dispatch(ListMoreCalendarEvents({ groupId, direction }))
   return {
     isLoading,
     loadMore() {
-      if (end && hasMore(end) && !isLoading && !failure) load()
+      if (ends && hasMore(ends[direction]) && !isLoading && !failure) load()
     },
     state: (isLoading || failure) && (
       <div className={styles.more}>

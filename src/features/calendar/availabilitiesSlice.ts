@@ -1,7 +1,8 @@
-import { createReducer, isAnyOf } from '@reduxjs/toolkit'
+import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import type { Availability } from './availability'
-import { ListCalendarEvents } from './calendarOperations'
+import { CreateEvent } from './calendarOperations'
+import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
 export interface AvailabilitiesState {
   /** Every answer loaded. */
@@ -12,25 +13,37 @@ export interface AvailabilitiesState {
 
 const empty: AvailabilitiesState = { availabilities: {}, availabilitiesByCalendar: {} }
 
+function add(state: Draft<AvailabilitiesState>, given: readonly Availability[]) {
+  for (const availability of given) {
+    const { id, calendarId } = availability
+    state.availabilities[id] = availability
+    const ids = state.availabilitiesByCalendar[calendarId] ?? []
+    if (!ids.includes(id)) state.availabilitiesByCalendar[calendarId] = [...ids, id]
+  }
+}
+
 export const availabilitiesReducer = createReducer(empty, (builder) =>
   builder
     .addCase(ListAvailability.fulfilled, (state, { payload, meta }) => {
       state.availabilitiesByCalendar[meta.arg.calendarId] = payload.map(({ id }) => id)
       for (const availability of payload) state.availabilities[availability.id] = availability
     })
-    .addCase(ListCalendarEvents.fulfilled, (state, { payload: { answered, availabilities } }) => {
-      for (const calendarId of answered) state.availabilitiesByCalendar[calendarId] = []
-      for (const availability of availabilities) {
-        state.availabilities[availability.id] = availability
-        state.availabilitiesByCalendar[availability.calendarId]?.push(availability.id)
-      }
-    })
-    .addMatcher(isAnyOf(CreateAvailability.fulfilled, UpdateAvailability.fulfilled), (state, { payload }) => {
-      for (const availability of payload) {
-        const { id, calendarId } = availability
-        state.availabilities[id] = availability
-        const ids = state.availabilitiesByCalendar[calendarId] ?? []
-        if (!ids.includes(id)) state.availabilitiesByCalendar[calendarId] = [...ids, id]
-      }
-    }),
+    .addCase(CreateEvent.fulfilled, (state, { payload }) => add(state, payload.availabilities))
+    .addMatcher(isAnyOf(CreateAvailability.fulfilled, UpdateAvailability.fulfilled), (state, { payload }) =>
+      add(state, payload),
+    )
+    .addMatcher(
+      isAnyOf(
+        ListCalendarEvents.fulfilled,
+        RefreshCalendarEvents.fulfilled,
+        ListMoreCalendarEvents.fulfilled,
+      ),
+      (state, { payload: { answered, availabilities } }) => {
+        for (const calendarId of answered) state.availabilitiesByCalendar[calendarId] = []
+        for (const availability of availabilities) {
+          state.availabilities[availability.id] = availability
+          state.availabilitiesByCalendar[availability.calendarId]?.push(availability.id)
+        }
+      },
+    ),
 )

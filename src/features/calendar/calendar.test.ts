@@ -1,17 +1,14 @@
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
+import { timeOf } from '../../../backend/dates'
+import { addDays, toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
 import { createTestApp, type TestApp } from '../../testing/app'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import { infoOfAvailability } from './availability'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
-import {
-  CreateEvent,
-  DeleteCalendarEntry,
-  GetEvent,
-  ListCalendarEvents,
-  UpdateEvent,
-} from './calendarOperations'
+import { CreateEvent, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
 import { selectAvailabilities, selectEventTile, selectWeeks } from './calendarSelectors'
+import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
 // Its clocks go forward on 28 March 2027.
 vi.stubEnv('TZ', 'Europe/Berlin')
@@ -19,6 +16,7 @@ afterAll(() => void vi.unstubAllEnvs())
 
 const at = (month: number, day: number, hours = 0, minutes = 0) =>
   new Date(2027, month - 1, day, hours, minutes).getTime()
+const hour = 3_600_000
 const endOf = (month: number, day: number) => new Date(2027, month - 1, day, 23, 59, 59).getTime()
 
 afterEach(() => setNow())
@@ -31,14 +29,14 @@ const practice: CalendarEntryInfo = {
   end: at(3, 16, 7, 30),
   media: [],
   mentions: [],
-  allEntries: true,
+  timezone: 'Europe/Berlin',
 }
 
 async function start(role?: Parameters<typeof createTestApp>[0]) {
   const app = await createTestApp(role)
   setNow(at(3, 17, 12))
   const refresh = (anchorDate = at(3, 17)) =>
-    app.store.dispatch(ListCalendarEvents({ groupId: 1, direction: 'forward', anchorDate })).unwrap()
+    app.store.dispatch(ListCalendarEvents({ groupId: 1, anchorDate })).unwrap()
   return { ...app, refresh }
 }
 
@@ -63,6 +61,7 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
 
   // A day later, from the second one on, and for one week less.
   const [, second] = entries
+  const reach = 'currentAndFollowing'
   const moved = {
     ...series,
     ...second,
@@ -71,7 +70,7 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
     end: at(3, 24, 8),
     until: endOf(4, 1),
   }
-  const changed = await store.dispatch(UpdateEvent({ info: { ...moved, title: 'Row' } })).unwrap()
+  const changed = await store.dispatch(UpdateEvent({ info: { ...moved, title: 'Row' }, reach })).unwrap()
   expect(changed.removedEntries).toEqual([entries[3]?.id])
   const afterwards = ['3/16 6 Practice', '3/24 7 Row', '3/31 7 Row']
   expect(shown(app)).toEqual(afterwards)
@@ -79,12 +78,12 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
   expect(shown(app)).toEqual(afterwards)
 
   // One alone, then longer again from there on.
-  const third = { ...moved, ...changed.entries[1], title: 'Row', media: [], mentions: [] }
-  await store.dispatch(UpdateEvent({ info: { ...third, title: 'Race', allEntries: false } })).unwrap()
-  await store.dispatch(UpdateEvent({ info: { ...third, title: 'Race', until: endOf(4, 14) } })).unwrap()
+  const third = { ...moved, ...changed.entries[1], title: 'Race', media: [], mentions: [] }
+  await store.dispatch(UpdateEvent({ info: third })).unwrap()
+  await store.dispatch(UpdateEvent({ info: { ...third, until: endOf(4, 14) }, reach })).unwrap()
   expect(shown(app)).toEqual([...afterwards.slice(0, 2), '3/31 7 Race', '4/7 7 Race', '4/14 7 Race'])
 
-  await store.dispatch(DeleteCalendarEntry({ calendarId: third.id, allEntries: true })).unwrap()
+  await store.dispatch(DeleteCalendarEntry({ calendarId: third.id, reach })).unwrap()
   expect(shown(app)).toEqual(afterwards.slice(0, 2))
   await refresh()
   expect(shown(app)).toEqual(afterwards.slice(0, 2))
@@ -117,30 +116,41 @@ test('a workout is planned with an event, changed, taken off and planned anew', 
   expect(await planned()).toBe('4 x 500 m, 60 s')
 })
 
-test('the list goes on in both directions without gaps, and begins anew elsewhere', async () => {
+test('the list goes on in both directions without gaps, keeps its place, and begins anew elsewhere', async () => {
   const app = await start()
-  const { store, refresh } = app
-  // Sixty days with an event each, around today.
-  for (let day = 1; day <= 60; day++) {
-    const info = { ...practice, start: at(2, 15 + day, 6), end: at(2, 15 + day, 7) }
+  const { store, backend, refresh } = app
+  // A hundred days with an event each, half of them before this week.
+  const first = at(1, 24)
+  for (let day = 0; day < 100; day++) {
+    const info = { ...practice, start: addDays(first, day) + 6 * hour, end: addDays(first, day) + 7 * hour }
     await store.dispatch(CreateEvent({ info })).unwrap()
   }
-  const count = () => selectWeeks(store.getState()).flatMap(({ days }) => days).length
+  const days = () => selectWeeks(store.getState()).flatMap((week) => week.days)
+  const ends = () => [days()[0], days().at(-1)].map((day) => toCalendarDate(day?.date ?? 0).slice(5))
   const more = (direction: 'previous' | 'forward') =>
-    store.dispatch(ListCalendarEvents({ groupId: 1, direction })).unwrap()
+    store.dispatch(ListMoreCalendarEvents({ groupId: 1, direction })).unwrap()
   await refresh()
-  expect([count(), shown(app)[0]?.slice(0, 4)]).toEqual([30, '3/15'])
+  // On the earliest day loaded others may have begun.
+  expect(ends()).toEqual(['02-14', '04-13'])
   // Too far ahead to show before what comes between is loaded.
   await store.dispatch(CreateEvent({ info: { ...practice, start: at(6, 1, 6), end: at(6, 1, 7) } })).unwrap()
-  expect(count()).toBe(30)
+  expect(ends()).toEqual(['02-14', '04-13'])
   await more('forward')
-  expect(count()).toBe(34)
+  expect(ends()).toEqual(['02-14', '06-01'])
+
+  // Somebody deletes one meanwhile.
+  const gone = backend.tables.calendarEntries.all().find(({ start }) => timeOf(start) === at(3, 20, 6))
+  backend.tables.calendarEntries.delete(gone?.id ?? 0)
+  const isShown = () => days().some(({ date }) => date === at(3, 20))
+  expect(isShown()).toBe(true)
+  await store.dispatch(RefreshCalendarEvents({ groupId: 1 })).unwrap()
+  expect([isShown(), ...ends()]).toEqual([false, '02-14', '06-01'])
   await more('previous')
-  expect(count()).toBe(61)
+  expect(ends()).toEqual(['01-24', '06-01'])
 
   // The answer that comes last doesn't bring back what was left.
   await Promise.all([refresh(at(3, 17)), refresh(at(6, 1))])
-  expect(shown(app)).toEqual(['6/1 6 Practice'])
+  expect(days().at(-1)?.date).toBe(at(6, 1))
 })
 
 test('athletes answer for themselves, once or for the rest of a series, also from two devices', async () => {
@@ -158,7 +168,7 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
     const { currentUserAvailability, going, notGoing } = selectEventTile(store.getState(), id)
     return [currentUserAvailability.type, going, notGoing]
   }
-  expect(tile(first)).toEqual(['available', 0, 0])
+  expect(tile(first)).toEqual(['available', 1, 0])
 
   const no = {
     id: -1,
@@ -169,7 +179,7 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
   } as const
   await store.dispatch(CreateAvailability({ ...no, recurringOption: 'currentAndFollowing' })).unwrap()
   expect([tile(first), tile(second), tile(third)]).toEqual([
-    ['available', 0, 0],
+    ['available', 1, 0],
     ['unavailable', 0, 1],
     ['unavailable', 0, 1],
   ])
@@ -199,6 +209,6 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
     store.dispatch(CreateAvailability({ ...no, calendarId: first ?? 0, userId: uid })).unwrap(),
   ).rejects.toMatchObject({ code: 'permissionDenied' })
   await expect(
-    store.dispatch(DeleteCalendarEntry({ calendarId: first ?? 0, allEntries: false })).unwrap(),
+    store.dispatch(DeleteCalendarEntry({ calendarId: first ?? 0, reach: 'current' })).unwrap(),
   ).rejects.toMatchObject({ code: 'permissionDenied' })
 })

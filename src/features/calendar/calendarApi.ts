@@ -11,15 +11,28 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/pace_managements_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord, wireEnum } from '../../gateway/wire'
-import { endOfDay, midnight, monday, sqlTimezone } from '../../lib/dates'
+import { monday, sqlTimezone } from '../../lib/dates'
 import { nullIfEmpty } from '../../lib/texts'
 import type { PaceManagement } from '../workouts/loadManagement'
 import { intervalTotalMeters, intervalTotalWorkingSeconds, type WorkoutSpec } from '../workouts/workout'
 import { wireActivity, wireWorkoutType, workoutFrom, workoutSpecFrom } from '../workouts/workoutRecordsApi'
-import { isDistance, isInterval, isTime } from '../workouts/workoutTypes'
-import type { CalendarEntry, CalendarEventsFetchDirection } from './calendarEntry'
+import { isDistance, isTime } from '../workouts/workoutTypes'
+import {
+  type CalendarEntry,
+  type CalendarEventsFetchDirection,
+  type RecurringOption,
+  takesWholeDays,
+} from './calendarEntry'
 import type { CalendarEntryInfo, WorkoutSpecInfo } from './calendarEntryInfo'
-import { eventUpdate, type SpecValues } from './eventUpdate'
+import {
+  type Changes,
+  eventChanges,
+  planChanges,
+  requestOf,
+  type SpecValues,
+  wholePlan,
+  withoutPlan,
+} from './eventUpdate'
 
 const wireDirection = wireEnum<CalendarEventsFetchDirection>({
   previous: FetchDirection.PREVIOUS,
@@ -29,14 +42,19 @@ const wireDirection = wireEnum<CalendarEventsFetchDirection>({
 
 const pageSize = 30
 
-interface EventChange {
-  readonly stored: CalendarEntry
-  readonly storedSpec?: WorkoutSpec
+interface NewEvent {
   readonly info: CalendarEntryInfo
   /** The addresses of the photos in `info`. */
   readonly media: readonly string[]
   /** The workout that is planned. */
   readonly spec?: WorkoutSpecInfo
+  /** How far a change reaches in its series; of a new one, which events have the workout. */
+  readonly reach: RecurringOption
+}
+
+interface EventUpdate extends NewEvent {
+  readonly stored: CalendarEntry
+  readonly storedSpec?: WorkoutSpec
 }
 
 interface ChangedEvents {
@@ -51,6 +69,30 @@ export function createCalendarApi(gateway: Gateway) {
   const calendar = gateway.client(CalendarEntries)
   const paceManagements = gateway.client(PaceManagements)
   const entriesFrom = (messages: readonly CalendarEntryMessage[]) => gateway.records(messages, entryFrom)
+
+  /** Sends an update of an event, which may also say what to train, and may reach those of its series that follow. */
+  async function update(
+    { id, groupId }: CalendarEntry,
+    isPlanned: boolean,
+    isSeries: boolean,
+    changes: readonly Changes[],
+  ): Promise<ChangedEvents> {
+    const request = { id, calendarId: id, groupId, ...requestOf(...changes) }
+    if (isSeries) {
+      const { entries, removedEntries, specs } = isPlanned
+        ? await calendar.updateRecurringCalendarEntryWithWorkoutSpec(request)
+        : { specs: [], ...(await calendar.updateRecurringCalendarEntry(request)) }
+      return { entries: entriesFrom(entries), specs: gateway.records(specs, workoutSpecFrom), removedEntries }
+    }
+    const { calendarEntry, workoutSpec } = isPlanned
+      ? await calendar.updateCalendarWorkout(request)
+      : { calendarEntry: await calendar.updateCalendarEntry(request) }
+    return {
+      entries: [entryFrom(calendarEntry)],
+      specs: workoutSpec ? [workoutSpecFrom(workoutSpec)] : [],
+      removedEntries: [],
+    }
+  }
 
   return {
     /** A page of a team's events, counted from the week of `anchorDate`, with the workouts planned and logged for them. */
@@ -81,11 +123,7 @@ export function createCalendarApi(gateway: Gateway) {
       plannedEventFrom(await calendar.getCalendarWorkout({ groupId, workoutSpecId })),
 
     /** Creates an event, or all events of a weekly series, with the workout that is planned for each. */
-    async createEvent({
-      info,
-      media,
-      spec,
-    }: Omit<EventChange, 'stored' | 'storedSpec'>): Promise<ChangedEvents> {
+    async createEvent({ info, media, spec, reach }: NewEvent): Promise<ChangedEvents> {
       const { until } = info
       const event = entryValues(info, media)
       const series = until === undefined ? undefined : { ...event, until: timestampOf(until) }
@@ -99,7 +137,7 @@ export function createCalendarApi(gateway: Gateway) {
         const { entries, specs } = await calendar.createRecurringCalendarEntryWithWorkoutSpec({
           ...series,
           ...specValues(spec),
-          allEntries: info.allEntries,
+          allEntries: reach === 'currentAndFollowing',
         })
         return {
           entries: entriesFrom(entries),
@@ -115,44 +153,28 @@ export function createCalendarApi(gateway: Gateway) {
       }
     },
 
-    /**
-     * Saves what a form changed in an event, or in it and those of its series that follow. Without `spec` no workout
-     * is planned for them any more.
-     */
-    async updateEvent({ stored, storedSpec, info, media, spec }: EventChange): Promise<ChangedEvents> {
-      const isSeries = info.until !== undefined && info.allEntries
-      const update = eventUpdate({
+    /** Saves what a form changed in an event, or in it and those that follow. Without `spec` no workout is planned. */
+    async updateEvent({ stored, storedSpec, info, media, spec, reach }: EventUpdate): Promise<ChangedEvents> {
+      const isSeries = reach === 'currentAndFollowing'
+      const plan = spec && planned(specValues(spec), storedSpec && specValues(storedSpec), isSeries)
+      const isPlanned = plan !== undefined && plan.paths.length > 0
+      const event = eventChanges({ stored, info, media, isSeries, isPlanned })
+      if (plan) return update(stored, isPlanned, isSeries, [event, plan])
+      return update(
         stored,
-        info,
-        media,
+        false,
         isSeries,
-        storedSpec: storedSpec && specValues(storedSpec),
-        spec: spec && { ...specValues(spec), hasIntervals: isInterval(spec.workoutType) },
-      })
-      const { id, groupId } = stored
-      if (isSeries) {
-        const { entries, removedEntries, specs } = spec
-          ? await calendar.updateRecurringCalendarEntryWithWorkoutSpec({ calendarId: id, groupId, ...update })
-          : { specs: [], ...(await calendar.updateRecurringCalendarEntry({ id, groupId, ...update })) }
-        return {
-          entries: entriesFrom(entries),
-          specs: gateway.records(specs, workoutSpecFrom),
-          removedEntries,
-        }
-      }
-      const { calendarEntry, workoutSpec } = spec
-        ? await calendar.updateCalendarWorkout({ calendarId: id, groupId, ...update })
-        : { calendarEntry: await calendar.updateCalendarEntry({ id, groupId, ...update }) }
-      return {
-        entries: [entryFrom(calendarEntry)],
-        specs: workoutSpec ? [workoutSpecFrom(workoutSpec)] : [],
-        removedEntries: [],
-      }
+        stored.workoutSpecId === undefined ? [event] : [event, withoutPlan],
+      )
     },
 
+    /** Plans a workout for a stored event, or for it and those that follow. */
+    assignWorkout: (stored: CalendarEntry, spec: WorkoutSpecInfo, reach: RecurringOption) =>
+      update(stored, true, reach === 'currentAndFollowing', [wholePlan(specValues(spec))]),
+
     /** Deletes an event, or it and those of its series that follow. */
-    async deleteEvent({ id, groupId, parentId }: CalendarEntry, allEntries: boolean) {
-      if (parentId !== undefined && allEntries)
+    async deleteEvent({ id, groupId, parentId }: CalendarEntry, reach: RecurringOption) {
+      if (parentId !== undefined && reach === 'currentAndFollowing')
         await calendar.deleteRecurringCalendarEntries({ id, groupId, all: false })
       else await calendar.deleteCalendarEntry({ id, groupId })
     },
@@ -172,20 +194,23 @@ export function createCalendarApi(gateway: Gateway) {
   }
 }
 
+const planned = (spec: SpecValues, stored: SpecValues | undefined, isSeries: boolean) =>
+  stored ? planChanges(spec, stored, isSeries) : wholePlan(spec)
+
 /** A new event as the gateway takes it. */
 function entryValues(info: CalendarEntryInfo, media: readonly string[]) {
-  const { groupId, title, start, end, location, notes, mentions } = info
+  const { groupId, title, start, end, location, notes, mentions, timezone } = info
   return {
     groupId,
     title,
     start: timestampOf(start),
     end: timestampOf(end),
-    allDay: start === midnight(start) && end === endOfDay(end),
+    allDay: takesWholeDays(info),
     location,
     notes: nullIfEmpty(notes),
     mentions: [...mentions],
     media: [...media],
-    timezone: sqlTimezone(),
+    timezone,
   }
 }
 

@@ -1,4 +1,4 @@
-import { endOfDay, inDays, midnight } from '../../lib/dates'
+import { endOfDay, inDays, isSameDayAs, midnight } from '../../lib/dates'
 import { now } from '../../lib/now'
 
 /** One event of a team's calendar: a practice, a race, a meeting. */
@@ -43,9 +43,16 @@ export const hasEnded = ({ end }: Pick<CalendarEntry, 'end'>): boolean => end < 
 /** Whether it lasts a whole day or more: from one day to the same time of the next, or longer. */
 export const isMultiDay = ({ start, end }: Times): boolean => Math.abs(inDays(start, end)) >= 1
 
-/** Whether it takes one whole day, from midnight to the day's last second. */
-export const isAllDay = ({ start, end }: Times): boolean =>
-  start === midnight(start) && end === endOfDay(start)
+/** Whether it takes whole days, one or several: from midnight to a day's last second. */
+export const takesWholeDays = ({ start, end }: Times): boolean =>
+  start === midnight(start) && end === endOfDay(end)
+
+/** Whether it takes one whole day. */
+export const isAllDay = (times: Times): boolean =>
+  takesWholeDays(times) && isSameDayAs(times.start, times.end)
 
 /** By their start. */
 export const compareEntries = (one: CalendarEntry, other: CalendarEntry): number => one.start - other.start
+
+/** Whose names and pictures are shown with it. */
+export const peopleOf = ({ uid, mentions }: CalendarEntry): readonly number[] => [uid, ...mentions]

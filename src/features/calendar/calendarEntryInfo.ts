@@ -10,13 +10,13 @@ export interface CalendarEntryInfo {
   readonly end: number
   /** The end of the last day on which it repeats, every week; nothing for a single event. */
   readonly until?: number
+  /** The zone whose clocks it goes by. */
+  readonly timezone: string
   readonly location?: string
   readonly notes?: string
   /** The ids of its photos among the app's files. */
   readonly media: readonly string[]
   readonly mentions: readonly number[]
-  /** Whether a change reaches the events of its series that follow, too. */
-  readonly allEntries: boolean
 }
 
 export const newEntry = -1

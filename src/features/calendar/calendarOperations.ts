@@ -1,90 +1,66 @@
-import { isSameOrAfter, monday } from '../../lib/dates'
-import { now } from '../../lib/now'
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers } from '../users/usersOperations'
-import { AddWorkouts } from '../workouts/workoutsOperations'
-import type { CalendarEntry, CalendarEventsFetchDirection } from './calendarEntry'
+import { type CalendarEntry, peopleOf, type RecurringOption } from './calendarEntry'
 import type { CalendarEntryInfo, WorkoutSpecInfo } from './calendarEntryInfo'
-
-interface ListCalendarEventsArgs {
-  readonly groupId: number
-  readonly direction: CalendarEventsFetchDirection
-  /** Begins anew, with the week of this time. Otherwise the list goes on where it has ended. */
-  readonly anchorDate?: number
-}
-
-/** Loads events of a team's calendar, the answers to those from this week on, and the workouts that go with them. */
-export const ListCalendarEvents = operation(
-  'ListCalendarEvents',
-  async ({ groupId, direction, anchorDate }: ListCalendarEventsArgs, { state, services, dispatch }) => {
-    const schedule = state.calendar.schedules[groupId]
-    const anchor = anchorDate ?? schedule?.anchorDate ?? now()
-    const token =
-      direction === 'previous' ? schedule?.previous.nextPageToken : schedule?.forward.nextPageToken
-    const page = await services.calendar.listCalendarEvents(
-      groupId,
-      anchor,
-      direction,
-      anchorDate === undefined ? token : undefined,
-    )
-    const thisWeek = monday(now())
-    const answered = page.events.filter(({ start }) => isSameOrAfter(start, thisWeek)).map(({ id }) => id)
-    const availabilities = await services.availabilities.listAvailabilitiesOf(answered)
-    dispatch(AddWorkouts({ workouts: page.associatedWorkouts }))
-    void dispatch(
-      loadUsers([
-        ...page.associatedWorkouts.flatMap(({ uid, mentions }) => [uid, ...mentions]),
-        ...availabilities.map(({ uid }) => uid),
-        ...page.events.flatMap(peopleOf),
-      ]),
-    )
-    return { ...page, answered, availabilities, anchorDate: anchor }
-  },
-  {
-    failure: 'page',
-    pendingId: ({ groupId, direction, anchorDate }) =>
-      anchorDate === undefined
-        ? `${groupId}-ListMoreCalendarEvents-${direction}`
-        : `${groupId}-ListCalendarEvents`,
-  },
-)
 
 interface EventForm {
   readonly info: CalendarEntryInfo
   /** The workout that is planned for it. */
   readonly spec?: WorkoutSpecInfo
+  /** How far a change reaches in its series; of a new series, which events have the workout. */
+  readonly reach?: RecurringOption
 }
 
-/** Creates an event, or with `until` a weekly series, with a workout for each where one is planned. */
-export const CreateEvent = operation('CreateEvent', ({ info, spec }: EventForm, { state, services }) =>
-  services.calendar.createEvent({ info, spec, media: uploaded(state, info.media) }),
+/** Creates an event, or with `until` a weekly series. */
+export const CreateEvent = operation(
+  'CreateEvent',
+  async ({ info, spec, reach = 'currentAndFollowing' }: EventForm, { state, services }) => {
+    const created = await services.calendar.createEvent({
+      info,
+      spec,
+      reach,
+      media: uploaded(state, info.media),
+    })
+    const ids = created.entries.map(({ id }) => id)
+    // Whoever makes an event comes to it.
+    const availabilities = await services.availabilities.listAvailabilitiesOf(ids).catch(() => [])
+    return { ...created, availabilities }
+  },
 )
 
-/**
- * Saves an edited event; with `until` and `allEntries` also those that follow in its series. Without `spec` no workout
- * is planned for it any more.
- */
-export const UpdateEvent = operation('UpdateEvent', ({ info, spec }: EventForm, { state, services }) => {
-  const stored = storedEntry(state, info.id)
-  const storedSpec = state.calendar.workoutSpecs[stored.workoutSpecId ?? 0]
-  return services.calendar.updateEvent({
-    stored,
-    storedSpec,
-    info,
-    spec,
-    media: uploaded(state, info.media),
-  })
-})
+/** Saves an edited event, alone or with those that follow in its series. Without `spec` no workout is planned any more. */
+export const UpdateEvent = operation(
+  'UpdateEvent',
+  ({ info, spec, reach = 'current' }: EventForm, { state, services }) => {
+    const stored = storedEntry(state, info.id)
+    const storedSpec = state.calendar.workoutSpecs[stored.workoutSpecId ?? 0]
+    const media = uploaded(state, info.media)
+    return services.calendar.updateEvent({ stored, storedSpec, info, spec, media, reach })
+  },
+)
 
-/** Deletes an event; with `allEntries` also those that follow in its series. */
+interface AssignWorkoutArgs {
+  readonly calendarId: number
+  readonly spec: WorkoutSpecInfo
+  readonly reach: RecurringOption
+}
+
+/** Plans a workout for a stored event, alone or with those that follow in its series. */
+export const AssignWorkout = operation(
+  'AssignWorkout',
+  ({ calendarId, spec, reach }: AssignWorkoutArgs, { state, services }) =>
+    services.calendar.assignWorkout(storedEntry(state, calendarId), spec, reach),
+)
+
+/** Deletes an event, alone or with those that follow in its series. */
 export const DeleteCalendarEntry = operation(
   'DeleteCalendarEntry',
-  async ({ calendarId, allEntries }: { calendarId: number; allEntries: boolean }, { state, services }) => {
+  async ({ calendarId, reach }: { calendarId: number; reach: RecurringOption }, { state, services }) => {
     const entry = storedEntry(state, calendarId)
-    await services.calendar.deleteEvent(entry, allEntries)
+    await services.calendar.deleteEvent(entry, reach)
     return entry
   },
 )
@@ -99,7 +75,7 @@ export const GetEvent = operation(
       'calendarId' in args
         ? await services.calendar.getEvent(args.calendarId)
         : await services.calendar.getEventBySpec(selectedTeam(state), args.workoutSpecId)
-    void dispatch(loadUsers(peopleOf(event.calendarEntry)))
+    void dispatch(ListUsers({ userIds: peopleOf(event.calendarEntry) }))
     return event
   },
   {
@@ -142,8 +118,3 @@ function uploaded(state: AppState, ids: readonly string[]): readonly string[] {
   if (!areUploaded(state, ids)) throw new Error('Please wait until all photos are uploaded')
   return selectUrls(state, ids)
 }
-
-const peopleOf = ({ uid, mentions }: CalendarEntry) => [uid, ...mentions]
-
-/** Sees to it that names and pictures are there. */
-const loadUsers = (ids: readonly number[]) => ListUsers({ userIds: [...new Set(ids)].filter((id) => id > 0) })

@@ -1,20 +1,15 @@
 import { createSelector } from '@reduxjs/toolkit'
-import { type CalendarDate, toCalendarDate, tomorrow } from '../../lib/dates'
+import { type CalendarDate, toCalendarDate } from '../../lib/dates'
 import type { AppState } from '../../store/state'
+import { selectActiveUserGroups } from '../groups/groupsSelectors'
 import { isAuthorized } from '../memberships/membership'
-import { selectRole } from '../memberships/membershipsSelectors'
-import { displayName, isBot } from '../users/user'
-import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
+import { selectRoleIn } from '../memberships/membershipsSelectors'
+import { displayName, isBot, type User } from '../users/user'
 import type { WorkoutSpec } from '../workouts/workout'
-import {
-  type Availability,
-  type AvailabilityType,
-  isPlaceholder,
-  placeholderAvailability,
-} from './availability'
+import { type Availability, type AvailabilityType, placeholderAvailability } from './availability'
 import type { CalendarEntry } from './calendarEntry'
-import type { Schedule, ScheduleEnd } from './calendarSlice'
 import { convertEventsToEntries, type EventsEntry } from './eventWeeks'
+import { type Schedule, shownDays } from './schedule'
 
 export const selectCalendarEntry = ({ calendar }: AppState, calendarId: number): CalendarEntry | undefined =>
   calendar.calendarEntries[calendarId]
@@ -34,9 +29,9 @@ export const selectLinkedEntry = (
 export const selectPlannedWorkout = ({ calendar }: AppState, calendarId: number): WorkoutSpec | undefined =>
   calendar.workoutSpecs[calendar.calendarEntries[calendarId]?.workoutSpecId ?? 0]
 
-/** Whether the signed-in user may change an event, and everybody's answers to it. */
-export const isAuthorizedToEdit = (state: AppState, { uid }: CalendarEntry): boolean =>
-  state.groups.selectedGroup !== undefined && (isAuthorized(selectRole(state)) || uid === state.auth.userId)
+/** Whether the signed-in user may change an event, and everybody's answers to it: that is up to its own team. */
+export const isAuthorizedToEdit = (state: AppState, { uid, groupId }: CalendarEntry): boolean =>
+  isAuthorized(selectRoleIn(state, groupId)) || uid === state.auth.userId
 
 /** The list of the selected team's calendar. */
 export const selectSchedule = ({ calendar, groups }: AppState): Schedule | undefined =>
@@ -51,24 +46,12 @@ const selectListedEvents: (state: AppState) => readonly CalendarEntry[] = create
   (entries, ids) => ids.flatMap((id) => entries[id] ?? []),
 )
 
-export const hasMore = ({ nextPageToken }: ScheduleEnd): boolean => nextPageToken !== ''
-
 /** The selected team's calendar, as far as every event of a day is known. */
 export const selectWeeks: (state: AppState) => readonly EventsEntry[] = createSelector(
   selectListedEvents,
-  (state: AppState) => selectSchedule(state)?.previous,
-  (state: AppState) => selectSchedule(state)?.forward,
-  (events, previous, forward) =>
-    convertEventsToEntries(
-      events,
-      previous && hasMore(previous) ? firstWholeDay(previous) : undefined,
-      forward && hasMore(forward) ? forward.reach : undefined,
-    ),
+  (state: AppState) => selectSchedule(state)?.ends,
+  (events, ends) => convertEventsToEntries(events, ends && shownDays(ends)),
 )
-
-/** More events may come of the day that the last page has ended in. */
-const firstWholeDay = ({ nextPageToken, reach }: ScheduleEnd) =>
-  nextPageToken === undefined ? reach : tomorrow(reach)
 
 /** How many events begin on each day. */
 export const selectEventsByDay: (state: AppState) => Readonly<Record<CalendarDate, number>> = createSelector(
@@ -83,46 +66,75 @@ export const selectEventsByDay: (state: AppState) => Readonly<Record<CalendarDat
   },
 )
 
+const nobody: readonly User[] = []
+
+const selectIdsByTeam: (state: AppState) => ReadonlyMap<number, ReadonlySet<number>> = createSelector(
+  ({ groups }: AppState) => groups.groupUsers,
+  (teams) => new Map(Object.entries(teams).map(([groupId, ids]) => [Number(groupId), new Set(ids)])),
+)
+
+/** Who belongs to an event's team; nothing until that is loaded. */
+const selectMemberIds = (state: AppState, calendarId: number) =>
+  selectIdsByTeam(state).get(selectCalendarEntry(state, calendarId)?.groupId ?? 0)
+
+/** The members of an event's team by name, without its bots. */
+export const selectEventMembers = (state: AppState, calendarId: number): readonly User[] =>
+  selectActiveUserGroups(state)[selectCalendarEntry(state, calendarId)?.groupId ?? 0] ?? nobody
+
+/** The answers given to an event, by user; nothing until they were loaded. */
+const selectAnswers: (state: AppState, calendarId: number) => ReadonlyMap<number, Availability> | undefined =
+  createSelector(
+    ({ availabilities }: AppState, calendarId: number) => availabilities.availabilitiesByCalendar[calendarId],
+    ({ availabilities }: AppState) => availabilities.availabilities,
+    (ids, availabilities) =>
+      ids && new Map(ids.flatMap((id) => availabilities[id] ?? []).map((answer) => [answer.uid, answer])),
+  )
+
+/** Somebody's answer to an event; nothing before they have given one. */
+export const selectAnswer = (state: AppState, calendarId: number, userId: number): Availability | undefined =>
+  selectAnswers(state, calendarId)?.get(userId)
+
+/** The signed-in user's answer to an event, or its placeholder. */
+export const selectOwnAvailability: (state: AppState, calendarId: number) => Availability = createSelector(
+  (state: AppState, calendarId: number) => selectAnswer(state, calendarId, state.auth.userId ?? 0),
+  ({ auth }: AppState) => auth.userId ?? 0,
+  (_: AppState, calendarId: number) => calendarId,
+  (answer, userId, calendarId) => answer ?? placeholderAvailability(calendarId, userId),
+)
+
 /**
- * Everybody's answers to an event, by name: those given, bots' aside, and a placeholder for each member of the selected
- * team who hasn't answered. Nothing until the answers were loaded.
+ * Everybody's answers to an event, by name: those given, bots' aside, and a placeholder for each member of its team who
+ * hasn't answered. Nothing until the answers were loaded.
  */
 export const selectAvailabilities: (
   state: AppState,
   calendarId: number,
 ) => readonly Availability[] | undefined = createSelector(
-  ({ availabilities }: AppState, calendarId: number) => availabilities.availabilitiesByCalendar[calendarId],
-  ({ availabilities }: AppState) => availabilities.availabilities,
-  selectGroupUsersWithoutBots,
+  selectAnswers,
+  selectEventMembers,
   ({ users }: AppState) => users,
-  ({ groups }: AppState) => groups.selectedGroup,
+  selectCalendarEntry,
   (_: AppState, calendarId: number) => calendarId,
-  (ids, availabilities, members, users, groupId, calendarId) => {
-    if (!ids) return undefined
-    const given = ids
-      .flatMap((id) => availabilities[id] ?? [])
-      .filter(({ uid }) => users[uid] && !isBot(users[uid], groupId))
-    const answered = new Set(given.map(({ uid }) => uid))
+  (answers, members, users, entry, calendarId) => {
+    if (!answers) return undefined
+    const given = [...answers.values()].filter(({ uid }) => users[uid] && !isBot(users[uid], entry?.groupId))
     const name = ({ uid }: Availability) => displayName(users[uid] ?? { firstName: '', lastName: '' })
     return members
-      .filter(({ id }) => !answered.has(id))
+      .filter(({ id }) => !answers.has(id))
       .map(({ id }) => placeholderAvailability(calendarId, id))
       .concat(given)
       .sort((one, other) => name(one).localeCompare(name(other)))
   },
 )
 
-/** The signed-in user's answer to an event, or its placeholder. */
-export const selectOwnAvailability: (state: AppState, calendarId: number) => Availability = createSelector(
-  selectCalendarEntry,
-  selectAvailabilities,
-  ({ auth }: AppState) => auth.userId ?? 0,
-  (_: AppState, calendarId: number) => calendarId,
-  (entry, answers, userId, calendarId) => {
-    const own = answers?.find(({ uid }) => uid === userId) ?? placeholderAvailability(calendarId, userId)
-    // Whoever calls people together comes, until they say otherwise.
-    return isPlaceholder(own) && entry?.uid === userId ? { ...own, type: 'available' } : own
-  },
+/** The workouts that the signed-in user has done as they were planned. */
+const selectDonePlans: (state: AppState) => ReadonlySet<number | undefined> = createSelector(
+  ({ workouts }: AppState) => workouts.workouts,
+  ({ auth }: AppState) => auth.userId,
+  (workouts, userId) =>
+    new Set(
+      Object.values(workouts).flatMap(({ uid, workoutSpecId }) => (uid === userId ? workoutSpecId : [])),
+    ),
 )
 
 /** What an event's tile in the calendar shows of the answers and workouts. */
@@ -133,28 +145,18 @@ export interface EventTile {
   readonly currentUserCompletedWorkout: boolean
 }
 
+/** Made for each event in sight, in teams of any size: it neither sorts nor names anybody. */
 export const selectEventTile: (state: AppState, calendarId: number) => EventTile = createSelector(
-  selectCalendarEntry,
   selectOwnAvailability,
-  selectAvailabilities,
-  selectGroupUsersWithoutBots,
-  ({ calendar }: AppState, calendarId: number) => calendar.associatedWorkouts[calendarId] ?? nothing,
-  ({ workouts }: AppState) => workouts.workouts,
-  (entry, currentUserAvailability, answers = [], members, workoutIds, workouts) => {
-    const memberIds = new Set(members.map(({ id }) => id))
-    const count = (wanted: AvailabilityType) =>
-      answers.filter(({ uid, type }) => type === wanted && memberIds.has(uid)).length
-    return {
-      currentUserAvailability,
-      going: count('available'),
-      notGoing: count('unavailable'),
-      currentUserCompletedWorkout:
-        entry?.workoutSpecId !== undefined &&
-        workoutIds.some(
-          (id) =>
-            workouts[id]?.uid === currentUserAvailability.uid &&
-            workouts[id].workoutSpecId === entry.workoutSpecId,
-        ),
-    }
+  selectAnswers,
+  selectMemberIds,
+  (state: AppState, calendarId: number) =>
+    selectDonePlans(state).has(selectCalendarEntry(state, calendarId)?.workoutSpecId ?? -1),
+  (currentUserAvailability, answers, members, currentUserCompletedWorkout) => {
+    const counts: Partial<Record<AvailabilityType, number>> = {}
+    for (const { uid, type } of answers?.values() ?? [])
+      if (!members || members.has(uid)) counts[type] = (counts[type] ?? 0) + 1
+    const { available: going = 0, unavailable: notGoing = 0 } = counts
+    return { currentUserAvailability, going, notGoing, currentUserCompletedWorkout }
   },
 )

@@ -1,7 +1,84 @@
 import { timestampOf } from '../../gateway/wire'
-import { firstUpper, nullIfEmpty } from '../../lib/texts'
+import { nullIfEmpty } from '../../lib/texts'
 import type { CalendarEntry } from './calendarEntry'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
+
+/** What an update says: the values, and the paths that name them. A field that is named without a value is emptied. */
+export interface Changes {
+  readonly fields: Readonly<Record<string, unknown>>
+  readonly paths: readonly string[]
+}
+
+const change = (path: string, fields: Changes['fields']): Changes => ({ paths: [path], fields })
+
+const together = (changes: readonly (Changes | false)[]): Changes => ({
+  fields: Object.assign({}, ...changes.map((each) => (each ? each.fields : {}))),
+  paths: changes.flatMap((each) => (each ? each.paths : [])),
+})
+
+/** A request as the gateway takes it. */
+export const requestOf = (...parts: readonly Changes[]) => {
+  const { fields, paths } = together(parts)
+  return { ...fields, updateMask: { paths: [...paths] } }
+}
+
+/** The event's fields in a request for it alone, and in one that also plans its workout, which keeps the two apart. */
+const eventFields = {
+  title: { alone: ['title', 'title'], planned: ['entryTitle', 'entry_title'] },
+  start: { alone: ['start', 'start'], planned: ['entryStart', 'entry_start'] },
+  end: { alone: ['end', 'end'], planned: ['entryEnd', 'entry_end'] },
+  location: { alone: ['location', 'location'], planned: ['entryLocation', 'entry_location'] },
+  notes: { alone: ['notes', 'notes'], planned: ['entryNotes', 'entry_notes'] },
+  removeMedia: { alone: ['removeMedia', 'media'], planned: ['entryRemoveMedia', 'entry_media'] },
+  addMedia: { alone: ['addMedia', 'media'], planned: ['entryAddMedia', 'entry_media'] },
+} as const
+
+interface EventUpdate {
+  readonly stored: CalendarEntry
+  readonly info: CalendarEntryInfo
+  /** The addresses of the photos in `info`. */
+  readonly media: readonly string[]
+  /** It reaches the events that follow in the series. */
+  readonly isSeries: boolean
+  /** The request also says what to train. */
+  readonly isPlanned: boolean
+}
+
+/** What a form changed in an event. */
+export function eventChanges({ stored, info, media, isSeries, isPlanned }: EventUpdate): Changes {
+  const named = (name: keyof typeof eventFields) => eventFields[name][isPlanned ? 'planned' : 'alone']
+  const set = (name: keyof typeof eventFields, value: unknown) => {
+    const [field, path] = named(name)
+    return change(path, { [field]: value })
+  }
+  /** Those that follow may have photos of their own: there only what was added or taken away counts. */
+  const without = (urls: readonly string[], others: readonly string[]) =>
+    isSeries ? urls.filter((url) => !others.includes(url)) : urls
+  const hasEnded = info.until === undefined && stored.until !== undefined
+  return together([
+    (!isSeries || media.join() !== stored.media.join()) &&
+      change(named('addMedia')[1], {
+        [named('removeMedia')[0]]: without(stored.media, media),
+        [named('addMedia')[0]]: without(media, stored.media),
+      }),
+    info.title !== stored.title && set('title', info.title),
+    info.start !== stored.start && set('start', timestampOf(info.start)),
+    info.end !== stored.end && set('end', timestampOf(info.end)),
+    // An event can stop repeating by itself; the end of a series is that of all its events.
+    (isSeries ? info.until !== stored.until : hasEnded) &&
+      change('entry_until', info.until === undefined ? {} : { until: timestampOf(info.until) }),
+    info.location !== stored.location && set('location', info.location),
+    info.notes !== stored.notes && set('notes', nullIfEmpty(info.notes)),
+    info.mentions.join() !== stored.mentions.join() &&
+      change('mentions', {
+        removeMentions: stored.mentions.filter((id) => !info.mentions.includes(id)),
+        addMentions: info.mentions,
+      }),
+  ])
+}
+
+/** No workout is planned for it any more. */
+export const withoutPlan: Changes = change('workoutSpecId', {})
 
 /** A planned workout in the gateway's words: distances and times are those of all intervals together. */
 export interface SpecValues {
@@ -16,63 +93,41 @@ export interface SpecValues {
   readonly effort?: number
 }
 
-interface Update {
-  readonly stored: CalendarEntry
-  readonly info: CalendarEntryInfo
-  /** The addresses of the photos in `info`. */
-  readonly media: readonly string[]
-  /** It reaches the events that follow in the series. */
-  readonly isSeries: boolean
-  /** The workout that is planned now; nothing plans none any more. */
-  readonly spec?: SpecValues & { readonly hasIntervals: boolean }
-  readonly storedSpec?: SpecValues
-}
+const specFields = {
+  name: ['specName', 'spec_name'],
+  activity: ['specActivity', 'spec_activity'],
+  workoutType: ['specWorkoutType', 'spec_workout_type'],
+  meters: ['specMeters', 'spec_meters'],
+  workingSeconds: ['specWorkingSeconds', 'spec_working_seconds'],
+  intervalCount: ['specIntervalCount', 'spec_interval_count'],
+  restSeconds: ['specRestSeconds', 'spec_rest_seconds'],
+  powerGoal: ['specPowerGoal', 'spec_power_goal'],
+  effort: ['specEffort', 'spec_effort'],
+} as const satisfies Record<keyof SpecValues, readonly [string, string]>
 
-/**
- * The fields of an update, and the mask that names them. A field that is named without a value is emptied. Requests
- * that also plan a workout keep its fields and the event's apart by prefixes.
- */
-export function eventUpdate({ stored, info, media, isSeries, spec, storedSpec }: Update) {
-  const fields: Record<string, unknown> = {}
-  const paths: string[] = []
-  const fieldOf = (name: string, prefix: string) => (prefix ? prefix + firstUpper(name) : name)
-  function change(name: string, value: unknown, prefix = '') {
-    paths.push(prefix ? `${prefix}_${name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)}` : name)
-    if (value !== undefined) fields[fieldOf(name, prefix)] = value
-  }
+type SpecField = keyof typeof specFields
+const allSpecFields = Object.keys(specFields) as SpecField[]
+const isMeasure = (name: SpecField) => name === 'meters' || name === 'workingSeconds'
 
-  const entry = spec ? 'entry' : ''
-  paths.push(entry ? 'entry_media' : 'media')
-  fields[fieldOf('removeMedia', entry)] = stored.media
-  fields[fieldOf('addMedia', entry)] = media
-  if (info.title !== stored.title) change('title', info.title, entry)
-  if (info.start !== stored.start) change('start', timestampOf(info.start), entry)
-  if (info.end !== stored.end) change('end', timestampOf(info.end), entry)
-  if (isSeries && info.until !== stored.until) {
-    paths.push('entry_until')
-    fields.until = info.until && timestampOf(info.until)
-  }
-  if (info.location !== stored.location) change('location', info.location, entry)
-  if (info.notes !== stored.notes) change('notes', nullIfEmpty(info.notes), entry)
-  if (!spec && stored.workoutSpecId !== undefined) change('workoutSpecId', undefined)
-  if (info.mentions.join() !== stored.mentions.join()) {
-    paths.push('mentions')
-    fields.removeMentions = stored.mentions.filter((id) => !info.mentions.includes(id))
-    fields.addMentions = info.mentions
-  }
+/** All of a planned workout: whoever gets it trains the same, whatever was planned there before. */
+export const wholePlan = (spec: SpecValues): Changes => planFields(spec, allSpecFields)
 
-  if (spec) {
-    if (storedSpec) change('workoutSpecId', stored.workoutSpecId)
-    // A series may hold workouts that were changed one by one: those that follow get all of this one.
-    const isWhole = !storedSpec || isSeries
-    for (const name of ['name', 'activity', 'workoutType'] as const)
-      if (isWhole || spec[name] !== storedSpec[name]) change(name, spec[name], 'spec')
-    change('meters', spec.meters ?? 0, 'spec')
-    change('workingSeconds', spec.workingSeconds ?? 0, 'spec')
-    for (const name of ['intervalCount', 'restSeconds', 'powerGoal', 'effort'] as const) {
-      const isUsed = spec.hasIntervals || name === 'powerGoal' || name === 'effort'
-      if (isUsed && (isWhole || spec[name] !== storedSpec[name])) change(name, spec[name], 'spec')
-    }
-  }
-  return { ...fields, updateMask: { paths } }
+const planFields = (spec: SpecValues, names: readonly SpecField[]) =>
+  together(
+    names.map((name) => {
+      const [field, path] = specFields[name]
+      return change(path, { [field]: spec[name] ?? (isMeasure(name) ? 0 : undefined) })
+    }),
+  )
+
+/** What a form changed in the workout that is planned. */
+export function planChanges(spec: SpecValues, stored: SpecValues, isSeries: boolean): Changes {
+  const changed = allSpecFields.filter((name) => (spec[name] || 0) !== (stored[name] || 0))
+  if (!isSeries)
+    return planFields(
+      spec,
+      allSpecFields.filter((name) => isMeasure(name) || changed.includes(name)),
+    )
+  // Those that follow keep their own workouts, unless this one was changed, or only get its new name.
+  return changed.some((name) => name !== 'name') ? wholePlan(spec) : planFields(spec, changed)
 }

@@ -27,11 +27,15 @@ function daysOf(event: CalendarEntry): readonly number[] {
 const inOrder = (one: CalendarEntry, other: CalendarEntry) =>
   Number(isMultiDay(other)) - Number(isMultiDay(one)) || compareEntries(one, other)
 
+interface ShownDays {
+  readonly from?: number | undefined
+  readonly to?: number | undefined
+}
+
 /** The weeks in which there are events between two days, earliest first. */
 export function convertEventsToEntries(
   events: readonly CalendarEntry[],
-  from = Number.NEGATIVE_INFINITY,
-  to = Number.POSITIVE_INFINITY,
+  { from = Number.NEGATIVE_INFINITY, to = Number.POSITIVE_INFINITY }: ShownDays = {},
 ): readonly EventsEntry[] {
   const days = new Map<number, CalendarEntry[]>()
   for (const event of events) {

@@ -5,16 +5,17 @@ import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { showToast } from '../../design/toasts/toast'
 import { HXPage } from '../../design/views/HXPage'
 import { type ArgsOf, useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
-import { UpdateEvent } from '../calendar/calendarOperations'
+import { AssignWorkout } from '../calendar/calendarOperations'
+import { selectCalendarEntry } from '../calendar/calendarSelectors'
 import { selectGroupSport } from '../groups/groupsSelectors'
 import styles from './AssignWorkoutPage.module.css'
 import { EventWorkoutFields } from './components/EventWorkoutFields'
 import { LoadingEventPage } from './components/LoadingEventPage'
 import type { EventStart } from './editEvent'
-import { infoFrom, isLastInSeries } from './eventForm'
+import { isFollowed } from './eventReach'
 import { AssignWorkoutRoute } from './eventsRoutes'
 import { useStoredEvent } from './useStoredEvent'
 import { isComplete, isSamePlan, newPlan } from './workoutPlan'
@@ -36,13 +37,15 @@ function StoredEvent({ calendarId }: { calendarId: number }) {
 /** Saves the workout with its event. */
 function EventWorkout({ start: { event, plan } }: { start: EventStart }) {
   const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
   const { close } = usePage()
 
   async function save(spec: WorkoutSpecInfo) {
-    const isSeries = event.until !== undefined && !isLastInSeries(event)
-    const allEntries = isSeries && ((await OptionsDialog.show('Attach Workout to')) ?? false)
-    const result = await dispatch(quietly(UpdateEvent({ info: { ...infoFrom(event), allEntries }, spec })))
-    const isSaved = UpdateEvent.fulfilled.match(result)
+    const stored = selectCalendarEntry(getState(), event.id)
+    const isForAll = stored && isFollowed(stored) && (await OptionsDialog.show('Attach Workout to'))
+    const reach = isForAll ? 'currentAndFollowing' : 'current'
+    const result = await dispatch(quietly(AssignWorkout({ calendarId: event.id, spec, reach })))
+    const isSaved = AssignWorkout.fulfilled.match(result)
     showToast(isSaved ? 'Workout created' : 'Error creating the workout')
     if (isSaved) close()
   }
@@ -57,10 +60,10 @@ interface AssignWorkoutFormProps {
 function AssignWorkoutForm({ start, onSubmit }: AssignWorkoutFormProps) {
   const navigate = useNavigation()
   const sport = useAppSelector(selectGroupSport)
-  const isSaving = usePending(UpdateEvent)
+  const isSaving = usePending(AssignWorkout)
   const [before] = useState(start ?? newPlan(sport))
   const [plan, setPlan] = useState(before)
-  useLeaveGuard(() => isSamePlan(plan, before) || showDiscardChangesDialog())
+  useLeaveGuard(() => !isSaving && (isSamePlan(plan, before) || showDiscardChangesDialog()))
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the close button does the same
     <div

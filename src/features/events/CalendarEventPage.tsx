@@ -13,7 +13,7 @@ import { ListAvailability } from '../calendar/availabilitiesOperations'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { GetEvent } from '../calendar/calendarOperations'
 import { isAuthorizedToEdit, selectCalendarEntry } from '../calendar/calendarSelectors'
-import { selectRole } from '../memberships/membershipsSelectors'
+import { selectRoleIn } from '../memberships/membershipsSelectors'
 import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
 import styles from './CalendarEventPage.module.css'
 import { AttendanceCard } from './components/AttendanceCard'
@@ -23,6 +23,7 @@ import { RSVPCard } from './components/RSVPCard'
 import { WorkoutDetailsCard } from './components/WorkoutDetailsCard'
 import type { CalendarEventRoute } from './eventsRoutes'
 import { useEventActions } from './useEventActions'
+import { useEventTeam } from './useEventTeam'
 
 /** An event: when, where and what, who comes, and the workout that is planned for it. */
 export default function CalendarEventPage({ calendarId }: ArgsOf<typeof CalendarEventRoute>) {
@@ -110,7 +111,7 @@ interface CardsProps {
 }
 
 function Cards(props: CardsProps) {
-  const isSupporter = useAppSelector(selectRole) === 'supporter'
+  const isSupporter = useAppSelector((state) => selectRoleIn(state, props.entry.groupId)) === 'supporter'
   return (
     <div className={styles.cards}>
       {isSupporter ? (
@@ -128,6 +129,7 @@ function Cards(props: CardsProps) {
 function TeamCards({ entry, canEdit, scroller }: CardsProps) {
   const dispatch = useAppDispatch()
   const { id: calendarId } = entry
+  useEventTeam(entry.groupId)
   useEffect(() => {
     void dispatch(ListAvailability({ calendarId }))
     void dispatch(ListCalendarWorkoutResults({ calendarId }))

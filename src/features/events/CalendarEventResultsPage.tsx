@@ -24,6 +24,7 @@ import { isEventKnown } from './editEvent'
 import type { CalendarEventResultsRoute } from './eventsRoutes'
 import { EventResultsSummary } from './results/EventResultsSummary'
 import { EventWorkoutResults } from './results/EventWorkoutResults'
+import { useEventTeam } from './useEventTeam'
 
 /** How the workout of an event went: the event, how hard it felt, and everybody's result. */
 export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof CalendarEventResultsRoute>) {
@@ -35,6 +36,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
   const load = useLoad(calendarId)
+  useEventTeam(entry?.groupId)
   const share = useShare(calendarId)
 
   const shareButton = (

@@ -1,9 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { type Availability, type AvailabilityType, compareAvailabilities } from '../calendar/availability'
-import { selectAvailabilities } from '../calendar/calendarSelectors'
+import { selectAvailabilities, selectEventMembers } from '../calendar/calendarSelectors'
 import { compareUsers, type User } from '../users/user'
-import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
 
 /** The columns of the table, with their titles. */
 export const attendanceColumns = { athlete: 'Athlete', rsvp: 'RSVP', note: 'Note' } as const
@@ -39,13 +38,13 @@ export const sortAttendanceEntries = (
       comparisons[column](one, other) * (isAscending ? 1 : -1) || compareUsers(one.user, other.user),
   )
 
-/** Every member of the selected team; nothing until the answers to the event were loaded. */
+/** Every member of the event's team; nothing until the answers to the event were loaded. */
 export const selectAttendance: (
   state: AppState,
   calendarId: number,
 ) => readonly AttendanceEntry[] | undefined = createSelector(
   selectAvailabilities,
-  selectGroupUsersWithoutBots,
+  selectEventMembers,
   (answers, members) => {
     if (!answers) return undefined
     const answersByUser = new Map(answers.map((answer) => [answer.uid, answer]))
@@ -68,16 +67,3 @@ export const selectAttendanceCounts: (
     return counts
   },
 )
-
-/** The answers given to an event, by user. */
-const selectAnswers: (state: AppState, calendarId: number) => ReadonlyMap<number, Availability> =
-  createSelector(
-    ({ availabilities }: AppState, calendarId: number) => availabilities.availabilitiesByCalendar[calendarId],
-    ({ availabilities }: AppState) => availabilities.availabilities,
-    (ids = [], availabilities) =>
-      new Map(ids.flatMap((id) => availabilities[id] ?? []).map((answer) => [answer.uid, answer])),
-  )
-
-/** Somebody's answer to an event; nothing before they have given one. */
-export const selectAnswer = (state: AppState, calendarId: number, userId: number): Availability | undefined =>
-  selectAnswers(state, calendarId).get(userId)

@@ -1,25 +1,25 @@
 import { format } from 'date-fns'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { setNow } from '../../lib/now'
-import type { CalendarEntry } from '../calendar/calendarEntry'
+import type { CalendarEntry, RecurringOption } from '../calendar/calendarEntry'
 import {
   copyOf,
   type EventForm,
   eventFrom,
   generateTitle,
   infoFrom,
-  isLastInSeries,
+  isSameEvent,
   isValid,
   newEvent,
   seriesNote,
   setEndDate,
   setEndTime,
-  setMultiDay,
   setRepeats,
   setStartDate,
   setStartTime,
+  setWholeDays,
 } from './eventForm'
-import { reachesFollowing } from './saveEvent'
+import { reachOf } from './eventReach'
 
 // Its clocks go forward on 28 March 2027.
 vi.stubEnv('TZ', 'Europe/Berlin')
@@ -43,11 +43,11 @@ const event: EventForm = {
   end: at(3, 16, 12),
   media: [],
   mentions: [],
-  allEntries: true,
-  isMultiDay: false,
+  timezone: 'Europe/Berlin',
+  isWholeDays: false,
 }
 const series = { ...event, until: endOf(4, 6) }
-const camp = { ...event, isMultiDay: true, start: at(5, 5, 10), end: at(5, 7, 11) }
+const camp = { ...event, isWholeDays: true, start: at(5, 5, 10), end: at(5, 7, 11) }
 const night = { ...event, start: at(3, 16, 22), end: at(3, 17, 1) }
 
 test.each([
@@ -68,8 +68,8 @@ test.each<[string, EventForm, string]>([
     setRepeats({ ...event, start: at(3, 16), end: at(3, 16, 1) }, true),
     '3/16 9:00 - 3/16 10:00, until 4/6 23:59:59',
   ],
-  ['whole days instead of every week', setMultiDay(series, true), '3/16 10:00 - 3/16 12:00'],
-  ['a single hour again', setMultiDay(camp, false), '5/5 10:00 - 5/5 11:00'],
+  ['whole days instead of every week', setWholeDays(series, true), '3/16 10:00 - 3/16 12:00'],
+  ['a single hour again', setWholeDays(camp, false), '5/5 10:00 - 5/5 11:00'],
   ['another day, over a clock change', setStartDate(event, at(3, 30)), '3/30 10:00 - 3/30 12:00'],
   ['another day, until after midnight', setStartDate(night, at(3, 20)), '3/20 22:00 - 3/21 1:00'],
   [
@@ -78,9 +78,9 @@ test.each<[string, EventForm, string]>([
     '4/3 10:00 - 4/3 12:00, until 4/10 23:59:59',
   ],
   [
-    'the last of its series',
-    setStartDate({ ...series, until: endOf(3, 16) }, at(3, 17)),
-    '3/17 10:00 - 3/17 12:00, until 3/17 23:59:59',
+    'a stored series, with its last day',
+    setStartDate({ ...series, id: 7 }, at(3, 18)),
+    '3/18 10:00 - 3/18 12:00, until 4/8 23:59:59',
   ],
   ['whole days from another one on', setStartDate(camp, at(5, 6)), '5/6 10:00 - 5/7 11:00'],
   ['whole days from after their end on', setStartDate(camp, at(5, 9)), '5/9 10:00 - 5/11 11:00'],
@@ -94,6 +94,11 @@ test.each<[string, EventForm, string]>([
     setEndTime({ ...night, end: at(3, 16, 23) }, at(3, 16, 0, 30)),
     '3/16 22:00 - 3/17 0:30',
   ],
+  [
+    'an end in the next morning',
+    setEndTime({ ...event, start: at(3, 16, 19), end: at(3, 16, 20) }, at(3, 16, 6)),
+    '3/16 5:00 - 3/16 6:00',
+  ],
   ['an end before midnight again', setEndTime(night, at(3, 17, 23)), '3/16 22:00 - 3/16 23:00'],
 ])('times follow each other: %s', (_, changed, expected) => {
   expect(times(changed)).toBe(expected)
@@ -104,7 +109,7 @@ test.each<[string, Partial<EventForm>, boolean]>([
   ['ends as it starts', { end: event.start }, false],
   ['repeats until its own day', { until: at(3, 16) }, true],
   ['repeats until the day before', { until: endOf(3, 15) }, false],
-  ['takes a whole day', { end: at(3, 16, 8), isMultiDay: true }, true],
+  ['takes a whole day', { end: at(3, 16, 8), isWholeDays: true }, true],
 ])('an event that %s can be saved: %#', (_, changes, expected) => {
   expect(isValid({ ...event, ...changes })).toBe(expected)
 })
@@ -112,8 +117,6 @@ test.each<[string, Partial<EventForm>, boolean]>([
 test('a series is told by its weeks', () => {
   expect(seriesNote(series, series.until)).toBe('Every Tuesday until April 6.\nCreates 4 events.')
   expect(seriesNote({ ...series, id: 7 }, endOf(3, 16))).toBe('Every Tuesday until March 16.\nEdits 1 event.')
-  const isLast = (until: number) => isLastInSeries({ ...event, until })
-  expect([at(3, 23, 9), at(3, 23, 10)].map(isLast)).toEqual([true, false])
 })
 
 test('an event without a title goes by its time and sport', () => {
@@ -141,29 +144,38 @@ const entry: CalendarEntry = {
   updatedAt: 0,
 }
 
-test.each<[string, EventForm, CalendarEntry | undefined, boolean]>([
-  ['a single event', event, undefined, false],
-  ['a new series', series, undefined, true],
-  ['an event that repeats from now on', { ...series, id: 7 }, { ...entry, parentId: undefined }, true],
+const last = { ...entry, until: endOf(3, 16) }
+const single = { ...entry, parentId: undefined, until: undefined }
+const [alone, following] = ['current', 'currentAndFollowing'] as const
+
+test.each<[string, EventForm, CalendarEntry | undefined, readonly RecurringOption[]]>([
+  ['a new series', series, undefined, [following]],
+  ['an event that repeats from now on', { ...series, id: 7 }, single, [following]],
+  ['one of a series', { ...series, id: 7, title: 'Row' }, entry, [alone, following]],
   [
-    'the last of a series',
-    { ...event, id: 7, until: endOf(3, 16) },
-    { ...entry, until: endOf(3, 16) },
-    false,
+    'one that moves with its series',
+    setStartDate({ ...series, id: 7 }, at(3, 18)),
+    entry,
+    [alone, following],
   ],
-  [
-    'the last of a series, which no longer repeats',
-    { ...event, id: 7 },
-    { ...entry, until: endOf(3, 16) },
-    false,
-  ],
-  ['a series that is to end here', { ...event, id: 7, until: endOf(3, 16) }, entry, true],
-])('it is clear without a question how far a change reaches: %s', async (_, changed, stored, expected) => {
-  expect(await reachesFollowing(changed, stored, false)).toBe(expected)
+  ['one that no longer repeats', { ...event, id: 7 }, entry, [alone, following]],
+  ['a series that goes on longer', { ...series, id: 7, until: endOf(4, 13) }, entry, [following]],
+  ['a series that is to end here', { ...event, id: 7, until: endOf(3, 16) }, entry, [following]],
+  ['the last of a series', { ...event, id: 7, until: endOf(3, 16) }, last, [alone]],
+  ['the last of a series, which no longer repeats', { ...event, id: 7 }, last, [alone]],
+  ['the last of a series that goes on', { ...series, id: 7 }, last, [following]],
+])('how far a change reaches: %s', (_, changed, stored, expected) => {
+  const reach = reachOf(changed, stored, false)
+  expect(typeof reach === 'string' ? [reach] : reach.options).toEqual(expected)
+})
+
+test('a form is unchanged when what was typed is gone again', () => {
+  expect(isSameEvent({ ...event, notes: undefined }, event)).toBe(true)
+  expect(isSameEvent({ ...event, media: ['photo'] }, event)).toBe(false)
 })
 
 test('a stored event of several whole days stays one, and a copy of a series is a single event', () => {
   const days = { ...entry, start: at(5, 5), end: endOf(5, 7), until: endOf(5, 30) }
-  expect(eventFrom(days, []).isMultiDay).toBe(true)
+  expect(eventFrom(days, []).isWholeDays).toBe(true)
   expect(copyOf(eventFrom(days, ['photo']))).toMatchObject({ id: -1, until: undefined, media: ['photo'] })
 })

@@ -1,8 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
-import { selectPlannedWorkout } from '../calendar/calendarSelectors'
+import { selectEventMembers, selectPlannedWorkout } from '../calendar/calendarSelectors'
 import type { User } from '../users/user'
-import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
 import type { Workout, WorkoutSpec } from '../workouts/workout'
 import { selectCalendarResults } from '../workouts/workoutsSelectors'
 
@@ -20,7 +19,7 @@ export interface EventWorkout {
 export const selectEventWorkout: (state: AppState, calendarId: number) => EventWorkout = createSelector(
   selectPlannedWorkout,
   selectCalendarResults,
-  selectGroupUsersWithoutBots,
+  selectEventMembers,
   ({ users }: AppState) => users,
   ({ auth }: AppState) => auth.userId,
   (_: AppState, calendarId: number) => calendarId,

@@ -49,7 +49,12 @@ export function useEventActions() {
     if (answer === null || !(isSeries || answer)) return
     setDeleted(entry)
     const result = await dispatch(
-      quietly(DeleteCalendarEntry({ calendarId: entry.id, allEntries: isSeries && answer })),
+      quietly(
+        DeleteCalendarEntry({
+          calendarId: entry.id,
+          reach: isSeries && answer ? 'currentAndFollowing' : 'current',
+        }),
+      ),
     )
     if (DeleteCalendarEntry.fulfilled.match(result)) {
       close()

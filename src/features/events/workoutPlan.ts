@@ -60,5 +60,5 @@ const fields = [
 ] as const satisfies readonly (keyof WorkoutSpecInfo)[]
 
 /** Whether both plan the same; nothing and 0 are the same, too. */
-export const isSamePlan = (plan: WorkoutSpecInfo, other: WorkoutSpecInfo): boolean =>
-  fields.every((field) => (plan[field] || undefined) === (other[field] || undefined))
+export const isSamePlan = (plan?: WorkoutSpecInfo, other?: WorkoutSpecInfo): boolean =>
+  fields.every((field) => (plan?.[field] || undefined) === (other?.[field] || undefined))

@@ -250,7 +250,7 @@ test('athletes and captains without a seat are ashore, and first among them who 
   expect(ashore().toSorted()).toEqual(['Bea', 'Cem', 'Dunya', 'Eli'])
 
   const start = now() + 3_600_000
-  const practice = { id: -1, groupId: 1, title: 'Practice', start, end: start + 3_600_000, allEntries: false }
+  const practice = { id: -1, groupId: 1, title: 'Practice', start, end: start + 3_600_000, timezone: 'UTC' }
   const { entries } = await store
     .dispatch(CreateEvent({ info: { ...practice, media: [], mentions: [] } }))
     .unwrap()

@@ -15,12 +15,15 @@ export const selectGroupMembership = ({ memberships, groups }: AppState): Member
   membershipIn(memberships.memberships, groups.selectedGroup)
 
 /** What the signed-in user may do in the selected team follows from this. */
-export function selectRole(state: AppState): MembershipRole {
-  const { groups, memberships } = state
+export const selectRole = (state: AppState): MembershipRole => selectRoleIn(state, state.groups.selectedGroup)
+
+/** The signed-in user's role in any of their teams. */
+export function selectRoleIn(state: AppState, groupId: number | undefined): MembershipRole {
+  const { memberships, isListed } = state.memberships
   const user = selectCurrentUser(state)
   // Until the memberships are there, or when they couldn't be loaded, the user's record knows it too.
-  const known = memberships.isListed || !user ? undefined : groupRole(user, groups.selectedGroup)
-  return selectGroupMembership(state)?.role ?? known ?? 'athlete'
+  const known = isListed || !user ? undefined : groupRole(user, groupId)
+  return membershipIn(memberships, groupId)?.role ?? known ?? 'athlete'
 }
 
 /** The signed-in user's own record, in which their memberships are those of this moment. */

@@ -4,11 +4,11 @@ import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page } from '../../design/views/Page'
 import { isToday } from '../../lib/dates'
-import { now } from '../../lib/now'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
-import { GetPaceManagement, ListCalendarEvents } from '../calendar/calendarOperations'
+import { GetPaceManagement } from '../calendar/calendarOperations'
 import { selectSchedule } from '../calendar/calendarSelectors'
+import { RefreshCalendarEvents } from '../calendar/scheduleOperations'
 import { WorkoutCompletionRoute } from '../campaign/campaignRoutes'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { SetTab } from '../home/home'
@@ -102,8 +102,7 @@ function useTeamsPlans() {
   useEffect(() => {
     if (groupId === undefined) return
     void dispatch(GetPaceManagement({ groupId }))
-    if (!selectSchedule(getState()))
-      void dispatch(ListCalendarEvents({ groupId, direction: 'forward', anchorDate: now() }))
+    if (!selectSchedule(getState())) void dispatch(RefreshCalendarEvents({ groupId }))
   }, [dispatch, getState, groupId])
 }
 

@@ -45,12 +45,15 @@ export default function CalendarSlider({ date, eventsByDay, onDayTap, onMonthCha
             if (day && state === 'finish') onDayTap(midnight(day.getTime()))
           }}
           onMonthChange={showMonth}
-          slots={{ day: CalendarDay }}
+          slots={{ day: CalendarDay, switchViewButton: NoButton }}
         />
       </EventsOfDays>
     </LocalizationProvider>
   )
 }
+
+/** The month's name itself leads to the years. */
+const NoButton = () => null
 
 /** A dot for each event, or two and a plus sign. */
 function CalendarDay(props: PickerDayProps) {

@@ -1,9 +1,9 @@
 import { ClockIcon, LocationIcon } from '../../../design/icons'
 import { RichText } from '../../../design/text/RichText'
-import { endOfDay, isSameDayAs, midnight } from '../../../lib/dates'
+import { isSameDayAs } from '../../../lib/dates'
 import { formatCalendarDate, formatDateRange, timeText } from '../../../lib/dateTexts'
 import { isNullOrEmpty } from '../../../lib/texts'
-import type { CalendarEntry } from '../calendarEntry'
+import { type CalendarEntry, takesWholeDays } from '../calendarEntry'
 import styles from './EventTimeLocationDetails.module.css'
 
 interface EventTimeLocationDetailsProps {
@@ -33,8 +33,7 @@ export function eventTimeText(
   { start, end }: Pick<CalendarEntry, 'start' | 'end'>,
   showDate: boolean,
 ): string {
-  const isWholeDays = start === midnight(start) && end === endOfDay(end)
-  if (isWholeDays)
+  if (takesWholeDays({ start, end }))
     return isSameDayAs(start, end)
       ? formatCalendarDate(start, { abbreviateDate: false })
       : formatDateRange(start, end)

@@ -17,13 +17,13 @@ import {
   infoOfAvailability,
   placeholderAvailability,
 } from '../../calendar/availability'
+import { selectAnswer } from '../../calendar/calendarSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName, type User } from '../../users/user'
 import {
   type AttendanceEntry,
   type AttendanceTableColumn,
   attendanceColumns,
-  selectAnswer,
   sortAttendanceEntries,
 } from '../attendance'
 import { SetSortByAttendanceTableColumn } from '../attendanceSlice'

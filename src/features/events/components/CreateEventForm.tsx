@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { LocationIcon } from '../../../design/icons'
 import { showToast } from '../../../design/toasts/toast'
 import { HXPage } from '../../../design/views/HXPage'
-import { endOfDay } from '../../../lib/dates'
-import { useNavigation, usePage } from '../../../navigation'
+import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
+import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
@@ -16,12 +17,13 @@ import { useMentionsController } from '../../comments/components/useMentionsCont
 import { selectMentionableUsers, selectSearchableUsers } from '../../comments/mentionsSelectors'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
 import { SetTab } from '../../home/home'
+import { askForReach } from '../askForReach'
 import type { EventStart } from '../editEvent'
-import { type EventForm, generateTitle, infoFrom, isNew, isValid } from '../eventForm'
+import { type EventForm, generateTitle, infoFrom, isNew, isSameEvent, isValid } from '../eventForm'
+import { reachOf } from '../eventReach'
 import { AssignWorkoutRoute, CreateEventRoute } from '../eventsRoutes'
-import { reachesFollowing } from '../saveEvent'
 import { mostPhotos, useEventPhotos } from '../useEventPhotos'
-import { isComplete } from '../workoutPlan'
+import { isComplete, isSamePlan } from '../workoutPlan'
 import styles from './CreateEventForm.module.css'
 import { EventDateTimeSelection } from './EventDateTimeSelection'
 import { WorkoutSpecForm } from './WorkoutSpecForm'
@@ -42,6 +44,8 @@ export function CreateEventForm({ start }: { start: EventStart }) {
     setEvent((before) => ({ ...before, media: next(before.media) })),
   )
   const { save, isSaving } = useSave(event, plan, photos.upload)
+  const isUnchanged = isSameEvent(event, start.event) && isSamePlan(plan, start.plan)
+  useLeaveGuard(() => !isSaving && (isUnchanged || showDiscardChangesDialog()))
 
   async function assignWorkout() {
     const assigned = await navigate.push(AssignWorkoutRoute, { plan })
@@ -122,18 +126,14 @@ function useSave(
     const stored = selectCalendarEntry(getState(), event.id)
     const planned = plan && isComplete(plan) ? plan : undefined
     const info = infoFrom(event, planned?.activity)
-    const allEntries = await reachesFollowing(info, stored, planned !== undefined)
-    if (allEntries === undefined) return false
+    const known = reachOf(info, stored, planned !== undefined)
+    const reach = typeof known === 'string' ? known : await askForReach(known)
+    if (!reach) return false
     // The workout goes by the event's title, unless it has a name of its own.
     const name = planned?.name && info.title === stored?.title ? planned.name : info.title
     const media = await upload()
     if (!media) return false
-    // A series that no longer repeats ends here.
-    const until = info.until ?? (allEntries ? endOfDay(info.start) : undefined)
-    const form = {
-      info: { ...info, until, allEntries, media },
-      ...(planned && { spec: { ...planned, name } }),
-    }
+    const form = { info: { ...info, media }, reach, ...(planned && { spec: { ...planned, name } }) }
     if (isNew(event)) await dispatch(quietly(CreateEvent(form))).unwrap()
     else await dispatch(quietly(UpdateEvent(form))).unwrap()
     return true
@@ -149,7 +149,9 @@ function useSave(
         dispatch(SetTab('calendar'))
         navigate.popUntil()
       } else close(true)
-    } catch {
+    } catch (error) {
+      // After a sign-out nobody knows what became of it.
+      if (toFailure(error).code === 'canceled') return
       showToast(isNew(event) ? 'Error creating the event' : 'Error updating the event')
     } finally {
       setSaving(false)

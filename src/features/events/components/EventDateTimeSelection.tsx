@@ -7,10 +7,10 @@ import {
   seriesNote,
   setEndDate,
   setEndTime,
-  setMultiDay,
   setRepeats,
   setStartDate,
   setStartTime,
+  setWholeDays,
   wholeDaysText,
 } from '../eventForm'
 import styles from './EventDateTimeSelection.module.css'
@@ -22,7 +22,7 @@ interface EventDateTimeSelectionProps {
 
 /** When an event takes place, and how often. */
 export function EventDateTimeSelection({ event, onChanged }: EventDateTimeSelectionProps) {
-  const { start, end, until, isMultiDay } = event
+  const { start, end, until, isWholeDays } = event
   /** Hands on what a field answers, unless it is what it shows already. */
   const set = (shown: number, change: (event: EventForm, time: number) => EventForm) => (time: number) => {
     if (time !== shown) onChanged((before) => change(before, time))
@@ -31,16 +31,16 @@ export function EventDateTimeSelection({ event, onChanged }: EventDateTimeSelect
     <div className={styles.fields}>
       <CreateEventSwitch
         title={wholeDaysText(event)}
-        value={isMultiDay}
-        onChanged={(value) => onChanged((before) => setMultiDay(before, value))}
+        value={isWholeDays}
+        onChanged={(value) => onChanged((before) => setWholeDays(before, value))}
       />
       <HXDateTimeField
         type="date"
-        title={isMultiDay ? 'Starts' : 'Date'}
+        title={isWholeDays ? 'Starts' : 'Date'}
         value={start}
         onChanged={set(start, setStartDate)}
       />
-      {isMultiDay ? (
+      {isWholeDays ? (
         <HXDateTimeField type="date" title="Ends" value={end} onChanged={set(end, setEndDate)} />
       ) : (
         <div className={styles.times}>

@@ -5,13 +5,13 @@ import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { type CalendarEntry, hasEnded } from '../../calendar/calendarEntry'
+import { selectOwnAvailability } from '../../calendar/calendarSelectors'
 import { CalendarPill } from '../../calendar/components/CalendarPill'
 import { WorkoutRoute } from '../../feed/feedRoutes'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { LoggedByDetails } from '../../workouts/components/LoggedByDetails'
 import { WorkoutSpecTile } from '../../workouts/components/WorkoutSpecTile'
 import { ListCalendarWorkoutResults } from '../../workouts/workoutsOperations'
-import { selectAnswer } from '../attendance'
 import { AssignWorkoutRoute, CalendarEventResultsRoute } from '../eventsRoutes'
 import { type EventWorkout, selectEventWorkout } from '../eventWorkout'
 import styles from './WorkoutDetailsCard.module.css'
@@ -46,10 +46,9 @@ export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) 
 }
 
 function Status({ entry, workout }: { entry: CalendarEntry; workout: EventWorkout }) {
-  const userId = useAppSelector(({ auth }) => auth.userId ?? 0)
-  const answer = useAppSelector((state) => selectAnswer(state, entry.id, userId))
+  const { type } = useAppSelector((state) => selectOwnAvailability(state, entry.id))
   if (workout.currentUserWorkout) return <CalendarPill state="green" isWorkout />
-  if (answer?.type === 'unavailable' || !hasEnded(entry)) return null
+  if (type === 'unavailable' || !hasEnded(entry)) return null
   return <CalendarPill state="yellow" isWorkout />
 }
 

@@ -6,12 +6,12 @@ import { useWindowSize } from '../../../design/windowSize'
 import { titleize } from '../../../lib/texts'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import { selectPlannedWorkout } from '../../calendar/calendarSelectors'
+import { selectCalendarEntry, selectPlannedWorkout } from '../../calendar/calendarSelectors'
 import { WrittenText } from '../../comments/components/WrittenText'
 import { WorkoutRoute } from '../../feed/feedRoutes'
 import { WellnessPill } from '../../journal/components/WellnessPill'
 import { getWellnessResponseColor, type QuestionChoice } from '../../journal/journal'
-import { selectRole } from '../../memberships/membershipsSelectors'
+import { selectRoleIn } from '../../memberships/membershipsSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
 import { activityNames } from '../../workouts/activity'
@@ -89,7 +89,7 @@ const widths: Readonly<Record<EventWorkoutResultsTableColumn, number>> = {
 
 function useColumns(calendarId: number, tab: EventWorkoutResultsTab) {
   const dispatch = useAppDispatch()
-  const role = useAppSelector(selectRole)
+  const role = useAppSelector((state) => selectRoleIn(state, selectCalendarEntry(state, calendarId)?.groupId))
   const spec = useAppSelector((state) => selectPlannedWorkout(state, calendarId))
   const isWide = useWindowSize().isBiggerThanMedium
   const { activity = 'rowingMachine', workoutType = 'singleDistance' } = spec ?? {}

@@ -85,8 +85,8 @@ test('after a test the fastest stands first, with how they did before; the other
   ])
   expect(results().modified.map(({ user }) => user.firstName)).toEqual(['Cem', 'Dan'])
   expect(results().noWorkout.map((entry) => [entry.user.firstName, noteOf(entry)])).toEqual([
-    ['Eve', 'Exam'],
     ['Ann', ''],
+    ['Eve', 'Exam'],
   ])
   expect(selectBestWorkouts(store.getState(), calendarId).map(({ uid }) => uid)).toEqual([cem, ben])
 
@@ -149,4 +149,9 @@ test.each([
 ])('%s seconds after %s is %s', (workingSeconds, before, text) => {
   const of = (seconds: number) => aWorkout({ meters: 2000, workingSeconds: seconds })
   expect(paceChangeText(of(workingSeconds), of(before))).toBe(text)
+})
+
+test('a ride at another speed has no pace to compare', () => {
+  const ride = (workingSeconds: number) => aWorkout({ activity: 'cycling', meters: 30_000, workingSeconds })
+  expect(paceChangeText(ride(3600), ride(4500))).toBe('-')
 })

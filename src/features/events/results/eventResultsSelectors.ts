@@ -39,7 +39,11 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
           lastAttempt: lastAttemptBefore(row.workout, results?.lastAttempt ?? []),
           isPersonalBest: results?.personalBest.some(({ id }) => id === row.workout.id),
         })),
-      modified: forEvent.filter(({ workout }) => workout.workoutSpecId === undefined),
+      // Also what was logged for a workout that was planned before.
+      modified: forEvent.filter(
+        ({ workout: { workoutSpecId } }) =>
+          workoutSpecId === undefined || workoutSpecId !== entry?.workoutSpecId,
+      ),
       noWorkout: (teams[entry?.groupId ?? 0] ?? [])
         .filter(({ id }) => !active.has(id))
         .map((user) => ({

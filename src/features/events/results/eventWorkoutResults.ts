@@ -3,6 +3,7 @@ import type { Wellness } from '../../journal/journal'
 import { type MembershipRole, reaches } from '../../memberships/membership'
 import { compareUsers, displayName, type User } from '../../users/user'
 import {
+  displayPace,
   getPaceChange,
   intervalTotalMeters,
   intervalTotalWorkingSeconds,
@@ -131,8 +132,9 @@ export function bestWorkouts(entries: readonly EventWorkoutResultsEntry[]): read
   return [...best.values()]
 }
 
-/** By how much a pace has changed: 2.5s faster */
+/** By how much a pace has changed: 2.5s faster; a dash where it is a speed */
 export function paceChangeText(workout: Workout, lastAttempt: Workout): string {
+  if (![workout, lastAttempt].every((each) => displayPace(each).includes(':'))) return '-'
   const change = getPaceChange(workout, lastAttempt)
   const seconds = Math.abs(change).toFixed(1)
   return seconds === '0.0' ? 'Same pace' : `${seconds}s ${change < 0 ? 'slower' : 'faster'}`

@@ -9,7 +9,7 @@ import { formatDate } from '../../../lib/dateTexts'
 import { now } from '../../../lib/now'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
 import { type CalendarEntry, isAllDay } from '../../calendar/calendarEntry'
-import { ListCalendarEvents } from '../../calendar/calendarOperations'
+import { RefreshCalendarEvents } from '../../calendar/scheduleOperations'
 import { selectGroupSport } from '../../groups/groupsSelectors'
 import { SelectLineupCalendarEvent, ShowAvailability, ShowHeights, ShowPositions } from '../lineupsOperations'
 import { selectComingEvents, selectLineupEvent } from '../lineupsSelectors'
@@ -94,14 +94,11 @@ interface PracticeChoiceProps {
 function PracticeChoice({ events, selected }: PracticeChoiceProps) {
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
-  const key = ListCalendarEvents.pendingId({ groupId, direction: 'forward' })
+  const key = RefreshCalendarEvents.pendingId({ groupId })
   const isLoading = usePending(key)
   const failure = useFailure(key)
   const isMissing = events.length === 0
-  const load = useCallback(
-    () => void dispatch(ListCalendarEvents({ groupId, direction: 'forward' })),
-    [dispatch, groupId],
-  )
+  const load = useCallback(() => void dispatch(RefreshCalendarEvents({ groupId })), [dispatch, groupId])
   useEffect(() => {
     if (isMissing) load()
   }, [load, isMissing])

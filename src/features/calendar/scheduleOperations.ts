@@ -1,0 +1,99 @@
+import { isSameOrAfter, midnight, monday } from '../../lib/dates'
+import { now } from '../../lib/now'
+import { type OperationContext, operation } from '../../store/operation'
+import type { Services } from '../../store/state'
+import { ListUsers } from '../users/usersOperations'
+import { AddWorkouts } from '../workouts/workoutsOperations'
+import { peopleOf } from './calendarEntry'
+import { isCovered, reachesAsFar, type ScheduleDirection, type ScheduleEnds, scheduleEnd } from './schedule'
+
+type Page = Awaited<ReturnType<Services['calendar']['listCalendarEvents']>>
+
+interface TeamArgs {
+  readonly groupId: number
+}
+
+/** Begins the list of a team's calendar anew, around a day. */
+export const ListCalendarEvents = operation(
+  'ListCalendarEvents',
+  async ({ groupId, anchorDate }: TeamArgs & { anchorDate: number }, context) => ({
+    ...(await loadSchedule(groupId, anchorDate, context)),
+    gone: [],
+  }),
+  { failure: 'page', pendingId: ({ groupId }) => `${groupId}-ListCalendarEvents` },
+)
+
+/** Loads once more what is listed of a team's calendar, in its place; at first from this week on. */
+export const RefreshCalendarEvents = operation(
+  'RefreshCalendarEvents',
+  async ({ groupId }: TeamArgs, context) => {
+    const { schedules, calendarEntries } = context.state.calendar
+    const { anchorDate = midnight(now()), ids = [], ends } = schedules[groupId] ?? {}
+    const loaded = await loadSchedule(groupId, anchorDate, context, ends)
+    const found = new Set(loaded.events.map(({ id }) => id))
+    const isMissing = (id: number) =>
+      !found.has(id) && isCovered(loaded.ends, calendarEntries[id]?.start ?? anchorDate)
+    return { ...loaded, gone: ids.filter(isMissing) }
+  },
+  { failure: 'page', pendingId: ({ groupId }) => `${groupId}-RefreshCalendarEvents` },
+)
+
+/** Lets the list go on at one of its ends. */
+export const ListMoreCalendarEvents = operation(
+  'ListMoreCalendarEvents',
+  async ({ groupId, direction }: TeamArgs & { direction: ScheduleDirection }, context) => {
+    const { anchorDate, ends } = context.state.calendar.schedules[groupId] ?? {}
+    if (anchorDate === undefined || !ends) throw new Error('This calendar isn’t open yet')
+    const { nextPageToken } = ends[direction]
+    const { listCalendarEvents } = context.services.calendar
+    const page = await listCalendarEvents(groupId, anchorDate, direction, nextPageToken)
+    const end = scheduleEnd(direction, anchorDate, page.events, page.nextPageToken)
+    return { anchorDate, end, ...(await withAnswers([page], context)) }
+  },
+  {
+    failure: 'page',
+    pendingId: ({ groupId, direction }) => `${groupId}-ListMoreCalendarEvents-${direction}`,
+  },
+)
+
+/** Loads a team's events around a day: a page in each direction, or as many as it takes to reach as far as before. */
+async function loadSchedule(
+  groupId: number,
+  anchorDate: number,
+  context: OperationContext,
+  before?: ScheduleEnds,
+) {
+  async function pagesOf(direction: ScheduleDirection) {
+    const { listCalendarEvents } = context.services.calendar
+    const pages: Page[] = []
+    for (;;) {
+      const token = pages.at(-1)?.nextPageToken
+      const page = await listCalendarEvents(groupId, anchorDate, direction, token)
+      pages.push(page)
+      const events = pages.flatMap((each) => each.events)
+      const end = scheduleEnd(direction, anchorDate, events, page.nextPageToken)
+      if (!before || reachesAsFar(direction, end, before[direction])) return { pages, end }
+    }
+  }
+  const [previous, forward] = await Promise.all([pagesOf('previous'), pagesOf('forward')])
+  const ends = { previous: previous.end, forward: forward.end }
+  return { anchorDate, ends, ...(await withAnswers([...forward.pages, ...previous.pages], context)) }
+}
+
+/** The events of some pages, with what is planned and who comes. */
+async function withAnswers(pages: readonly Page[], { services, dispatch }: OperationContext) {
+  const events = pages.flatMap((page) => page.events)
+  const workouts = pages.flatMap((page) => page.associatedWorkouts)
+  dispatch(AddWorkouts({ workouts }))
+  void dispatch(ListUsers({ userIds: events.flatMap(peopleOf) }))
+  const thisWeek = monday(now())
+  const coming = events.filter(({ start }) => isSameOrAfter(start, thisWeek)).map(({ id }) => id)
+  // The events are worth showing without them.
+  const availabilities = await services.availabilities.listAvailabilitiesOf(coming).catch(() => undefined)
+  return {
+    events,
+    specs: pages.flatMap((page) => page.specs),
+    answered: availabilities ? coming : [],
+    availabilities: availabilities ?? [],
+  }
+}
