@@ -1,8 +1,7 @@
-import { useEffect, useEffectEvent } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
-import { useNavigation, usePageTitle } from '../../navigation'
+import { useNavigation, useOnShow, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { summariesKey, totalsOf } from '../summaries/summaries'
 import { selectSummaries } from '../summaries/summariesSelectors'
@@ -21,10 +20,7 @@ export default function LeaderboardPage() {
   const shown = usePeriod('last7Days')
   const { period, metric } = shown
   const summaries = useAppSelector((state) => selectSummaries(state, period))
-  const load = useEffectEvent(() => void dispatch(loadLeaderboard(period, { onlyMissing: true })))
-  const key = summariesKey(period)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each period that is shown
-  useEffect(() => load(), [key])
+  useOnShow(() => dispatch(loadLeaderboard(period)), summariesKey(period))
   return (
     <Page>
       <HXAppBar title="Leaderboard" centered onBack={navigate.back} />

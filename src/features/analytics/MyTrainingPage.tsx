@@ -1,11 +1,11 @@
 import Skeleton from '@mui/material/Skeleton'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
-import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { WorkoutRoute } from '../feed/feedRoutes'
 import { summariesKey } from '../summaries/summaries'
@@ -38,15 +38,11 @@ export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
   const { totals } = useTraining(period)
   const [scroller, setScroller] = useState<HTMLElement | null>(null)
 
-  const refresh = () =>
-    Promise.all([
-      dispatch(GetSummaries(period)),
-      dispatch(GetWorkoutActivities({ ...activitiesOf(period), loadMore: false })),
-    ])
-  const load = useEffectEvent(() => void refresh())
   const key = summariesKey(period)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each period that is shown
-  useEffect(() => load(), [key])
+  const load = () => dispatch(GetSummaries(period))
+  useOnShow(load, key)
+  const refresh = () =>
+    Promise.all([load(), dispatch(GetWorkoutActivities({ ...activitiesOf(period), loadMore: false }))])
   return (
     <Page>
       <HXAppBar title={title} centered onBack={navigate.back} />
@@ -60,7 +56,15 @@ export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
             <MyTrainingBarChart period={period} metric={shown.metric} />
           </div>
           <h2 className={styles.heading}>Workouts</h2>
-          {scroller && <Workouts key={key} period={period} metric={shown.metric} scroller={scroller} />}
+          {scroller && (
+            <Workouts
+              key={key}
+              period={period}
+              metric={shown.metric}
+              scroller={scroller}
+              noWorkouts={<NoWorkouts uid={args.uid} />}
+            />
+          )}
         </div>
       </PullToRefresh>
     </Page>
@@ -77,10 +81,11 @@ interface WorkoutsProps {
   period: TrainingPeriod
   metric: SummaryMetric
   scroller: HTMLElement
+  noWorkouts: ReactNode
 }
 
 /** The workouts of the period, the newest first; more come as they are scrolled. */
-function Workouts({ period, metric, scroller }: WorkoutsProps) {
+function Workouts({ period, metric, scroller, noWorkouts }: WorkoutsProps) {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const list = activitiesOf(period)
@@ -89,7 +94,10 @@ function Workouts({ period, metric, scroller }: WorkoutsProps) {
   const isPending = usePending(pendingId)
   const failure = useFailure(pendingId)
   const load = () => void dispatch(GetWorkoutActivities({ ...list, loadMore: activities !== undefined }))
-  if (activities?.workouts.length === 0) return <NoWorkouts uid={period.uid} />
+  // Not when the page returns into sight: what was scrolled to would be gone.
+  const begin = useEffectEvent(() => void dispatch(GetWorkoutActivities({ ...list, loadMore: false })))
+  useEffect(() => begin(), [])
+  if (activities?.workouts.length === 0) return noWorkouts
   return (
     <>
       {activities && (
@@ -134,12 +142,11 @@ function Workouts({ period, metric, scroller }: WorkoutsProps) {
   )
 }
 
-function NoWorkouts({ uid }: { uid: number }) {
-  const isOwn = useAppSelector(({ auth }) => auth.userId === uid)
-  const name = useAppSelector((state) => selectUser(state, uid)?.firstName) ?? 'This athlete'
+function NoWorkouts({ uid }: { uid: number | undefined }) {
+  const name = useAppSelector((state) => selectUser(state, uid ?? 0)?.firstName) ?? 'This athlete'
   return (
     <div className={styles.middle}>
-      {isOwn ? (
+      {uid === undefined ? (
         <EmptyState title="Your training data will show here" subtitle="Go and log a workout!" />
       ) : (
         <EmptyState title={`${name} has not logged any training data yet`} />

@@ -15,9 +15,15 @@ export function axisOf(
 ): { readonly maxY: number; readonly interval: number } {
   const maxY = topOf(metric, highest)
   const quarter = maxY / 4
-  if (metric !== 'points') return { maxY, interval: quarter }
-  const round = roundSteps.find((step) => step <= quarter)
-  return { maxY, interval: round ? upTo(quarter, round) : 1 }
+  if (metric === 'time') return { maxY, interval: upTo(quarter, hour) }
+  const round = metric === 'points' && roundSteps.find((step) => step <= quarter)
+  return { maxY, interval: round ? upTo(quarter, round) : quarter }
+}
+
+/** A step with no more than two digits that count: 597 becomes 600. */
+export function wholeStep(step: number): number {
+  const unit = 10 ** Math.max(0, Math.floor(Math.log10(step)) - 1)
+  return Math.max(1, upTo(step, unit))
 }
 
 const roundSteps = [1_000_000, 100_000, 50_000, 25_000, 10_000, 5000, 2500, 1000, 500, 250, 100, 50, 10, 5]
@@ -46,9 +52,9 @@ export const axisName = (metric: SummaryMetric, sport: GroupSport): string =>
     distance: `Distance (${distanceUnits[distanceUnitOf[sport]].name}s)`,
   })[metric]
 
-/** A label of the value axis: 1.5 hours; 12.5k points; 12K meters */
+/** A label of the value axis: 2 hours; 12.5k points; 12K meters */
 export function stepText(metric: SummaryMetric, value: number): string {
-  if (metric === 'time') return formatGrouped(value / hour, 2)
+  if (metric === 'time') return formatGrouped(value / hour)
   return metric === 'points' ? pointsText(value) : compactRounded(value)
 }
 

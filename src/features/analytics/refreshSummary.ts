@@ -7,20 +7,17 @@ import { ListUnansweredQuestions, refreshJournal } from '../journal/journalsOper
 import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
 import type { SummariesPeriod } from '../summaries/summaries'
 import { GetSummaries } from '../summaries/summariesOperations'
-import { selectSummaries } from '../summaries/summariesSelectors'
 import { currentRange } from '../timeSeries/timeSeries'
 import { signedIn } from '../users/usersOperations'
+import { ListLoadManagements } from '../workouts/workoutsOperations'
 import { dayBefore, freshPeriod } from './periods'
 
 /** Loads what the team trained in a period and, where places are compared, how it stood the day before. */
 export const loadLeaderboard =
-  (period: SummariesPeriod, { onlyMissing = false } = {}) =>
-  (dispatch: AppDispatch, getState: () => AppState) => {
-    const state = getState()
-    const earlier = dayBefore(period, selectActiveCampaign(state))
-    const periods = [period, ...(earlier ? [earlier] : [])]
-    const wanted = periods.filter((each) => !onlyMissing || !selectSummaries(state, each))
-    return Promise.all(wanted.map((each) => dispatch(GetSummaries(each))))
+  (period: SummariesPeriod) => (dispatch: AppDispatch, getState: () => AppState) => {
+    const earlier = dayBefore(period, selectActiveCampaign(getState()))
+    const periods = earlier ? [period, earlier] : [period]
+    return Promise.all(periods.map((each) => dispatch(GetSummaries(each))))
   }
 
 /** Loads the squads of a campaign with their points. */
@@ -34,11 +31,14 @@ export const refreshSummary = () => (dispatch: AppDispatch, getState: () => AppS
   const { id: uid } = signedIn(state)
   const loads: Promise<unknown>[] = [
     dispatch(GetSummaries({ time: 'last30Days', range: currentRange('last30Days'), uid })),
-    dispatch(refreshJournal()),
+    dispatch(refreshJournal(uid)),
     dispatch(ListUnansweredQuestions()),
   ]
   if (state.groups.selectedGroup !== undefined)
-    loads.push(dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days'))))
+    loads.push(
+      dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days'))),
+      dispatch(ListLoadManagements({ userId: uid })),
+    )
   if (campaign)
     loads.push(
       dispatch(ListUsersSquadMemberships({ userIds: selectGroupUserIds(state) })),

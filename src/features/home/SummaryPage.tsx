@@ -1,13 +1,13 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect } from 'react'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { midnight } from '../../lib/dates'
 import { now } from '../../lib/now'
-import { useNavigation } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
+import { useNavigation, useOnShow } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
 import { LeaderboardRoute, MyTrainingRoute, SquadsTrainingRoute } from '../analytics/analyticsRoutes'
 import { KnownCampaigns } from '../analytics/components/KnownCampaigns'
 import { refreshSummary } from '../analytics/refreshSummary'
@@ -18,6 +18,9 @@ import { CampaignProgressBar } from '../campaign/components/CampaignProgressBar'
 import { CampaignRecapResultsModule } from '../campaign/recap/CampaignRecapResultsModule'
 import { JournalTile } from '../journal/components/JournalTile'
 import { JournalResultsRoute } from '../journal/journalRoutes'
+import { ListUnansweredQuestions } from '../journal/journalsOperations'
+import { reaches } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
 import { DashboardPart } from '../profile/components/DashboardPart'
 import { OwnProfileButton } from '../users/components/OwnProfileButton'
 import type { User } from '../users/user'
@@ -58,9 +61,18 @@ function Components({ user: { id: userId } }: { user: User }) {
   const dispatch = useAppDispatch()
   const campaignId = useAppSelector((state) => selectActiveCampaign(state)?.id)
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
-  const today = midnight(now())
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another day or campaign has other periods
-  useEffect(() => void dispatch(refreshSummary()), [dispatch, campaignId, today])
+  const isCoach = useAppSelector((state) => reaches(selectRole(state), 'coach'))
+  // Whether the check-in stands on top decides where everything else does.
+  const hasQuestions = useAppSelector(({ journal }) => journal.unansweredQuestions !== undefined)
+  const hasFailed = useFailure(ListUnansweredQuestions) !== undefined
+  // Another day or campaign has other periods.
+  useOnShow(() => dispatch(refreshSummary()), `${campaignId} ${midnight(now())}`)
+  if (!hasQuestions && !hasFailed)
+    return (
+      <div className={styles.middle}>
+        <HXLoadingIndicator />
+      </div>
+    )
 
   const openTraining = ({ id: uid }: Pick<User, 'id'>) => void navigate.push(MyTrainingRoute, { uid })
   const hasCampaign = campaignId !== undefined
@@ -94,7 +106,7 @@ function Components({ user: { id: userId } }: { user: User }) {
         <DashboardPart
           component="dailyCheckIn"
           userId={userId}
-          onTap={() => void navigate.push(JournalResultsRoute, { uid: userId })}
+          onTap={() => void navigate.push(JournalResultsRoute, isCoach ? {} : { uid: userId })}
         />
       </div>
     </PullToRefresh>

@@ -1,11 +1,11 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useState } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useWindowSize } from '../../design/windowSize'
 import { now } from '../../lib/now'
-import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { reaches } from '../memberships/membership'
@@ -13,6 +13,7 @@ import { selectRole } from '../memberships/membershipsSelectors'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { TimeSeriesSelector } from '../timeSeries/components/TimeSeriesSelector'
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
+import { checkInsKey } from './checkIns'
 import { CheckInsResponsesTable } from './components/CheckInsResponsesTable'
 import { JournalTile } from './components/JournalTile'
 import { JournalUserSelectorField } from './components/JournalUserSelectorField'
@@ -22,7 +23,7 @@ import { WellnessPieChart } from './components/WellnessPieChart'
 import styles from './JournalResultsPage.module.css'
 import { findQuestion } from './journal'
 import type { JournalResultsRoute } from './journalRoutes'
-import { ListJournalResponses, ListUnansweredQuestions, loadCheckIns } from './journalsOperations'
+import { ListUnansweredQuestions, loadCheckIns } from './journalsOperations'
 import { useCheckIns } from './useCheckIns'
 
 /** How somebody, or the whole team, felt and slept over a period. */
@@ -34,7 +35,6 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   const isWide = useWindowSize().isBiggerThanMedium
   const isCoach = useAppSelector((state) => reaches(selectRole(state), 'coach'))
   const questions = useAppSelector(({ journal }) => journal.questions)
-  const startDate = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? now()
   const [userId, setUserId] = useState(
     () => uid ?? (reaches(selectRole(getState()), 'coach') ? undefined : getState().auth.userId),
   )
@@ -43,15 +43,18 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
     timeRange: TimeSeriesRange
   }>(() => ({ timeSeries: 'last30Days', timeRange: currentRange('last30Days') }))
 
-  const refresh = () => Promise.all([dispatch(loadCheckIns(timeRange)), dispatch(ListUnansweredQuestions())])
-  useEffect(() => {
-    void dispatch(loadCheckIns(currentRange('last30Days')))
-    void dispatch(ListUnansweredQuestions())
-  }, [dispatch])
+  const shown = { timeRange, userId }
+  const { responses, failure } = useCheckIns({ range: timeRange, userId })
+  const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? now()
+  // Others may have been there before.
+  const startDate = responses.reduce((first, { createdAt }) => Math.min(first, createdAt), since)
+
+  const load = () => dispatch(loadCheckIns({ range: timeRange, userId }))
+  const refresh = () => Promise.all([load(), dispatch(ListUnansweredQuestions())])
+  useOnShow(load, checkInsKey({ range: timeRange, userId }))
+  useOnShow(() => dispatch(ListUnansweredQuestions()))
 
   const openUser = useCallback((userId: number) => void navigate.push(ProfileRoute, { userId }), [navigate])
-  const shown = { timeRange, userId }
-  const { failure } = useCheckIns(timeRange, userId)
   return (
     <Page isGrey={isWide}>
       {!isWide && <HXAppBar title="Check-Ins" centered onBack={navigate.back} />}
@@ -74,10 +77,7 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
             <TimeSeriesSelector
               timeSeries={timeSeries}
               timeRange={timeRange}
-              onChanged={(timeSeries, timeRange) => {
-                setPeriod({ timeSeries, timeRange })
-                void dispatch(ListJournalResponses({ range: timeRange }))
-              }}
+              onChanged={(timeSeries, timeRange) => setPeriod({ timeSeries, timeRange })}
             />
             <JournalUserSelectorField userId={userId} mayChoose={isCoach} onChanged={setUserId} />
           </div>

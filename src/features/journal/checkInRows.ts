@@ -1,6 +1,7 @@
 import { midnight } from '../../lib/dates'
 import { displayName, type User } from '../users/user'
-import { getWellnessChoice, type JournalQuestion, type JournalResponse } from './journal'
+import type { CheckIn } from './checkIns'
+import { getWellnessChoice, type JournalQuestion } from './journal'
 
 /** What the table of check-ins shows of each, with its title. */
 export const wellnessColumns = {
@@ -38,7 +39,7 @@ type Row = { -readonly [Field in keyof JournalRowData]: JournalRowData[Field] }
 
 /** The rows of the table. Answers to questions that aren't loaded are left out. */
 export function journalRows(
-  responses: readonly JournalResponse[],
+  responses: readonly CheckIn[],
   questions: readonly JournalQuestion[],
   users: Readonly<Record<number, User>>,
 ): readonly JournalRowData[] {

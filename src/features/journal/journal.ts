@@ -51,6 +51,9 @@ export interface JournalResponseSummary {
   readonly userResponses: readonly UserJournalResponse[]
 }
 
+export const answersOf = ({ uid, createdAt, userResponses }: JournalResponseSummary) =>
+  userResponses.map((answer) => ({ ...answer, uid, createdAt }))
+
 /** Good 😀 */
 export const displayChoice = ({ title, emoji }: QuestionChoice): string => `${firstUpper(title)} ${emoji}`
 

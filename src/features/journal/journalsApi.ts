@@ -24,9 +24,8 @@ interface Answer {
 interface ResponsesQuery {
   readonly range: TimeSeriesRange
   readonly userId: number
-  readonly groupId?: number
-  /** Those of the whole team beside the user's own. */
-  readonly groupOrUser?: boolean
+  /** Coaches see what their athletes answered in this team. */
+  readonly groupId?: number | undefined
 }
 
 interface SummaryQuery {
@@ -76,15 +75,23 @@ export function createJournalsApi(gateway: Gateway) {
       return listUserResponses({ userId, range: { start: today, end: addDays(today, 1) } })
     },
 
+    /** All pages: a large team has several. */
     async listJournalResponsesSummary({ range, groupId, questionIds }: SummaryQuery) {
-      const page = await responses.listJournalResponsesSummary({
-        groupId,
-        questionIds: [...questionIds],
-        startTime: timestampOf(range.start),
-        endTime: timestampOf(range.end),
-        timezoneOffset: timezoneOffset(),
-      })
-      return page.responses.flatMap(({ response }) => (response ? summaryFrom(response) : []))
+      const summaries: JournalResponseSummary[] = []
+      let pageToken: string | undefined
+      do {
+        const page = await responses.listJournalResponsesSummary({
+          groupId,
+          questionIds: [...questionIds],
+          startTime: timestampOf(range.start),
+          endTime: timestampOf(range.end),
+          timezoneOffset: timezoneOffset(),
+          pageToken,
+        })
+        for (const { response } of page.responses) if (response) summaries.push(summaryFrom(response))
+        pageToken = page.nextPageToken
+      } while (pageToken)
+      return summaries
     },
 
     createJournalResponse,

@@ -9,7 +9,7 @@ import { currentRange, type TimeSeriesRange } from '../timeSeries/timeSeries'
 import { signedIn } from '../users/usersOperations'
 import type { CheckInsOrder } from './checkInRows'
 import { type CheckInsPeriod, checkInsKey } from './checkIns'
-import type { JournalResponse } from './journal'
+import { answersOf, type JournalResponse } from './journal'
 import { selectPicked, todaysAnswers } from './journalsSelectors'
 
 /** Closes the small check-in for as long as the app runs. */
@@ -41,19 +41,25 @@ export const ListRecentJournalResponses = operation(
   { failure: 'page' },
 )
 
-/** Loads the answers of a period: the whole team's for its coaches, and for everybody else their own. */
+/** Loads the answers of a period: one's own, or for coaches those of an athlete or of the whole team. */
 export const ListJournalResponses = operation(
   'ListJournalResponses',
-  async ({ range, onlyOwn = false }: CheckInsPeriod, { state, services }) => {
-    const { selectedGroup } = state.groups
-    const ofTeam = !onlyOwn && reaches(selectRole(state), 'coach')
-    const responses = await services.journals.listUserResponses({
+  async ({ range, userId }: CheckInsPeriod, { state, services, dispatch }) => {
+    const groupId = state.groups.selectedGroup
+    const isOwn = userId === signedIn(state).id
+    if (!isOwn && !reaches(selectRole(state), 'coach')) return { groupId, checkIns: [] }
+    if (userId !== undefined) {
+      const query = { range, userId, groupId: isOwn ? undefined : groupId }
+      return { groupId, checkIns: await services.journals.listUserResponses(query) }
+    }
+    const questions = await dispatch(ListJournalQuestions()).unwrap()
+    const questionIds = questions.map(({ id }) => id)
+    const summaries = await services.journals.listJournalResponsesSummary({
       range,
-      userId: signedIn(state).id,
-      groupId: ofTeam ? selectedGroup : undefined,
-      groupOrUser: ofTeam,
+      groupId: selectedTeam(state),
+      questionIds,
     })
-    return { groupId: selectedGroup, responses }
+    return { groupId, checkIns: summaries.flatMap(answersOf) }
   },
   { pendingId: (period) => `ListJournalResponses-${checkInsKey(period)}`, scope: 'team', failure: 'page' },
 )
@@ -98,10 +104,16 @@ export const DeleteJournalResponse = operation(
 export const AnswerJournalQuestion = operation(
   'AnswerJournalQuestion',
   async ({ questionId, response }: Pick<Answer, 'questionId'> & Partial<Answer>, { state, dispatch }) => {
-    for (const before of todaysAnswers(state, questionId))
-      await dispatch(quietly(DeleteJournalResponse({ response: before }))).unwrap()
-    if (response === undefined) return undefined
-    return dispatch(quietly(CreateJournalResponse({ questionId, response }))).unwrap()
+    const earlier = todaysAnswers(state, questionId)
+    // First the new one: if that fails, the earlier one still stands.
+    const created =
+      response === undefined
+        ? undefined
+        : await dispatch(quietly(CreateJournalResponse({ questionId, response }))).unwrap()
+    for (const before of earlier)
+      if (before.id !== created?.id)
+        await dispatch(quietly(DeleteJournalResponse({ response: before }))).unwrap()
+    return created
   },
 )
 
@@ -126,8 +138,8 @@ export const BatchCreateResponses = operation(
 )
 
 /** Loads what charts of a period need. Ends when all of it has been answered, whether or not it is there. */
-export const loadCheckIns = (range: TimeSeriesRange) => (dispatch: AppDispatch) =>
-  Promise.all([dispatch(ListJournalQuestions()), dispatch(ListJournalResponses({ range }))])
+export const loadCheckIns = (period: CheckInsPeriod) => (dispatch: AppDispatch) =>
+  Promise.all([dispatch(ListJournalQuestions()), dispatch(ListJournalResponses(period))])
 
-/** Loads the check-ins of the last 30 days, for pages that show them. */
-export const refreshJournal = () => loadCheckIns(currentRange('last30Days'))
+/** Loads somebody's check-ins of the last 30 days, for pages that show them. */
+export const refreshJournal = (userId: number) => loadCheckIns({ range: currentRange('last30Days'), userId })

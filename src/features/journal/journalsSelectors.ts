@@ -2,8 +2,15 @@ import { createSelector } from '@reduxjs/toolkit'
 import { isToday } from '../../lib/dates'
 import type { AppState } from '../../store/state'
 import { noTeam } from '../groups/group'
-import { type CheckInsPeriod, checkInsKey } from './checkIns'
-import { checkInCards, type DatedResponse, type JournalResponse, type Wellness, wellnessOn } from './journal'
+import { type CheckIn, type CheckInsPeriod, checkInsKey } from './checkIns'
+import {
+  answersOf,
+  checkInCards,
+  type DatedResponse,
+  type JournalResponse,
+  type Wellness,
+  wellnessOn,
+} from './journal'
 
 /** What the signed-in user answered to a question today, the last answer at the end. */
 export const todaysAnswers = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
@@ -20,14 +27,14 @@ export function selectPicked(state: AppState, questionId: number): number | unde
 export const selectCheckIns = (
   { journal, groups }: AppState,
   period: CheckInsPeriod,
-): readonly JournalResponse[] | undefined =>
-  journal.checkIns[groups.selectedGroup ?? noTeam]?.[checkInsKey(period)]
+): readonly CheckIn[] | undefined =>
+  journal.checkIns[groups.selectedGroup ?? noTeam]?.[checkInsKey(period)]?.checkIns
 
 /** The cards of the small check-in. */
 export const selectCards = createSelector(
   ({ journal }: AppState) => journal.questions,
   ({ journal }: AppState) => journal.unansweredQuestions,
-  (questions, ids) =>
+  (questions, ids = []) =>
     checkInCards(ids.flatMap((id) => questions.find((question) => question.id === id) ?? [])),
 )
 
@@ -38,15 +45,17 @@ const selectAnswers = createSelector(
   ({ journal }: AppState) => journal.userResponses,
   (responses, checkIns, summaries) => {
     const answers = new Map<number, DatedResponse[]>()
-    const add = (uid: number, response: DatedResponse) => {
-      const others = answers.get(uid)
-      if (others) others.push(response)
-      else answers.set(uid, [response])
+    const periods = Object.values(checkIns).flatMap((ofTeam) => Object.values(ofTeam))
+    const known = [
+      ...Object.values(summaries).flat().flatMap(answersOf),
+      ...responses,
+      ...periods.flatMap((period) => period.checkIns),
+    ]
+    for (const answer of known) {
+      const others = answers.get(answer.uid)
+      if (others) others.push(answer)
+      else answers.set(answer.uid, [answer])
     }
-    for (const { uid, createdAt, userResponses } of Object.values(summaries).flat())
-      for (const response of userResponses) add(uid, { ...response, createdAt })
-    for (const response of [responses, ...Object.values(checkIns).flatMap(Object.values)].flat())
-      add(response.uid, response)
     return answers
   },
 )

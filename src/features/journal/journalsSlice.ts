@@ -1,7 +1,7 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { noTeam } from '../groups/group'
 import type { CheckInsOrder } from './checkInRows'
-import { checkInsKey } from './checkIns'
+import { type CheckIn, type CheckInsPeriod, checkInsKey, isSameAnswer } from './checkIns'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary } from './journal'
 import {
   AnswerJournalQuestion,
@@ -18,6 +18,11 @@ import {
   SetSortByWellnessColumn,
 } from './journalsOperations'
 
+interface LoadedCheckIns {
+  readonly period: CheckInsPeriod
+  readonly checkIns: readonly CheckIn[]
+}
+
 export interface JournalState {
   /** In the order in which they are asked. */
   readonly questions: readonly JournalQuestion[]
@@ -25,11 +30,11 @@ export interface JournalState {
   readonly responses: readonly JournalResponse[]
   /** What was pressed just now, by question, until the gateway has it; null for an answer taken back. */
   readonly picked: Readonly<Record<number, number | null>>
-  /** What the small check-in asks. It keeps a question until all are done, so that its cards don't jump. */
-  readonly unansweredQuestions: readonly number[]
+  /** What the small check-in asks; nothing until that is known. It keeps a question until all are done. */
+  readonly unansweredQuestions?: readonly number[]
   readonly hideJournalCarousel: boolean
   /** The answers of whole periods, by team and `checkInsKey`. */
-  readonly checkIns: Readonly<Record<number, Readonly<Record<string, readonly JournalResponse[]>>>>
+  readonly checkIns: Readonly<Record<number, Readonly<Record<string, LoadedCheckIns>>>>
   /** How others felt on single days, by person. */
   readonly userResponses: Readonly<Record<number, readonly JournalResponseSummary[]>>
   readonly checkInsOrder: CheckInsOrder
@@ -39,11 +44,26 @@ const empty: JournalState = {
   questions: [],
   responses: [],
   picked: {},
-  unansweredQuestions: [],
   hideJournalCarousel: false,
   checkIns: {},
   userResponses: {},
   checkInsOrder: { column: 'date', isAscending: false },
+}
+
+/** Shows today's answer to a question, or that there is none any more, in all periods that are loaded. */
+function showAnswer(state: Draft<JournalState>, changed: JournalResponse) {
+  const answer = state.responses.findLast((response) => isSameAnswer(response, changed))
+  for (const loaded of Object.values(state.checkIns).flatMap((ofTeam) => Object.values(ofTeam))) {
+    const { range, userId = changed.uid } = loaded.period
+    if (userId !== changed.uid || changed.createdAt < range.start || changed.createdAt > range.end) continue
+    loaded.checkIns = loaded.checkIns.filter((checkIn) => !isSameAnswer(checkIn, changed))
+    if (answer) loaded.checkIns.push(answer)
+  }
+}
+
+function keepAnswer(state: Draft<JournalState>, response: JournalResponse) {
+  state.responses = [...state.responses.filter(({ id }) => id !== response.id), response]
+  showAnswer(state, response)
 }
 
 export const journalsReducer = createReducer(empty, (builder) =>
@@ -71,20 +91,20 @@ export const journalsReducer = createReducer(empty, (builder) =>
     .addCase(ListRecentJournalResponses.fulfilled, (state, { payload }) => {
       state.responses = payload
     })
-    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => {
-      state.responses.push(payload)
-    })
+    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => keepAnswer(state, payload))
     .addCase(BatchCreateResponses.fulfilled, (state, { payload }) => {
-      state.responses.push(...payload)
+      for (const response of payload) keepAnswer(state, response)
     })
-    .addCase(DeleteJournalResponse.fulfilled, (state, { meta }) => {
-      state.responses = state.responses.filter(({ id }) => id !== meta.arg.response.id)
+    .addCase(DeleteJournalResponse.fulfilled, (state, { meta: { arg } }) => {
+      state.responses = state.responses.filter(({ id }) => id !== arg.response.id)
+      showAnswer(state, arg.response)
     })
     .addCase(AnswerJournalQuestion.pending, (state, { meta: { arg } }) => {
       state.picked[arg.questionId] = arg.response ?? null
     })
-    .addCase(ListJournalResponses.fulfilled, (state, { payload: { groupId = noTeam, responses }, meta }) => {
-      state.checkIns[groupId] = { ...state.checkIns[groupId], [checkInsKey(meta.arg)]: responses }
+    .addCase(ListJournalResponses.fulfilled, (state, { payload: { groupId = noTeam, checkIns }, meta }) => {
+      state.checkIns[groupId] ??= {}
+      state.checkIns[groupId][checkInsKey(meta.arg)] = { period: meta.arg, checkIns: [...checkIns] }
     })
     .addCase(ListJournalResponsesSummary.fulfilled, (state, { payload, meta }) => {
       const { start, end } = meta.arg.range

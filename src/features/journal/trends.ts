@@ -1,11 +1,12 @@
 import type { Trend } from '../../design/views/TrendChart'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import { spotOf } from '../timeSeries/timeSeriesAxis'
-import type { JournalQuestion, JournalResponse } from './journal'
+import type { CheckIn } from './checkIns'
+import type { JournalQuestion } from './journal'
 
 /** How a question was answered over time: ratings from 1 to 5, the average where a place has several. */
 export function ratingsOf(
-  responses: readonly JournalResponse[],
+  responses: readonly CheckIn[],
   question: JournalQuestion,
   spots: readonly number[],
   filter: TimeSeriesFilter,
@@ -35,7 +36,7 @@ const palettes = {
 
 /** How often each answer to a question was given, the best answer first. Answers that nobody gave are left out. */
 export const sharesOf = (
-  responses: readonly JournalResponse[],
+  responses: readonly CheckIn[],
   { id, choices }: JournalQuestion,
   palette: keyof typeof palettes,
 ): readonly Share[] =>

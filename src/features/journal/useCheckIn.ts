@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { useAppDispatch, useAppStore, usePending } from '../../store/hooks'
-import { pointsGainedToast } from '../likes/pointsGainedToast'
+import { pointsGainedToast } from '../campaign/pointsGainedToast'
 import { type JournalQuestion, type QuestionChoice, questionOf } from './journal'
 import { AnswerJournalQuestion, BatchCreateResponses } from './journalsOperations'
 import { selectPicked } from './journalsSelectors'
@@ -59,16 +59,19 @@ export function useCheckIn(
     if (isTakenBack || question.questionType === 'win') return
     await wait(jumpTime)
     if (hasFailed) return
-    if (index < questions.length - 1) return turnTo((now) => (now === index ? now + 1 : now))
-    setDone(true)
+    const isLast = index === questions.length - 1
+    if (isLast) setDone(true)
+    else turnTo((now) => (now === index ? now + 1 : now))
     await ended
-    finish(!hasFailed, false)
+    // The question is still open.
+    if (hasFailed) turnTo(index)
+    if (isLast) finish(!hasFailed, false)
   }
 
   async function submit() {
     setDone(true)
-    const wins = store.getState().journal.questions.filter(({ questionType }) => questionType === 'win')
-    const result = await dispatch(BatchCreateResponses({ questionIds: wins.map(({ id }) => id) }))
+    const wins = questions.flatMap(({ choices }) => choices.flatMap(({ questionId }) => questionId ?? []))
+    const result = await dispatch(BatchCreateResponses({ questionIds: wins }))
     finish(BatchCreateResponses.fulfilled.match(result), true)
   }
 

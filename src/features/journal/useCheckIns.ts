@@ -1,30 +1,29 @@
 import { useMemo } from 'react'
 import { useAppSelector, useFailure, usePending } from '../../store/hooks'
-import type { TimeSeriesRange } from '../timeSeries/timeSeries'
-import type { JournalResponse } from './journal'
+import type { CheckIn, CheckInsPeriod } from './checkIns'
 import { ListJournalQuestions, ListJournalResponses } from './journalsOperations'
 import { selectCheckIns } from './journalsSelectors'
 
 export interface CheckIns {
-  readonly responses: readonly JournalResponse[]
+  readonly responses: readonly CheckIn[]
   /** They, or the questions they answer, are on their way. */
   readonly isLoading: boolean
   /** Why they aren't there. */
   readonly failure: string | undefined
 }
 
-/** The answers of a period that are loaded: one person's, or everybody's. */
-export function useCheckIns(range: TimeSeriesRange, userId: number | undefined): CheckIns {
-  const loaded = useAppSelector((state) => selectCheckIns(state, { range }))
+/** The answers of a period that are loaded: one person's, alone or among the team's, or everybody's. */
+export function useCheckIns({ range, userId }: CheckInsPeriod): CheckIns {
+  const own = useAppSelector((state) => selectCheckIns(state, { range, userId }))
+  const team = useAppSelector((state) => selectCheckIns(state, { range }))
   const hasQuestions = useAppSelector(({ journal }) => journal.questions.length > 0)
-  const key = ListJournalResponses.pendingId({ range })
+  const key = ListJournalResponses.pendingId({ range, userId })
   const isPending = usePending(key, ListJournalQuestions)
   const failure = useFailure(key, ListJournalQuestions)
-  const responses = useMemo(
-    () => (loaded ?? []).filter(({ uid }) => userId === undefined || uid === userId),
-    [loaded, userId],
-  )
-  const isLoaded = loaded !== undefined && hasQuestions
+  const responses = useMemo(() => own ?? team?.filter(({ uid }) => uid === userId), [own, team, userId])
+  const isLoaded = responses !== undefined && hasQuestions
   const message = isLoaded || isPending ? undefined : failure?.message
-  return { responses, isLoading: !isLoaded && !message, failure: message }
+  return { responses: responses ?? nothing, isLoading: !isLoaded && !message, failure: message }
 }
+
+const nothing: readonly CheckIn[] = []

@@ -1,6 +1,7 @@
 import { type StreakData as StreakDataMessage, Streaks } from '../../../protocol/gen/halvex/app/v3/streaks_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { dateFrom, UnreadableRecord } from '../../gateway/wire'
+import { sqlTimezone } from '../../lib/dates'
 import type { StreakData } from './streak'
 
 export function createStreaksApi(gateway: Gateway) {
@@ -8,7 +9,7 @@ export function createStreaksApi(gateway: Gateway) {
   return {
     /** The signed-in user's days in a row with a workout or a check-in, the newest first. */
     async listStreaks(): Promise<readonly StreakData[]> {
-      const { streaks } = await client.listStreaks({})
+      const { streaks } = await client.listStreaks({ timezone: sqlTimezone() })
       return gateway.records(streaks?.overallStreaks ?? [], streakFrom)
     },
   }

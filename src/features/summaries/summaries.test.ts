@@ -49,7 +49,8 @@ test.each<[TimeSeriesFilter, readonly string[], string]>([
 })
 
 test.each<[SummaryMetric, number, string, number]>([
-  ['time', 5 * 3600 + 600, '1.5', 6 * 3600],
+  ['time', 5 * 3600 + 600, '2', 6 * 3600],
+  ['points', 12, '4', 16],
   ['distance', 12_345, '4K', 16_000],
   ['workoutsCount', 0, '1', 4],
   ['points', 87, '30', 108],

@@ -1,4 +1,6 @@
 import { operation } from '../../store/operation'
+import type { AppState } from '../../store/state'
+import type { AppDispatch } from '../../store/types'
 import { noTeam } from '../groups/group'
 import { ListUsers } from '../users/usersOperations'
 import { type SummariesPeriod, summariesKey } from './summaries'
@@ -15,3 +17,10 @@ export const GetSummaries = operation(
   },
   { pendingId: (period) => `GetSummaries-${summariesKey(period)}`, scope: 'team', failure: 'page' },
 )
+
+/** Loads everything again that is loaded of the selected team. */
+export const reloadSummaries = () => (dispatch: AppDispatch, getState: () => AppState) => {
+  const { summaries, groups } = getState()
+  for (const { period } of Object.values(summaries[groups.selectedGroup ?? noTeam] ?? {}))
+    void dispatch(GetSummaries(period))
+}

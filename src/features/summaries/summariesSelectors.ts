@@ -7,4 +7,5 @@ import { type SummariesPeriod, summariesKey } from './summaries'
 export const selectSummaries = (
   { summaries, groups }: AppState,
   period: SummariesPeriod,
-): readonly WorkoutSummary[] | undefined => summaries[groups.selectedGroup ?? noTeam]?.[summariesKey(period)]
+): readonly WorkoutSummary[] | undefined =>
+  summaries[groups.selectedGroup ?? noTeam]?.[summariesKey(period)]?.summaries

@@ -1,10 +1,11 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { BackIcon, ForwardIcon } from '../../../design/icons'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
 import { ordinal } from '../../../lib/numbers'
+import { useOnShow } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import type { Campaign } from '../../campaign/campaign'
 import { GetSquadLeaderboard, GetSquadsPoints } from '../../campaign/campaignOperations'
@@ -51,8 +52,7 @@ export function SquadTraining(props: SquadTrainingProps) {
   const query = { campaignId: campaign.id, squadId: squad.id }
   const failure = useFailure(GetSquadLeaderboard.pendingId(query))
   const load = () => dispatch(GetSquadLeaderboard(query))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each squad that is shown
-  useEffect(() => void load(), [campaign.id, squad.id])
+  useOnShow(load, `${campaign.id} ${squad.id}`)
 
   const step = (to: -1 | 1) => {
     if (!(to < 0 ? hasPrevious : hasNext)) return

@@ -16,6 +16,7 @@ import {
   selectCampaignSquads,
 } from '../../campaign/campaignSelectors'
 import { getColorValue } from '../../squads/squad'
+import { wholeStep } from '../chartScale'
 import { loadSquads } from '../refreshSummary'
 import { squadTrends, weeksOf } from '../squadTrends'
 import { EmptyState } from './EmptyState'
@@ -35,7 +36,9 @@ export default function SquadsStatsLineChart({
   const stats = useAppSelector((state) => selectCampaignResults(state, campaignId).squadsPoints)
   const failure = useFailure(GetSquadsPoints, GetCampaignSquads)
   const trends = useMemo(() => squadTrends(campaign, stats ?? [], metric), [campaign, stats, metric])
-  const top = 1.25 * Math.max(0, ...[...trends.values()].flat().map(Number)) || 5
+  const highest = Math.max(0, ...[...trends.values()].flat().map(Number))
+  const unit = metric === 'activeTime' ? 3600 : 1
+  const step = unit * wholeStep((1.25 * highest) / 4 / unit)
   const weekEnd = (week: number) => addDays(monday(start), 7 * week)
   const valueText = { points: pointsText, activeTime: hoursMinutes, distance: metersText }[metric]
   return (
@@ -53,7 +56,7 @@ export default function SquadsStatsLineChart({
                 })
           }
           height={250}
-          scale={{ min: 0, max: top, step: top / 4 }}
+          scale={{ min: 0, max: 4 * step, step }}
           labelOf={(week) => (week % 2 === 0 ? shortMonthDay(weekEnd(week)) : '')}
           dateOf={(week) => {
             const lastDay = addDays(weekEnd(week), -1)

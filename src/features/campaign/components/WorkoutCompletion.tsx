@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useState } from 'react'
+import { type CSSProperties, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { PointsIcon } from '../../../design/icons'
 import text from '../../../design/theme/text.module.css'
@@ -9,6 +9,7 @@ import { TodayCheck } from '../../streaks/TodayCheck'
 import type { Workout } from '../../workouts/workout'
 import type { CampaignRules } from '../campaign'
 import { countingAt, type PointsStep, pointsAt, pointsSteps, workoutDescription } from '../workoutPoints'
+import { useElapsed } from './useElapsed'
 import styles from './WorkoutCompletion.module.css'
 
 interface WorkoutCompletionProps {
@@ -48,18 +49,8 @@ export function WorkoutCompletion({ workout, rules, onComplete }: WorkoutComplet
 }
 
 function PointsCounter({ steps }: { steps: readonly PointsStep[] }) {
-  const [points, setPoints] = useState(0)
-  useEffect(() => {
-    const { countAt = 0, countFor = 0 } = steps.at(-1) ?? {}
-    const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches
-    const start = performance.now()
-    let frame = requestAnimationFrame(function count(now) {
-      const time = isStill ? countAt + countFor : now - start
-      setPoints(pointsAt(steps, time))
-      if (time < countAt + countFor) frame = requestAnimationFrame(count)
-    })
-    return () => cancelAnimationFrame(frame)
-  }, [steps])
+  const { countAt = 0, countFor = 0 } = steps.at(-1) ?? {}
+  const points = pointsAt(steps, useElapsed(countAt + countFor))
   return (
     <p className={styles.sum}>
       <span aria-hidden="true">+{formatGrouped(points)}</span>

@@ -2,6 +2,7 @@ import IconButton from '@mui/material/IconButton'
 import LinearProgress from '@mui/material/LinearProgress'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { CloseIcon } from '../../../design/icons'
+import { inWeeks } from '../../../lib/dates'
 import { longMonthDay } from '../../../lib/dateTexts'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
@@ -10,7 +11,6 @@ import { HideRecapModule } from '../campaignOperations'
 import { CampaignRecapRoute } from '../campaignRoutes'
 import { selectRecapModuleCampaign } from '../campaignSelectors'
 import styles from './CampaignRecapResultsModule.module.css'
-import { lengthInWeeks } from './recap'
 
 /** Leads to the recap of a campaign that has just ended, until it is closed. */
 export function CampaignRecapResultsModule() {
@@ -41,7 +41,7 @@ export function CampaignRecapResultsModule() {
       <LinearProgress className={styles.progress} variant="determinate" value={100} aria-hidden="true" />
       <p className={styles.facts}>
         <span>100% complete</span>
-        <span>{lengthInWeeks(campaign)} weeks</span>
+        <span>{inWeeks(campaign.start, campaign.end)} weeks</span>
       </p>
       <div className={styles.button}>
         <HXButton

@@ -33,7 +33,7 @@ const rowsPerPage = 20
 /** The check-ins of a period, one person's of one day a row. */
 export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckInsResponsesTableProps) {
   const dispatch = useAppDispatch()
-  const { responses } = useCheckIns(timeRange, userId)
+  const { responses } = useCheckIns({ range: timeRange, userId })
   const questions = useAppSelector(({ journal }) => journal.questions)
   const order = useAppSelector(({ journal }) => journal.checkInsOrder)
   const users = useAppSelector(({ users }) => users)

@@ -1,10 +1,9 @@
 import { lazy, Suspense, useState } from 'react'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { now } from '../../../lib/now'
 import { useAppSelector } from '../../../store/hooks'
 import { currentRange } from '../../timeSeries/timeSeries'
 import { selectUser } from '../../users/usersSelectors'
-import styles from './ReadinessTile.module.css'
+import { ChartPlace } from './ChartPlace'
 
 const WellnessLineChart = lazy(() => import('./WellnessLineChart'))
 
@@ -13,13 +12,7 @@ export function DailyCheckInTile({ userId }: { userId: number }) {
   const [timeRange] = useState(() => currentRange('last30Days'))
   const startDate = useAppSelector((state) => selectUser(state, userId)?.createdAt) ?? now()
   return (
-    <Suspense
-      fallback={
-        <div className={styles.middle}>
-          <HXLoadingIndicator />
-        </div>
-      }
-    >
+    <Suspense fallback={<ChartPlace />}>
       <WellnessLineChart
         userId={userId}
         startDate={startDate}

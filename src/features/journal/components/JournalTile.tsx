@@ -2,7 +2,7 @@ import IconButton from '@mui/material/IconButton'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { CloseIcon } from '../../../design/icons'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import { ClearUnansweredJournalQuestions, HideJournalCarousel, refreshJournal } from '../journalsOperations'
+import { ClearUnansweredJournalQuestions, HideJournalCarousel } from '../journalsOperations'
 import { selectCards } from '../journalsSelectors'
 import { useCheckIn } from '../useCheckIn'
 import { JournalQuestionChoice } from './JournalQuestionChoice'
@@ -20,7 +20,6 @@ export function JournalTile() {
   const checkIn = useCheckIn(questions, () => setThanking(true))
   const end = useEffectEvent(() => {
     dispatch(ClearUnansweredJournalQuestions())
-    void dispatch(refreshJournal())
     setThanking(false)
     checkIn.restart()
   })

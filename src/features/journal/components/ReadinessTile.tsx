@@ -1,45 +1,36 @@
-import { lazy, Suspense, useEffect } from 'react'
+import { lazy, Suspense } from 'react'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useOnShow } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
 import { ListLoadManagements } from '../../workouts/workoutsOperations'
 import { selectLoadManagements } from '../../workouts/workoutsSelectors'
+import { ChartPlace } from './ChartPlace'
 import styles from './ReadinessTile.module.css'
 
 const ReadinessChart = lazy(() => import('./ReadinessChart'))
 
-/** How ready somebody is to perform, from what they have trained. It loads that once. */
+/** How ready somebody is to perform, from what they have trained. */
 export function ReadinessTile({ userId }: { userId: number }) {
   const dispatch = useAppDispatch()
   const entries = useAppSelector((state) => selectLoadManagements(state, userId))
   const failure = useFailure(ListLoadManagements.pendingId({ userId }))
-  const isKnown = entries !== undefined
-  useEffect(() => {
-    if (!isKnown) void dispatch(ListLoadManagements({ userId }))
-  }, [isKnown, userId, dispatch])
+  const load = () => dispatch(ListLoadManagements({ userId }))
+  useOnShow(load, userId)
 
   if (!entries)
     return (
-      <div className={styles.middle}>
+      <ChartPlace>
         {failure ? (
-          <HXFailedState
-            message={failure.message}
-            onRetry={() => void dispatch(ListLoadManagements({ userId }))}
-          />
+          <HXFailedState message={failure.message} onRetry={() => void load()} />
         ) : (
           <HXLoadingIndicator />
         )}
-      </div>
+      </ChartPlace>
     )
   return (
-    <Suspense
-      fallback={
-        <div className={styles.middle}>
-          <HXLoadingIndicator />
-        </div>
-      }
-    >
+    <Suspense fallback={<ChartPlace />}>
       <div className={styles.chart}>
         <ReadinessChart entries={entries} />
         {entries.length === 0 && (

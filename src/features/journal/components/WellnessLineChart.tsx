@@ -39,7 +39,7 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
   const dispatch = useAppDispatch()
   const size = useWindowSize()
   const questions = useAppSelector(({ journal }) => journal.questions)
-  const { responses, isLoading, failure } = useCheckIns(timeRange, userId)
+  const { responses, isLoading, failure } = useCheckIns({ range: timeRange, userId })
   const spots = useMemo(
     () => xAxisSpots(timeSeries, startDate, timeRange),
     [timeSeries, startDate, timeRange],
@@ -68,7 +68,12 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
   const shown =
     trends.length === lines.length ? trends : lines.map((line) => ({ ...line, trend: spots.map(() => null) }))
   if (failure)
-    return <HXFailedState message={failure} onRetry={() => void dispatch(loadCheckIns(timeRange))} />
+    return (
+      <HXFailedState
+        message={failure}
+        onRetry={() => void dispatch(loadCheckIns({ range: timeRange, userId }))}
+      />
+    )
   return (
     <figure className={styles.figure} aria-label="Mood and sleep over time">
       <div className={styles.chart}>

@@ -21,7 +21,7 @@ interface WellnessPieChartProps {
 /** How often each answer to a question was given. */
 export function WellnessPieChart({ question, palette, timeRange, userId }: WellnessPieChartProps) {
   const radius = useWindowSize().isBiggerThanMedium ? 48 : 60
-  const { responses, isLoading } = useCheckIns(timeRange, userId)
+  const { responses, isLoading } = useCheckIns({ range: timeRange, userId })
   const shares = useMemo(() => sharesOf(responses, question, palette), [responses, question, palette])
   const series = useMemo(
     () => [

@@ -13,8 +13,9 @@ export function AnimatedDailyStreakList({ currentCount, streaksToDisplay }: Stre
     streaksToDisplay.findIndex(({ date }) => isToday(fromCalendarDate(date))),
   )
   const isPerfectWeek = currentCount === 7
+  const isLong = currentCount > 7
   const strip = (
-    <ol className={currentCount > 7 ? styles.longStrip : styles.strip}>
+    <ol className={isLong ? styles.longStrip : styles.strip}>
       {streaksToDisplay.map((day, index) => {
         const isCelebrated = index === todayIndex
         return (
@@ -33,7 +34,7 @@ export function AnimatedDailyStreakList({ currentCount, streaksToDisplay }: Stre
       })}
     </ol>
   )
-  if (!isPerfectWeek) return <div className={styles.box}>{strip}</div>
+  if (!isPerfectWeek) return <div className={isLong ? styles.longBox : styles.box}>{strip}</div>
   return (
     <div className={styles.perfectWeek}>
       <h2 className={styles.title}>That's a perfect week!</h2>
