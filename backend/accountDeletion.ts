@@ -40,8 +40,8 @@ export function deleteAccount(backend: Backend, user: User): void {
   ]
   for (const table of own) for (const { id = 0 } of table.by('uid', uid)) table.delete(id)
   for (const { id = 0 } of tables.consents.by('uid', String(uid))) tables.consents.delete(id)
-  for (const { id = 0, coachId } of notes.all()) if (coachId === uid) notes.delete(id)
-  for (const { id = 0, senderId } of notifications.all()) if (senderId === uid) notifications.delete(id)
+  notes.deleteWhere(({ coachId }) => coachId === uid)
+  notifications.deleteWhere(({ senderId }) => senderId === uid)
 
   const connections = createConnections(backend)
   for (const connection of connections.of(uid)) connections.remove(connection)

@@ -7,7 +7,7 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import { notify } from '../notify'
 import { pageOf } from '../pages'
-import { levelOf, membershipIn, refuse, requireRole } from '../rights'
+import { isCoach, membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 
@@ -66,11 +66,10 @@ export const notes = service(Notes, (backend) => {
 
     listNotes({ groupId, userId, offset = 0, pageSize = 3, pageToken }, caller) {
       const { role } = requireRole(tables, caller, groupId)
-      const isCoach = levelOf(role) >= levelOf(MembershipRole.COACH)
       const found = stored
         .by('uid', userId)
         .filter((note) => note.groupId === groupId)
-        .filter(({ isCoachOnly }) => isCoach || (userId === caller.uid && !isCoachOnly))
+        .filter(({ isCoachOnly }) => isCoach(role) || (userId === caller.uid && !isCoachOnly))
         .reverse()
       // The offset counts pages.
       const { items, nextPageToken } = pageOf(found.slice(offset * pageSize), { pageSize, pageToken })

@@ -9,7 +9,7 @@ import {
 import { SquadSchema, Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { now } from '../../src/lib/now'
 import { endMembership } from '../joining'
-import { activeMemberships, refuse, requireRole } from '../rights'
+import { membershipsIn, membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 import { squadsIn } from './campaignResults'
@@ -26,9 +26,18 @@ export const squads = service(Squads, (backend) => {
   }
 
   return {
-    listSquads({ groupId, campaignId }, caller) {
-      requireRole(tables, caller, groupId)
-      return { squads: squadsIn(tables, groupId, campaignId) }
+    /** Those of a team or else of all the caller's teams, and with a person only those they are in. */
+    listSquads({ groupId, uid, campaignId }, caller) {
+      if (groupId !== undefined) requireRole(tables, caller, groupId)
+      const own = membershipsOf(tables, caller.uid).map(({ parentId }) => parentId)
+      const theirs = new Set(
+        membershipsOf(tables, uid, Membership_Type.SQUAD).map(({ parentId }) => parentId),
+      )
+      return {
+        squads: (groupId === undefined ? own : [groupId])
+          .flatMap((team) => squadsIn(tables, team, campaignId))
+          .filter(({ id }) => uid === undefined || theirs.has(id)),
+      }
     },
 
     createSquad({ groupId, name, color, campaignId }, caller) {
@@ -62,10 +71,8 @@ export const squads = service(Squads, (backend) => {
 
     deleteSquad({ id }, caller) {
       const squad = editable(caller, id)
-      for (const membership of activeMemberships(tables, Membership_Type.SQUAD)) {
-        if (membership.parentId === squad.id)
-          endMembership(backend, membership, Membership_ReasonInactive.REMOVED)
-      }
+      for (const membership of membershipsIn(tables, squad.id, Membership_Type.SQUAD))
+        endMembership(backend, membership, Membership_ReasonInactive.REMOVED)
       tables.squads.delete(squad.id ?? 0)
       return {}
     },
