@@ -1,8 +1,7 @@
-import { Membership_Type } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { type Membership, Membership_Type } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Notification } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import type { Backend } from './backend'
 import { chatsOf } from './chats'
-import { activeMemberships } from './rights'
 import { keyOfChat, keyOfPosts, markRead } from './unread'
 
 /**
@@ -25,7 +24,8 @@ export function takeOverNotifications(backend: Backend): void {
     const first = firstUnread.get(key)
     markRead(backend, { key, items: [] }, first === undefined ? last : first - 1)
   }
-  for (const { uid = 0, parentId: groupId } of activeMemberships(tables, Membership_Type.GROUP)) {
+  const isTeam = ({ type, end }: Membership) => type === Membership_Type.GROUP && !end
+  for (const { uid = 0, parentId: groupId } of tables.memberships.all().filter(isTeam)) {
     take(keyOfPosts(uid, groupId), lastPost)
     for (const { id } of chatsOf(tables, uid, groupId)) take(keyOfChat(uid, id), lastMessage)
   }

@@ -24,10 +24,6 @@ export const isCoach = (role: MembershipRole | undefined) => levelOf(role) >= le
 
 export const refuse = (message: string, code = Code.PermissionDenied) => new ConnectError(message, code)
 
-/** The memberships that last, oldest first. */
-export const activeMemberships = ({ memberships }: Tables, type: Membership_Type): readonly Membership[] =>
-  memberships.all().filter(isActive(type))
-
 const isActive = (type: Membership_Type) => (membership: Membership) =>
   membership.type === type && !membership.end
 
