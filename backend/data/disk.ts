@@ -66,8 +66,8 @@ export async function openDisk(folder: string): Promise<Disk> {
  */
 async function lookThrough(path: string, folder: string) {
   const library = createRequire(import.meta.url).resolve('lmdb')
-  const look =
-    'for (const _ of require(process.argv[1]).open({ path: process.argv[2], readOnly: true }).getKeys());'
+  const look = `const store = require(process.argv[1]).open({ path: process.argv[2], readOnly: true })
+    process.exit(store.getKeysCount() === store.getStats().entryCount ? 0 : 1)`
   try {
     await promisify(execFile)(process.execPath, ['-e', look, library, path])
   } catch {
