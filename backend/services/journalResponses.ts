@@ -22,8 +22,8 @@ type Period = Pick<ListJournalResponsesRequest, 'startTime' | 'endTime' | 'pageT
 
 const day = 24 * 60 * 60 * 1000
 
-/** How many days of check-ins one page has at most, those of all people together. */
-const daysOnPage = 1000
+/** How many days of check-ins one page has, those of all people together. */
+const daysOnPage = 2000
 
 /** What people answer in their daily check-in is for themselves and for the coaches of the team they answered in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {
@@ -37,12 +37,18 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
 
   /** Whose answers a page has: those of a large team come person by person, so that nobody else waits for long. */
   function peopleOf(groupId: number | undefined, { startTime, endTime, pageToken }: Period) {
-    const days = Math.max(1, (timeOf(endTime) - timeOf(startTime)) / day)
     const uids = tables.memberships
       .by('parentId', groupId)
       .flatMap(({ type, uid = 0 }) => (type === Membership_Type.GROUP ? uid : []))
     const people = [...new Set(uids)].map((id) => ({ id }))
-    const { items, nextPageToken } = pageOf(people, { pageToken }, Math.ceil(daysOnPage / days))
+    const { items: left } = pageOf(people, { pageToken }, people.length)
+    const days = Math.max(1, (timeOf(endTime) - timeOf(startTime)) / day)
+    let count = 0
+    const full = left.findIndex(({ id }) => {
+      count += Math.min(days, tables.journalResponses.by('uid', id).length)
+      return count > daysOnPage
+    })
+    const { items, nextPageToken } = pageOf(people, { pageToken }, full < 0 ? left.length : Math.max(1, full))
     return { uids: items.map(({ id }) => id), nextPageToken }
   }
 

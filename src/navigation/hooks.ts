@@ -40,11 +40,15 @@ export function usePage<Args, Result>(_route?: Route<Args, Result>): PageHandle<
   return { args: page.args as Args, isTop, canClose, close: (result) => stack.close([page], result) }
 }
 
-/** Runs whenever the page or tab comes into sight: at first, and each time it returns from behind another. */
-export function useOnShow(run: () => void): void {
+/**
+ * Runs whenever the page or tab comes into sight: at first, and each time it returns from behind another. With a key
+ * also when that names something else.
+ */
+export function useOnShow(run: () => unknown, key?: string | number): void {
   const latest = useEffectEvent(run)
   // What is hidden keeps its effects, but for those that belong to its layout.
-  useLayoutEffect(() => latest(), [])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key says when
+  useLayoutEffect(() => void latest(), [key])
 }
 
 /** Names the page for the browser and for screen readers. */

@@ -41,7 +41,7 @@ interface TrendChartProps {
 /** The look of tooltips, also for other charts. */
 export const chartTooltip = styles.tooltip
 
-const tickStyle = { fontSize: 12, fill: HXPalette.neutral[700] }
+const tickStyle = { fontSize: 10, fill: HXPalette.neutral[700] }
 
 /** Values over time, as curves that join the days on both sides of a gap. */
 export function TrendChart(props: TrendChartProps) {
@@ -69,7 +69,8 @@ export function TrendChart(props: TrendChartProps) {
         data: trend,
         curve: isStraight ? ('linear' as const) : ('monotoneX' as const),
         connectNulls: true,
-        showMark: showMarks ?? false,
+        // A single value would be no line.
+        showMark: showMarks || trend.filter((value) => value !== null).length === 1,
         area: hasArea,
         shape: 'circle' as const,
         valueFormatter: (value: number | null) => (value === null ? null : formatValue(value)),
@@ -96,7 +97,7 @@ export function TrendChart(props: TrendChartProps) {
           max: scale.max,
           width: leftAxisName ? 52 : 44,
           ...(leftAxisName && { label: leftAxisName }),
-          labelStyle: { ...tickStyle, fontWeight: 600 },
+          labelStyle: { ...tickStyle, fontSize: 12, fontWeight: 600 },
           disableLine: true,
           disableTicks: true,
           tickInterval: steps,

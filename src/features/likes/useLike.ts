@@ -1,7 +1,7 @@
 import { useAppDispatch, useAppServices } from '../../store/hooks'
+import { pointsGainedToast } from '../campaign/pointsGainedToast'
 import type { Likeable, LikeType } from './like'
 import { LikeAction } from './likesOperations'
-import { pointsGainedToast } from './pointsGainedToast'
 
 /** What a heart does: likes the item, or takes the like back. */
 export function useLike() {

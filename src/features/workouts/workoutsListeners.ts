@@ -21,7 +21,7 @@ export const workoutsListeners: Listeners = (listen) => {
       const { auth, journal } = getState()
       if (!range || meta.arg.uid !== auth.userId) return
       if (journal.questions.length === 0) void dispatch(ListJournalQuestions())
-      void dispatch(ListJournalResponses({ range, onlyOwn: true }))
+      void dispatch(ListJournalResponses({ range, userId: auth.userId }))
     },
   })
 

@@ -32,7 +32,7 @@ export function ProfileDashboardTab({ userId, onOpenMeasurements, scrollToNotes 
   const notes = useRef<HTMLDivElement>(null)
   useEffect(() => {
     void dispatch(GetWorkoutBenchmarks({ userId }))
-    void dispatch(refreshJournal())
+    void dispatch(refreshJournal(userId))
     void dispatch(GetSummaries({ time: 'last30Days', range: currentRange('last30Days'), uid: userId }))
   }, [dispatch, userId])
   useEffect(() => {

@@ -1,7 +1,0 @@
-import { PointsIcon } from '../../design/icons'
-import { HXPalette } from '../../design/theme/tokens'
-import { HXToast } from '../../design/toasts/toast'
-
-/** Tells what a like or a comment earned in the team's campaign. */
-export const pointsGainedToast = (points: number): void =>
-  HXToast.show({ text: `+${Math.trunc(points)} pts!`, icon: PointsIcon, color: HXPalette.purple.main })
