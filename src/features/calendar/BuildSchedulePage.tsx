@@ -1,7 +1,8 @@
 import { useState } from 'react'
+import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { CalendarFilledIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
-import { useLeaveGuard, usePage } from '../../navigation'
+import { useLeaveGuard, useNavigation, usePage } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { AssistantLoadingScreen } from '../auth/components/AssistantLoadingScreen'
@@ -12,10 +13,11 @@ import { ScheduleBar, ScheduleBuilder } from './components/ScheduleBuilder'
 /** Fills an empty calendar from a description of the training week. */
 export default function BuildSchedulePage() {
   const dispatch = useAppDispatch()
+  const navigate = useNavigation()
   const { close } = usePage()
   const isCreating = usePending(CreateSchedule)
   const [schedule, setSchedule] = useState('')
-  useLeaveGuard(() => !isCreating)
+  useLeaveGuard(() => !isCreating && (schedule.trim() === '' || showDiscardChangesDialog()))
 
   async function create() {
     const result = await dispatch(quietly(CreateSchedule({ schedule })))
@@ -39,7 +41,7 @@ export default function BuildSchedulePage() {
     <OnboardingFrame
       title="Build your Schedule"
       subtitle="Tell us when you practice and we’ll populate your calendar for you **automatically**."
-      onBack={() => close()}
+      onBack={navigate.back}
       bottom={<ScheduleBar schedule={schedule} onCreate={() => void create()} />}
     >
       <ScheduleBuilder schedule={schedule} onChanged={setSchedule} />

@@ -108,7 +108,7 @@ interface EventsProps {
 function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onBuildSchedule }: EventsProps) {
   const weeks = useAppSelector(selectWeeks)
   const schedule = useAppSelector(selectSchedule)
-  const isCoach = useAppSelector(selectRole) === 'coach'
+  const role = useAppSelector(selectRole)
   const failure = useFailure(ListCalendarEvents.pendingId({ groupId, anchorDate: date }))
   const isCreating = usePending(CreateSchedule)
   const previous = useEnd(groupId, 'previous', schedule?.ends)
@@ -138,8 +138,8 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
       footer={forward.state}
       empty={
         <EmptyCalendar
-          onBuildSchedule={isCoach ? onBuildSchedule : undefined}
-          onCreateEvent={onCreateEvent}
+          onBuildSchedule={role === 'coach' ? onBuildSchedule : undefined}
+          onCreateEvent={role === 'supporter' ? undefined : onCreateEvent}
         />
       }
     />

@@ -2,7 +2,12 @@ import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import type { Availability } from './availability'
 import { CreateEvent } from './calendarOperations'
-import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
+import {
+  ListCalendarEvents,
+  ListComingEvents,
+  ListMoreCalendarEvents,
+  RefreshCalendarEvents,
+} from './scheduleOperations'
 
 export interface AvailabilitiesState {
   /** Every answer loaded. */
@@ -37,6 +42,7 @@ export const availabilitiesReducer = createReducer(empty, (builder) =>
         ListCalendarEvents.fulfilled,
         RefreshCalendarEvents.fulfilled,
         ListMoreCalendarEvents.fulfilled,
+        ListComingEvents.fulfilled,
       ),
       (state, { payload: { answered, availabilities } }) => {
         for (const calendarId of answered) state.availabilitiesByCalendar[calendarId] = []

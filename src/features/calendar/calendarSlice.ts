@@ -15,7 +15,12 @@ import {
   UpdateEvent,
 } from './calendarOperations'
 import { reachesAsFar, type Schedule } from './schedule'
-import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
+import {
+  ListCalendarEvents,
+  ListComingEvents,
+  ListMoreCalendarEvents,
+  RefreshCalendarEvents,
+} from './scheduleOperations'
 
 export interface CalendarState {
   /** The list of each team's calendar, as far as it is loaded. */
@@ -68,6 +73,9 @@ export const calendarReducer = createReducer(empty, (builder) =>
       list(schedule, events)
       schedule.ends[arg.direction] = end
     })
+    .addCase(ListComingEvents.fulfilled, (state, { payload: { events, specs } }) =>
+      keep(state, events, specs),
+    )
     .addCase(GetEvent.fulfilled, (state, { payload: { calendarEntry, workoutSpec } }) =>
       keep(state, [calendarEntry], workoutSpec ? [workoutSpec] : []),
     )

@@ -38,6 +38,14 @@ export const RefreshCalendarEvents = operation(
   { failure: 'page', pendingId: ({ groupId }) => `${groupId}-RefreshCalendarEvents` },
 )
 
+/** Loads a team's next events, wherever the list of its calendar is. */
+export const ListComingEvents = operation(
+  'ListComingEvents',
+  async ({ groupId }: TeamArgs, context) =>
+    withAnswers([await context.services.calendar.listCalendarEvents(groupId, now(), 'forward')], context),
+  { failure: 'page', pendingId: ({ groupId }) => `${groupId}-ListComingEvents` },
+)
+
 /** Lets the list go on at one of its ends. */
 export const ListMoreCalendarEvents = operation(
   'ListMoreCalendarEvents',

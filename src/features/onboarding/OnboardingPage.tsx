@@ -42,6 +42,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
     firstStep({ initialSignup, startOnJoin, startOnCreate, hasPhone, isInvited }),
   ])
   const step = way.at(-1) as Step
+  const [schedule, setSchedule] = useState('')
   const to = (next: Step) => () => setWay([...way, next])
   const back = () => (way.length > 1 ? setWay(way.slice(0, -1)) : close())
   const signOut = () => void dispatch(SignOut())
@@ -62,11 +63,15 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
     if (!BuildTeam.fulfilled.match(await dispatch(BuildTeam()))) setWay(way)
   }
 
-  async function createSchedule(schedule: string) {
+  async function createSchedule() {
     setWay([...way, 'buildingSchedule'])
     const result = await dispatch(quietly(CreateSchedule({ schedule })))
-    if (CreateSchedule.rejected.match(result)) showToast('Failed to create schedule')
-    finish()
+    if (CreateSchedule.fulfilled.match(result)) {
+      finish()
+      return
+    }
+    showToast('Failed to create schedule')
+    setWay(way)
   }
 
   const steps: Readonly<Record<Step, { readonly back: () => void; readonly view: () => ReactNode }>> = {
@@ -100,7 +105,15 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
     inviteMembers: { back: stay, view: () => <InviteMembersSection onNext={to('buildSchedule')} /> },
     buildSchedule: {
       back,
-      view: () => <BuildSchedulePage onCreate={createSchedule} onBack={back} onSkip={finish} />,
+      view: () => (
+        <BuildSchedulePage
+          schedule={schedule}
+          onChanged={setSchedule}
+          onCreate={() => void createSchedule()}
+          onBack={back}
+          onSkip={finish}
+        />
+      ),
     },
     buildingSchedule: { back: stay, view: () => <BuildingSchedulePage /> },
   }

@@ -8,12 +8,13 @@ import styles from './EmptyCalendar.module.css'
 interface EmptyCalendarProps {
   /** Lets the assistant plan the season; only coaches are offered it. */
   onBuildSchedule?: (() => void) | undefined
-  onCreateEvent: () => void
+  /** Supporters only look. */
+  onCreateEvent?: (() => void) | undefined
 }
 
 /** Stands in for the events of a calendar that has none. */
 export function EmptyCalendar({ onBuildSchedule, onCreateEvent }: EmptyCalendarProps) {
-  const addEvent = <Button onClick={onCreateEvent}>Add an Event</Button>
+  const addEvent = onCreateEvent && <Button onClick={onCreateEvent}>Add an Event</Button>
   const picture = <img className={styles.picture} src={emptyEvent} alt="" />
   if (!onBuildSchedule)
     return (

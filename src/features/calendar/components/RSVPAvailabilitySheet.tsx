@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { MonthViewIcon, TodayIcon } from '../../../design/icons'
-import { present } from '../../../design/present'
+import { type Presented, present } from '../../../design/present'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
 import { showToast } from '../../../design/toasts/toast'
@@ -33,16 +34,38 @@ interface RSVPAvailabilitySheetProps {
   availability: Availability
   /** What was tapped to get here. */
   initialType: AvailabilityType
+  note: Note
   onSaved: () => void
 }
 
+interface Note {
+  readonly text: string
+  readonly setText: (text: string) => void
+  readonly isSaving: boolean
+  /** Asks before what is written is lost. */
+  readonly close: () => Promise<void>
+}
+
+/** What somebody writes with their answer, for as long as its sheet or dialog is open. */
+export function useNote(availability: Availability, onClose: () => void): Note {
+  const before = availability.reasonUnavailable ?? ''
+  const [text, setText] = useState(before)
+  const info = infoOfAvailability(availability)
+  const isSaving = usePending(CreateAvailability.pendingId(info), UpdateAvailability.pendingId(info))
+  async function close() {
+    if (isSaving) return
+    if (text.trim() === before.trim() || (await showDiscardChangesDialog())) onClose()
+  }
+  return { text, setText, isSaving, close }
+}
+
 /** Confirms whether somebody comes to an event: with a note, or with the reason why not. */
-export function RSVPAvailabilitySheet({ availability, initialType, onSaved }: RSVPAvailabilitySheetProps) {
+export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
+  const { availability, initialType, note, onSaved } = props
   const dispatch = useAppDispatch()
   const entry = useAppSelector((state) => selectCalendarEntry(state, availability.calendarId))
-  const isSaving = useIsSaving(availability)
+  const { text: reason, setText: setReason, isSaving } = note
   const [type, setType] = useState(initialType)
-  const [reason, setReason] = useState(availability.reasonUnavailable ?? '')
   const field = useRef<HTMLDivElement>(null)
   const isNo = type === 'unavailable'
   const wasNo = useRef(isNo)
@@ -100,32 +123,20 @@ export function RSVPAvailabilitySheet({ availability, initialType, onSaved }: RS
   )
 }
 
-function useIsSaving(availability: Availability): boolean {
-  const info = infoOfAvailability(availability)
-  return usePending(CreateAvailability.pendingId(info), UpdateAvailability.pendingId(info))
+export interface AnswerView extends Presented<never> {
+  readonly availability: Availability
+  readonly type: AvailabilityType
 }
 
-function Sheet(
-  props: RSVPAvailabilitySheetProps & { open: boolean; onClose: () => void; onGone: () => void },
-) {
-  const { open, onClose, onGone, ...sheet } = props
-  const isSaving = useIsSaving(sheet.availability)
+function Sheet({ availability, type, open, onClose, onGone }: AnswerView) {
+  const note = useNote(availability, onClose)
   return (
-    <HXBottomSheet title="RSVP" open={open} onClose={() => isSaving || onClose()} onGone={onGone}>
-      <RSVPAvailabilitySheet {...sheet} />
+    <HXBottomSheet title="RSVP" open={open} onClose={() => void note.close()} onGone={onGone}>
+      <RSVPAvailabilitySheet availability={availability} initialType={type} note={note} onSaved={onClose} />
     </HXBottomSheet>
   )
 }
 
 /** Lets somebody give or change an answer; `type` is what they have tapped. */
 export const showRSVPAvailabilitySheet = (availability: Availability, type: AvailabilityType) =>
-  present(({ open, onClose, onGone }) => (
-    <Sheet
-      availability={availability}
-      initialType={type}
-      onSaved={() => onClose()}
-      open={open}
-      onClose={() => onClose()}
-      onGone={onGone}
-    />
-  ))
+  present<never>((view) => <Sheet availability={availability} type={type} {...view} />)

@@ -1,24 +1,18 @@
 import { DesktopDialog } from '../../../design/dialogs/DesktopDialog'
-import { type Presented, present } from '../../../design/present'
-import { usePending } from '../../../store/hooks'
-import { CreateAvailability, UpdateAvailability } from '../../calendar/availabilitiesOperations'
-import { type Availability, type AvailabilityType, infoOfAvailability } from '../../calendar/availability'
+import { present } from '../../../design/present'
+import type { Availability, AvailabilityType } from '../../calendar/availability'
 import {
+  type AnswerView,
   RSVPAvailabilitySheet,
   showRSVPAvailabilitySheet,
+  useNote,
 } from '../../calendar/components/RSVPAvailabilitySheet'
 
-interface Answer {
-  readonly availability: Availability
-  readonly type: AvailabilityType
-}
-
-function RSVPDialog({ availability, type, open, onClose, onGone }: Answer & Presented<never>) {
-  const info = infoOfAvailability(availability)
-  const isSaving = usePending(CreateAvailability.pendingId(info), UpdateAvailability.pendingId(info))
+function RSVPDialog({ availability, type, open, onClose, onGone }: AnswerView) {
+  const note = useNote(availability, onClose)
   return (
-    <DesktopDialog title="RSVP" isForm open={open} onClose={() => isSaving || onClose()} onGone={onGone}>
-      <RSVPAvailabilitySheet availability={availability} initialType={type} onSaved={() => onClose()} />
+    <DesktopDialog title="RSVP" isForm open={open} onClose={() => void note.close()} onGone={onGone}>
+      <RSVPAvailabilitySheet availability={availability} initialType={type} note={note} onSaved={onClose} />
     </DesktopDialog>
   )
 }
