@@ -3,7 +3,6 @@ import { CheckIcon, ExpandIcon, PeopleIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { showToast } from '../../../design/toasts/toast'
 import { useAppSelector } from '../../../store/hooks'
-import { selectCurrentUser } from '../../auth/authSelectors'
 import { displayName } from '../../users/user'
 import { selectGroupUsersWithoutBots, selectUser } from '../../users/usersSelectors'
 import styles from './JournalUserSelectorField.module.css'
@@ -21,9 +20,7 @@ const allTeam = 'allTeam'
 /** Whose check-ins are shown. */
 export function JournalUserSelectorField({ userId, mayChoose, onChanged }: JournalUserSelectorFieldProps) {
   const users = useAppSelector(selectGroupUsersWithoutBots)
-  const selected = useAppSelector((state) =>
-    userId === state.auth.userId ? selectCurrentUser(state) : selectUser(state, userId ?? 0),
-  )
+  const selected = useAppSelector((state) => selectUser(state, userId ?? 0))
 
   async function choose() {
     if (!mayChoose) return showToast("Only coaches can view other athlete's check-ins.")
