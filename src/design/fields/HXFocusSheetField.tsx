@@ -36,6 +36,9 @@ export interface HXFocusSheetFieldProps {
   ref?: Ref<FieldHandle> | undefined
 }
 
+/** What moves a form from field to field. */
+export type FieldSteps = Pick<HXFocusSheetFieldProps, 'ref' | 'onPrevious' | 'onNext'>
+
 /**
  * A field whose value is edited in a sheet. It opens when it is pressed and when its form moves on to it; Tab only
  * stops at it, and so does the focus that comes back from the sheet.

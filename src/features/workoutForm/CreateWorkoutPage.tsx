@@ -68,7 +68,7 @@ function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof
     return { teams: groups.activeUserGroups, uid: auth.userId ?? 0, calendarId }
   }
   const [start, setStart] = useState<WorkoutForm | undefined>(() => {
-    if (draft) return formOf(draft, draft.workoutType)
+    if (draft) return formOf(draft)
     if (workoutId !== undefined || workoutSpecId !== undefined) return undefined
     const sport = selectSelectedGroup(getState())?.sport ?? 'rowing'
     return newWorkout(teamActivities[sport], beginning())
@@ -78,7 +78,7 @@ function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof
     if (workoutId !== undefined) {
       const result = await dispatch(PrepareWorkoutForm({ workoutId }))
       const info = PrepareWorkoutForm.fulfilled.match(result) && dispatch(editWorkout(workoutId))
-      if (info) setStart(formOf(info, info.workoutType))
+      if (info) setStart(formOf(info))
     } else if (workoutSpecId !== undefined) {
       const result = await dispatch(StartRecordCoachAssignment({ workoutSpecId }))
       if (StartRecordCoachAssignment.fulfilled.match(result))

@@ -33,7 +33,7 @@ export default function WorkoutFormBottomSheet(args: ArgsOf<typeof WorkoutFormBo
   const [start, setStart] = useState<WorkoutForm>()
   useEffect(() => {
     const info = dispatch(editWorkout(workoutId))
-    if (info) setStart(formOf(info, info.workoutType))
+    if (info) setStart(formOf(info))
   }, [dispatch, workoutId])
   // However it was closed, it has been seen.
   useEffect(

@@ -1,4 +1,4 @@
-import { activities } from '../workouts/activity'
+import { activities, isRowing } from '../workouts/activity'
 import type { WorkoutSpec } from '../workouts/workout'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
 import { isDistance, isInterval, type WorkoutType } from '../workouts/workoutTypes'
@@ -43,7 +43,6 @@ function generateFormComponents(
   hasSeveralTeams: boolean,
 ): readonly WorkoutFormComponent[] {
   const { hasDistance } = activities[activity]
-  const isRowing = activity === 'rowingMachine' || activity === 'rowingOnWater'
   const when = (isShown: boolean, component: WorkoutFormComponent) => (isShown ? [component] : [])
   return [
     'title',
@@ -51,12 +50,12 @@ function generateFormComponents(
     'mediaGallery',
     'date',
     ...when(workoutSpecId !== undefined, 'specAssignment'),
-    ...when(integrationType !== undefined, 'integration'),
+    ...when(integrationType !== undefined && workoutSpecId === undefined, 'integration'),
     'activity',
     ...when(hasDistance, 'workoutType'),
     ...(hasDistance ? measuresOf[workoutType] : (['time'] as const)),
     ...when(activity === 'rowingMachine' || activity === 'cycling', 'watts'),
-    ...when(isRowing, 'strokeRate'),
+    ...when(isRowing(activity), 'strokeRate'),
     ...when(activity === 'swimming', 'activityType'),
     'effort',
     'location',

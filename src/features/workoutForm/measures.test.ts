@@ -41,7 +41,7 @@ const intervals =
 const start = (activity: WorkoutActivity = 'rowingMachine') => newWorkout(activity, { teams: [1], uid: 1 })
 const edit = (fields: Partial<Workout>) => {
   const workout = aWorkout({ meters: 2000, workingSeconds: 480, ...fields })
-  return formOf(editedWorkout(workout, { images: [], groups: [1], teamsOf: () => [1] }), workout.workoutType)
+  return formOf(editedWorkout(workout, { images: [], groups: [1], teamsOf: () => [1] }))
 }
 const after = (form: WorkoutForm, steps: readonly Step[]) => {
   const { info, distance, pace, watts } = steps.reduce((before, step) => step(before), form)
@@ -120,3 +120,9 @@ test.each<[string, WorkoutForm, readonly Step[], Partial<ReturnType<typeof after
     { distance: '2.00', pace: '15.0', watts: '' },
   ],
 ])('%s', (_, form, steps, expected) => expect(after(form, steps)).toMatchObject(expected))
+
+test('a stroke rate goes along to rowing only', () => {
+  const row = { ...start(), info: { ...start().info, strokeRate: 24.5 } }
+  expect(setActivity(row, 'rowingOnWater').info.strokeRate).toBe(24.5)
+  expect(setActivity(row, 'running').info.strokeRate).toBeUndefined()
+})

@@ -1,6 +1,6 @@
 import { secondsToTime, timeToSeconds } from '../../lib/durations'
 import { withoutNoise } from '../../lib/numbers'
-import { activities, type WorkoutActivity } from '../workouts/activity'
+import { activities, isRowing, type WorkoutActivity } from '../workouts/activity'
 import {
   allowedPaces,
   getDistanceFrom,
@@ -146,11 +146,12 @@ export function setDistanceUnit(form: WorkoutForm, inputUnit: DistanceUnit): Wor
 export const setPaceSplit = (form: WorkoutForm, paceSplit: PaceSplit): WorkoutForm =>
   withPace(pick({ ...withInfo(form, { paceSplit }), pace: '' }, 'distance', 'time'))
 
-/** The power and the stroke belonged to the activity before. */
+/** The power and the stroke belonged to the activity before, and so did a rate that this one doesn't ask for. */
 export function setActivity(form: WorkoutForm, activity: WorkoutActivity): WorkoutForm {
   if (activity === form.info.activity) return form
   const { defaultUnit, hasDistance } = activities[activity]
   const workoutType = hasDistance ? form.info.workoutType : 'singleTime'
-  const changes = { activity, workoutType, activityType: undefined, watts: undefined }
+  const strokeRate = isRowing(activity) ? form.info.strokeRate : undefined
+  const changes = { activity, workoutType, strokeRate, activityType: undefined, watts: undefined }
   return setDistanceUnit({ ...withInfo(form, changes), watts: '' }, defaultUnit)
 }

@@ -26,9 +26,6 @@ export const hasPeople = (state: AppState, info: WorkoutInfo): boolean =>
 export const completeWorkout =
   (info: WorkoutInfo) =>
   async (_: AppDispatch, getState: () => AppState): Promise<WorkoutInfo | undefined> => {
-    const campaign = selectActiveCampaign(getState())
-    if (campaign && !info.workingSeconds && !(await displayCampaignActiveDialog(campaign.name)))
-      return undefined
     const isEdit = info.id !== undefined
     const time = info.timestamp ?? now()
     let complete: WorkoutInfo = { ...info, timestamp: time }
@@ -43,6 +40,9 @@ export const completeWorkout =
       const chosen = found.length > 0 && (await displayWorkoutAssociationDialog(found))
       if (chosen) complete = withAssociation(complete, chosen)
     }
+    const campaign = selectActiveCampaign(getState())
+    if (campaign && !complete.workingSeconds && !(await displayCampaignActiveDialog(campaign.name)))
+      return undefined
     complete = { ...complete, ...targetOf(getState(), selectLinkedSpec(getState(), complete)) }
     return withoutHidden(complete)
   }

@@ -39,8 +39,8 @@ export const distanceText = (meters = 0, unit: DistanceUnit): string =>
 export const paceText = (info: WorkoutForm['info']): string =>
   splitOfMeters(info.paceSplit, intervalTotalMeters(info), intervalTotalWorkingSeconds(info)) ?? ''
 
-/** A form that goes on with what is there already. */
-export function formOf(info: WorkoutInfo, givenType?: WorkoutType): WorkoutForm {
+/** A form that goes on with what is there already, and keeps to its type. */
+export function formOf(info: WorkoutInfo): WorkoutForm {
   const {
     activity,
     inputUnit = activities[activity].defaultUnit,
@@ -55,7 +55,7 @@ export function formOf(info: WorkoutInfo, givenType?: WorkoutType): WorkoutForm 
     pace: paceText(complete),
     watts: wattsText(info.watts),
     picked: [],
-    givenType,
+    givenType: info.workoutType,
   }
 }
 
@@ -71,8 +71,8 @@ const takingPart = ({ teams, uid }: Beginning) => ({
   tags: Object.fromEntries((teams.length > 0 ? teams : [noTeam]).map((groupId) => [groupId, [uid]])),
 })
 
-export const newWorkout = (activity: WorkoutActivity, beginning: Beginning): WorkoutForm =>
-  formOf({
+export const newWorkout = (activity: WorkoutActivity, beginning: Beginning): WorkoutForm => ({
+  ...formOf({
     ...emptyWorkoutInfo,
     ...takingPart(beginning),
     calendarId: beginning.calendarId,
@@ -81,29 +81,27 @@ export const newWorkout = (activity: WorkoutActivity, beginning: Beginning): Wor
     workoutType: 'singleTime',
     meters: 0,
     workingSeconds: 0,
-  })
+  }),
+  givenType: undefined,
+})
 
 /** What a coach planned, as done by whoever logs it. */
 export function recordedSpec(spec: WorkoutSpec, beginning: Beginning): WorkoutForm {
   const { name, meters, workingSeconds, activity, workoutType, intervalCount, restSeconds } = spec
-  return formOf(
-    {
-      ...emptyWorkoutInfo,
-      ...takingPart(beginning),
-      uid: beginning.uid,
-      calendarId: beginning.calendarId,
-      workoutSpecId: spec.id,
-      timestamp: now(),
-      name,
-      meters,
-      workingSeconds,
-      activity,
-      workoutType,
-      intervalCount,
-      restSeconds,
-    },
+  return formOf({
+    ...emptyWorkoutInfo,
+    ...takingPart(beginning),
+    calendarId: beginning.calendarId,
+    workoutSpecId: spec.id,
+    timestamp: now(),
+    name,
+    meters,
+    workingSeconds,
+    activity,
     workoutType,
-  )
+    intervalCount,
+    restSeconds,
+  })
 }
 
 interface Stored {
@@ -122,7 +120,35 @@ export function editedWorkout(workout: Workout, { images, groups, teamsOf }: Sto
   // Imported workouts name nobody.
   for (const athlete of sharedWith.length > 0 ? sharedWith : [uid])
     for (const groupId of teamsOf(athlete)) tags[groupId] = [...(tags[groupId] ?? []), athlete]
-  return { ...emptyWorkoutInfo, ...workout, images, savedSharedWith: sharedWith, groups, tags }
+  return {
+    id: workout.id,
+    timestamp: workout.timestamp,
+    name: workout.name,
+    activity: workout.activity,
+    workoutType: workout.workoutType,
+    activityType: workout.activityType,
+    meters: workout.meters,
+    workingSeconds: workout.workingSeconds,
+    intervalCount: workout.intervalCount,
+    restSeconds: workout.restSeconds,
+    strokeRate: workout.strokeRate,
+    watts: workout.watts,
+    effort: workout.effort,
+    location: workout.location,
+    notes: workout.notes,
+    mentions: workout.mentions,
+    targetMetric: workout.targetMetric,
+    targetUnits: workout.targetUnits,
+    workoutSpecId: workout.workoutSpecId,
+    calendarId: workout.calendarId,
+    integrationType: workout.integrationType,
+    images,
+    savedSharedWith: sharedWith,
+    groups,
+    tags,
+    addedGroups: [],
+    removedGroups: [],
+  }
 }
 
 type Teams = Pick<WorkoutInfo, 'groups' | 'tags'>

@@ -101,6 +101,9 @@ export const activities = {
 
 export type WorkoutActivity = keyof typeof activities
 
+/** Whether it counts strokes. */
+export const isRowing = (activity: WorkoutActivity): boolean => activities[activity].name === 'rowing'
+
 /** What lists and charts call them. The gateway names them so too, in filters, counts and campaigns. */
 export const activityNames: Readonly<Record<WorkoutActivity, string>> = {
   rowingMachine: 'Rowing (machine)',

@@ -155,7 +155,7 @@ export function matchesWorkout(workout: CoreWorkout, other: CoreWorkout): boolea
   if (workout.activity !== other.activity || workout.workoutType !== other.workoutType) return false
   const isSameSeries =
     !isInterval(workout.workoutType) ||
-    (workout.intervalCount === other.intervalCount && workout.restSeconds === other.restSeconds)
+    (workout.intervalCount === other.intervalCount && (workout.restSeconds ?? 0) === (other.restSeconds ?? 0))
   return (
     isSameSeries && withoutNoise(definingMeasurement(workout)) === withoutNoise(definingMeasurement(other))
   )

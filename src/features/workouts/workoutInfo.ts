@@ -9,7 +9,6 @@ import type { WorkoutType } from './workoutTypes'
 export interface WorkoutInfo extends CoreWorkout {
   /** The stored workout that is edited. */
   readonly id?: number
-  readonly uid?: number
   readonly timestamp?: number
   readonly activity: WorkoutActivity
   readonly workoutType: WorkoutType
@@ -22,8 +21,6 @@ export interface WorkoutInfo extends CoreWorkout {
   readonly notes?: string
   readonly targetMetric?: number
   readonly targetUnits?: string
-  readonly createdAt?: number
-  readonly updatedAt?: number
   readonly mentions: readonly number[]
   /** Ids of files, which are uploaded before the workout is sent. */
   readonly images: readonly string[]
@@ -31,7 +28,6 @@ export interface WorkoutInfo extends CoreWorkout {
   readonly savedSharedWith: readonly number[]
   readonly inputUnit?: DistanceUnit
   readonly paceSplit?: PaceSplit
-  readonly campaignId?: number
   /** The teams it is shown in. */
   readonly groups: readonly number[]
   /** Who took part, by the team in which they were tagged. */

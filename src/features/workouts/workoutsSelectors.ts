@@ -220,7 +220,11 @@ export const selectPastResultRows: (
   selectWellness,
   (_: AppState, _tab: PastResultsTab, _key: string, comparedId: number) => comparedId,
   (workouts, list, users, order, wellness, comparedId) => {
-    const others = listOf(workouts, list)?.workouts.filter(({ id }) => id !== comparedId)
-    return others && pastResultsOf(others, users, order, wellness)
+    const loaded = listOf(workouts, list)?.workouts
+    if (!loaded) return undefined
+    // It is no row, but it may be the personal best.
+    const compared = workouts[comparedId]
+    const all = compared ? [...loaded.filter((workout) => workout !== compared), compared] : loaded
+    return pastResultsOf(all, users, order, wellness).filter(({ workout }) => workout !== compared)
   },
 )

@@ -1,9 +1,10 @@
-import { useEffect, useRef } from 'react'
+import { type MouseEvent, useEffect, useRef } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXPage } from '../../../design/views/HXPage'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import type { Workout } from '../../workouts/workout'
+import { askToUnlink, isBesideControls } from '../askToUnlink'
 import { inSection, type WorkoutFormSection } from '../formComponents'
 import { useWorkoutForm } from '../useWorkoutForm'
 import type { WorkoutForm } from '../workoutForm'
@@ -48,6 +49,12 @@ export function CreateWorkoutForm(props: CreateWorkoutFormProps) {
     addFirst.current = undefined
   }, [])
 
+  async function askBeforeChange(event: MouseEvent<HTMLFormElement>) {
+    if (!isBesideControls(event)) return
+    const unlinked = await askToUnlink(info)
+    if (unlinked) change((before) => ({ ...before, info: { ...before.info, ...unlinked } }))
+  }
+
   async function submit() {
     const saved = await share()
     if (saved) onSaved(saved)
@@ -67,12 +74,14 @@ export function CreateWorkoutForm(props: CreateWorkoutFormProps) {
         />
       }
     >
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the tile of the link has a button that does the same */}
       <form
         ref={element}
         className={styles.form}
         noValidate
         inert={isSending}
         onSubmit={(event) => event.preventDefault()}
+        onClick={(event) => void askBeforeChange(event)}
       >
         {sections.map(({ section, heading }) => {
           const shown = inSection(components, section)

@@ -1,4 +1,4 @@
-import type { FieldSteps } from '../../workouts/components/ChoiceField'
+import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
 import type { WorkoutForm } from '../workoutForm'
 
 export type Change = (next: (before: WorkoutForm) => WorkoutForm) => void

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react'
-import type { FieldSteps } from '../../workouts/components/ChoiceField'
+import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
 
 // `data-field` marks those that open a sheet.
 const fields = ':is(input:not([type=range], [type=checkbox]), textarea, [data-field]):enabled'

@@ -4,9 +4,6 @@ import { HXFocusSheetField, type HXFocusSheetFieldProps } from '../../../design/
 import { CheckIcon } from '../../../design/icons'
 import styles from './ChoiceField.module.css'
 
-/** What moves a form from field to field. */
-export type FieldSteps = Pick<HXFocusSheetFieldProps, 'ref' | 'onPrevious' | 'onNext'>
-
 export interface Choice<T> {
   readonly value: T
   readonly label: string

@@ -1,6 +1,7 @@
+import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
 import { HXPalette } from '../../../design/theme/tokens'
 import { activities, type WorkoutActivity } from '../activity'
-import { ChoiceField, type FieldSteps } from './ChoiceField'
+import { ChoiceField } from './ChoiceField'
 import { WorkoutActivityIcon } from './WorkoutActivityIcon'
 
 interface WorkoutActivityDropdownProps extends FieldSteps {

@@ -1,7 +1,8 @@
+import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
 import { HXPalette } from '../../../design/theme/tokens'
 import type { WorkoutActivity } from '../activity'
 import { type ActivityType, activityTypes } from '../workoutTypes'
-import { ChoiceField, type FieldSteps } from './ChoiceField'
+import { ChoiceField } from './ChoiceField'
 import { WorkoutActivityIcon } from './WorkoutActivityIcon'
 
 interface WorkoutActivityTypeDropDownProps extends FieldSteps {

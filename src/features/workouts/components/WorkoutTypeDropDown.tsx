@@ -1,6 +1,7 @@
+import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
 import { activities, type WorkoutActivity } from '../activity'
 import { type WorkoutType, workoutTypes } from '../workoutTypes'
-import { ChoiceField, type FieldSteps } from './ChoiceField'
+import { ChoiceField } from './ChoiceField'
 import { WorkoutTypeIcon } from './WorkoutTypeIcon'
 
 interface WorkoutTypeDropDownProps extends FieldSteps {
