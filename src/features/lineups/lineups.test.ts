@@ -1,6 +1,4 @@
-import { setTimeout as pause } from 'node:timers/promises'
-import { Code, ConnectError } from '@connectrpc/connect'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { now } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { aLineup } from '../../testing/records'
@@ -213,30 +211,6 @@ test('what the gateway refuses is taken back, and later changes stay', async () 
   await settled(store)
   expect(board()).toEqual([`Shore: ${bea},${cem}`])
   expect(failures).toMatchObject([{ message: 'This lineup no longer exists.' }])
-})
-
-test('without a connection nothing is undone: it is saved when the gateway is there again', async () => {
-  const { store, backend, failures, bea, cem, double, shore, put, board } = await createBoard()
-  await pause(1)
-  vi.useFakeTimers()
-  try {
-    const lost = new ConnectError('No connection', Code.Unavailable)
-    const calls = vi.spyOn(backend.transport, 'unary').mockRejectedValue(lost)
-    void put(bea, double.id, 0)
-    const last = put(cem, shore.id)
-    await vi.advanceTimersByTimeAsync(10_000)
-    expect(store.getState().lineups.isWaiting).toBe(true)
-    expect(board()).toEqual([`Double: ${bea},`, `Shore: ${cem}`])
-
-    calls.mockRestore()
-    await vi.advanceTimersByTimeAsync(20_000)
-    await last
-    expect(store.getState().lineups).toMatchObject({ isWaiting: false, changes: [] })
-    expect(board()).toEqual([`Double: ${bea},`, `Shore: ${cem}`])
-    expect(failures).toEqual([])
-  } finally {
-    vi.useRealTimers()
-  }
 })
 
 test('athletes and captains without a seat are ashore, and first among them who comes to the next practice', async () => {

@@ -1,5 +1,4 @@
 import { createAction } from '@reduxjs/toolkit'
-import { retryDelay } from '../../gateway/retry'
 import { TaskQueue } from '../../lib/taskQueue'
 import { toFailure } from '../../store/failures'
 import { type OperationContext, operation } from '../../store/operation'
@@ -59,57 +58,23 @@ export const MoveAthleteInLineup = operation('MoveAthleteInLineup', (move: Move,
 /** Puts a line-up in the place of another. */
 export const ReorderLineups = operation(
   'ReorderLineups',
-  ({ groupId, oldIndex, newIndex }: Reorder, context) => {
-    let moved: number | undefined
-    return save(context, groupId, async ({ lineups }, stored) => {
-      moved ??= stored[oldIndex]?.id
-      // A second time would move another one.
-      if (stored[newIndex]?.id === moved) return stored
-      return lineups.reorderLineups(groupId, oldIndex, newIndex)
-    })
-  },
+  ({ groupId, oldIndex, newIndex }: Reorder, context) =>
+    save(context, groupId, ({ lineups }) => lineups.reorderLineups(groupId, oldIndex, newIndex)),
 )
 
-/** Changes wait until the gateway can be reached again. */
-export const WaitForGateway = createAction('WaitForGateway')
-
-const patience = {
-  delayFactor: 500,
-  randomizationFactor: 0.25,
-  maximumDelay: 15_000,
-  maximumAttempts: Infinity,
-}
-
-/**
- * Saves a change in its turn. At a boathouse the connection comes and goes: what a coach has done there isn't undone for
- * that, but tried until it gets through. `stored` is the board as the gateway has it, also when only its answer to the
- * first try was lost.
- */
-function save<Answer>(
-  { state, getState, services, dispatch }: OperationContext,
+/** Saves a change in its turn; `stored` is the board as the gateway has it then. */
+async function save<Answer>(
+  { getState, services, dispatch }: OperationContext,
   groupId: number,
   call: (api: OperationContext['services'], stored: readonly Lineup[]) => Promise<Answer>,
 ): Promise<Answer> {
-  return inOrder(async () => {
-    for (let attempt = 1; ; attempt++) {
-      if (getState().auth.userId !== state.auth.userId) throw new Error('Somebody else has signed in')
-      try {
-        const stored =
-          attempt === 1
-            ? selectStoredLineups(getState(), groupId)
-            : await services.lineups.listLineups(groupId)
-        return await call(services, stored ?? [])
-      } catch (error) {
-        if (!['unavailable', 'deadlineExceeded'].includes(toFailure(error).code ?? '')) {
-          // The board has changed meanwhile, most likely.
-          void dispatch(ListLineups({ groupId }))
-          throw error
-        }
-      }
-      dispatch(WaitForGateway())
-      await new Promise((resolve) => setTimeout(resolve, retryDelay(attempt, patience)))
-    }
-  })
+  try {
+    return await inOrder(() => call(services, selectStoredLineups(getState(), groupId) ?? []))
+  } catch (error) {
+    // The board has changed meanwhile, most likely.
+    void dispatch(ListLineups({ groupId }))
+    throw error
+  }
 }
 
 // The view

@@ -12,7 +12,6 @@ import {
   ShowHeights,
   ShowPositions,
   UpdateLineup,
-  WaitForGateway,
 } from './lineupsOperations'
 
 export interface LineupsState {
@@ -22,8 +21,6 @@ export interface LineupsState {
   readonly groupLineups: Readonly<Record<number, readonly number[]>>
   /** What was changed and isn't saved yet, in this order. */
   readonly changes: readonly QueuedChange[]
-  /** The gateway can't be reached, and the changes wait for it. */
-  readonly isWaiting: boolean
   /** The event whose answers the board shows. */
   readonly selectedEvent?: number
   readonly showAvailability: boolean
@@ -41,7 +38,6 @@ const empty: LineupsState = {
   lineups: {},
   groupLineups: {},
   changes: [],
-  isWaiting: false,
   showAvailability: true,
   showPositions: true,
   showHeights: false,
@@ -90,9 +86,6 @@ export const lineupsReducer = createReducer(empty, (builder) =>
       queue(state, requestId, { type: 'reorder', ...arg }),
     )
     .addCase(ReorderLineups.fulfilled, (state, { payload, meta }) => list(state, meta.arg.groupId, payload))
-    .addCase(WaitForGateway, (state) => {
-      state.isWaiting = true
-    })
     .addCase(SelectLineupCalendarEvent, (state, { payload }) => {
       state.selectedEvent = payload
     })
@@ -109,7 +102,6 @@ export const lineupsReducer = createReducer(empty, (builder) =>
       (action) => isFulfilled(...changes)(action) || isRejected(...changes)(action),
       (state, { meta }) => {
         state.changes = state.changes.filter(({ requestId }) => requestId !== meta.requestId)
-        state.isWaiting = false
       },
     ),
 )

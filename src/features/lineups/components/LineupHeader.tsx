@@ -34,10 +34,10 @@ export function LineupHeader({ lineup, isExpanded, onExpansionChanged, handle }:
           <ExpandIcon className={isExpanded ? styles.arrowUp : styles.arrow} />
         </button>
       </h2>
-      <IconButton size="small" aria-label={`Rename ${name}`} onClick={() => setEditing(true)}>
+      <IconButton className={styles.action} aria-label={`Rename ${name}`} onClick={() => setEditing(true)}>
         <EditIcon fontSize="small" />
       </IconButton>
-      <IconButton size="small" aria-label={`Delete ${name}`} onClick={() => remove(lineup)}>
+      <IconButton className={styles.action} aria-label={`Delete ${name}`} onClick={() => remove(lineup)}>
         <DeleteIcon fontSize="small" />
       </IconButton>
     </header>
@@ -79,7 +79,7 @@ function NameForm({ lineup, onDone }: { lineup: Lineup; onDone: () => void }) {
           onDone()
         }}
       />
-      <IconButton size="small" type="submit" aria-label="Save name">
+      <IconButton className={styles.action} type="submit" aria-label="Save name">
         <CheckIcon fontSize="small" />
       </IconButton>
     </form>

@@ -1,5 +1,5 @@
 import { HXButton } from '../../../design/buttons/HXButton'
-import { OfflineIcon, ShareIcon } from '../../../design/icons'
+import { ShareIcon } from '../../../design/icons'
 import { useAppSelector } from '../../../store/hooks'
 import { selectLastUpdated } from '../lineupsSelectors'
 import styles from './LineupsHeader.module.css'
@@ -11,17 +11,13 @@ interface LineupsHeaderProps {
   isCompact: boolean
 }
 
-/** Who changed the board last, and whether all of it is saved. */
+/** Who changed the board last, and the way to show it to others. */
 export function LineupsHeader({ isSharing, onShare, isCompact }: LineupsHeaderProps) {
   const lastUpdated = useAppSelector(selectLastUpdated)
-  const isWaiting = useAppSelector(({ lineups }) => lineups.isWaiting)
   return (
     <div className={isCompact ? styles.compact : styles.header}>
       {!isCompact && <h2 className={styles.title}>Lineups Board</h2>}
-      <p className={isWaiting ? styles.waiting : styles.updated} role="status">
-        {isWaiting && <OfflineIcon />}
-        {isWaiting ? 'No connection. Your changes are saved as soon as it is back.' : lastUpdated}
-      </p>
+      <p className={styles.updated}>{lastUpdated}</p>
       {onShare && (
         <HXButton
           type="tertiary"

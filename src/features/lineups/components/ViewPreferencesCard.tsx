@@ -1,20 +1,19 @@
 import Checkbox from '@mui/material/Checkbox'
-import { useCallback, useEffect } from 'react'
 import { EventIcon } from '../../../design/icons'
 import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
 import { HXExpansionTile } from '../../../design/views/HXExpansionTile'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { formatDate } from '../../../lib/dateTexts'
-import { now } from '../../../lib/now'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
-import { type CalendarEntry, isAllDay } from '../../calendar/calendarEntry'
-import { RefreshCalendarEvents } from '../../calendar/scheduleOperations'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { isAllDay } from '../../calendar/calendarEntry'
 import { selectGroupSport } from '../../groups/groupsSelectors'
-import { SelectLineupCalendarEvent, ShowAvailability, ShowHeights, ShowPositions } from '../lineupsOperations'
-import { selectComingEvents, selectLineupEvent } from '../lineupsSelectors'
+import { ShowAvailability, ShowHeights, ShowPositions } from '../lineupsOperations'
+import { useComingEvents } from '../useComingEvents'
 import { AvailabilityLegend, PositionsLegend } from './legends'
 import styles from './ViewPreferencesCard.module.css'
+
+type ComingEvents = ReturnType<typeof useComingEvents>
 
 /** What the board shows of its athletes. */
 export const ViewPreferencesCard = () => (
@@ -29,19 +28,10 @@ function LineupsFilters() {
   const dispatch = useAppDispatch()
   const isRowing = useAppSelector(selectGroupSport) === 'rowing'
   const { showAvailability, showPositions, showHeights } = useAppSelector(({ lineups }) => lineups)
-  const events = useAppSelector(selectComingEvents)
-  const selected = useAppSelector(selectLineupEvent)
-
-  /** The next one that begins, or one that is going on. */
-  const next = events.find(({ start }) => start > now()) ?? events[0]
-  const nextId = next?.id
-  const isChosen = selected !== undefined
-  useEffect(() => {
-    if (!isChosen && nextId !== undefined) dispatch(SelectLineupCalendarEvent(nextId))
-  }, [dispatch, isChosen, nextId])
+  const coming = useComingEvents()
 
   function toggleAvailability(isShown: boolean) {
-    if (nextId !== undefined) dispatch(SelectLineupCalendarEvent(nextId))
+    coming.select()
     dispatch(ShowAvailability(isShown))
   }
 
@@ -50,7 +40,7 @@ function LineupsFilters() {
       <Filter label="Who's Going?" isOn={showAvailability} onChanged={toggleAvailability} />
       {showAvailability && (
         <>
-          <PracticeChoice events={events} selected={selected} />
+          <PracticeChoice {...coming} />
           <AvailabilityLegend />
         </>
       )}
@@ -85,26 +75,10 @@ const Filter = ({ label, isOn, onChanged }: FilterProps) => (
   </label>
 )
 
-interface PracticeChoiceProps {
-  events: readonly CalendarEntry[]
-  selected: CalendarEntry | undefined
-}
-
-/** Chooses the event that people have answered to; loads the calendar where nobody has looked at it yet. */
-function PracticeChoice({ events, selected }: PracticeChoiceProps) {
-  const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
-  const key = RefreshCalendarEvents.pendingId({ groupId })
-  const isLoading = usePending(key)
-  const failure = useFailure(key)
-  const isMissing = events.length === 0
-  const load = useCallback(() => void dispatch(RefreshCalendarEvents({ groupId })), [dispatch, groupId])
-  useEffect(() => {
-    if (isMissing) load()
-  }, [load, isMissing])
-
-  if (isMissing && isLoading) return <HXLoadingIndicator />
-  if (isMissing && failure) return <HXFailedState message={failure.message} onRetry={load} />
+/** Chooses the event that people have answered to. */
+function PracticeChoice({ events, selected, isLoading, failure, load, select }: ComingEvents) {
+  if (failure) return <HXFailedState message={failure} onRetry={load} />
+  if (events.length === 0 && isLoading) return <HXLoadingIndicator />
   const none = selected ? [] : [{ value: undefined, label: 'No practice selected' }]
   return (
     <div className={styles.choice}>
@@ -120,7 +94,7 @@ function PracticeChoice({ events, selected }: PracticeChoiceProps) {
             label: `${formatDate(event.start, { appendTime: !isAllDay(event) })} ${event.title}`,
           })),
         ]}
-        onSelected={(id) => id !== undefined && dispatch(SelectLineupCalendarEvent(id))}
+        onSelected={select}
       />
     </div>
   )
