@@ -3,10 +3,12 @@ import { timeOf } from '../../../backend/dates'
 import { addDays, toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
 import { createTestApp, type TestApp } from '../../testing/app'
+import { aWorkout } from '../../testing/records'
+import { AddWorkouts } from '../workouts/workoutsOperations'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import { infoOfAvailability } from './availability'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
-import { CreateEvent, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
+import { AssignWorkout, CreateEvent, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
 import { selectAvailabilities, selectEventTile, selectWeeks } from './calendarSelectors'
 import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
@@ -114,6 +116,34 @@ test('a workout is planned with an event, changed, taken off and planned anew', 
   expect(await planned()).toBeUndefined()
   await store.dispatch(UpdateEvent({ info, spec })).unwrap()
   expect(await planned()).toBe('4 x 500 m, 60 s')
+})
+
+test('what was planned for a single week stays when the series gets another name, place or photo', async () => {
+  const { store } = await start()
+  const spec = { name: 'Practice', activity: 'rowingMachine', workoutType: 'singleTime' } as const
+  const series = { ...practice, until: endOf(3, 30) }
+  const long = { ...spec, workingSeconds: 3000 }
+  const { entries } = await store.dispatch(CreateEvent({ info: series, spec: long })).unwrap()
+  const [first = 0, second = 0] = entries.map(({ id }) => id)
+  const short = { ...spec, workingSeconds: 2700 }
+  await store.dispatch(AssignWorkout({ calendarId: second, spec: short, reach: 'current' })).unwrap()
+
+  const change = {
+    info: { ...series, id: first, title: 'Row', location: 'Lake' },
+    spec: { ...long, name: 'Row' },
+  }
+  const { specs } = await store.dispatch(UpdateEvent({ ...change, reach: 'currentAndFollowing' })).unwrap()
+  const plans = specs.map(({ name, workingSeconds }) => `${name} ${workingSeconds}`)
+  expect(plans).toEqual(['Row 3000', 'Row 2700', 'Row 3000'])
+
+  // Once somebody has done it, the calendar knows.
+  const isDone = () => selectEventTile(store.getState(), second).currentUserCompletedWorkout
+  expect(isDone()).toBe(false)
+  const { userId: uid = 0 } = store.getState().auth
+  store.dispatch(
+    AddWorkouts({ workouts: [aWorkout({ uid, calendarId: second, workoutSpecId: specs[1]?.id })] }),
+  )
+  expect(isDone()).toBe(true)
 })
 
 test('the list goes on in both directions without gaps, keeps its place, and begins anew elsewhere', async () => {

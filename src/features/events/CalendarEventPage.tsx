@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useLayoutEffect } from 'react'
+import { useLayoutEffect } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
@@ -9,12 +9,10 @@ import { useWindowSize } from '../../design/windowSize'
 import { isGone } from '../../lib/failure'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
-import { ListAvailability } from '../calendar/availabilitiesOperations'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { GetEvent } from '../calendar/calendarOperations'
 import { isAuthorizedToEdit, selectCalendarEntry } from '../calendar/calendarSelectors'
 import { selectRoleIn } from '../memberships/membershipsSelectors'
-import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
 import styles from './CalendarEventPage.module.css'
 import { AttendanceCard } from './components/AttendanceCard'
 import { EventDetailsCard } from './components/EventDetailsCard'
@@ -23,7 +21,7 @@ import { RSVPCard } from './components/RSVPCard'
 import { WorkoutDetailsCard } from './components/WorkoutDetailsCard'
 import type { CalendarEventRoute } from './eventsRoutes'
 import { useEventActions } from './useEventActions'
-import { useEventTeam } from './useEventTeam'
+import { useEventDetails } from './useEventDetails'
 
 /** An event: when, where and what, who comes, and the workout that is planned for it. */
 export default function CalendarEventPage({ calendarId }: ArgsOf<typeof CalendarEventRoute>) {
@@ -127,13 +125,8 @@ function Cards(props: CardsProps) {
 
 /** What supporters don't see. */
 function TeamCards({ entry, canEdit, scroller }: CardsProps) {
-  const dispatch = useAppDispatch()
   const { id: calendarId } = entry
-  useEventTeam(entry.groupId)
-  useEffect(() => {
-    void dispatch(ListAvailability({ calendarId }))
-    void dispatch(ListCalendarWorkoutResults({ calendarId }))
-  }, [dispatch, calendarId])
+  useEventDetails(entry)
   return (
     <>
       <div className={styles.column}>

@@ -12,7 +12,6 @@ import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
 import { quietly } from '../../store/operation'
-import { ListAvailability } from '../calendar/availabilitiesOperations'
 import { GetEvent } from '../calendar/calendarOperations'
 import { selectCalendarEntry } from '../calendar/calendarSelectors'
 import { CreatePostLink } from '../links/linksOperations'
@@ -24,7 +23,7 @@ import { isEventKnown } from './editEvent'
 import type { CalendarEventResultsRoute } from './eventsRoutes'
 import { EventResultsSummary } from './results/EventResultsSummary'
 import { EventWorkoutResults } from './results/EventWorkoutResults'
-import { useEventTeam } from './useEventTeam'
+import { useEventDetails } from './useEventDetails'
 
 /** How the workout of an event went: the event, how hard it felt, and everybody's result. */
 export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof CalendarEventResultsRoute>) {
@@ -32,11 +31,13 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   const { back } = useNavigation()
   const entry = useAppSelector((state) => selectCalendarEntry(state, calendarId))
   const hasResults = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
-  const failure = useFailure(ListCalendarWorkoutResults.pendingId({ calendarId }))
+  const failure = useFailure(
+    ListCalendarWorkoutResults.pendingId({ calendarId, groupId: entry?.groupId ?? 0 }),
+  )
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
   const load = useLoad(calendarId)
-  useEventTeam(entry?.groupId)
+  const loadDetails = useEventDetails(entry)
   const share = useShare(calendarId)
 
   const shareButton = (
@@ -63,7 +64,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
             {!entry ? (
               <MissingEvent calendarId={calendarId} onRetry={load} />
             ) : failure ? (
-              <HXFailedState message={failure.message} onRetry={load} />
+              <HXFailedState message={failure.message} onRetry={loadDetails} />
             ) : (
               <HXLoadingIndicator />
             )}
@@ -88,14 +89,12 @@ function WideHeader({ action }: { action: ReactNode }) {
   )
 }
 
-/** Loads all that the page shows, and what is missing of it once more. */
+/** Loads the event where it is missing. */
 function useLoad(calendarId: number) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const load = () => {
     if (!isEventKnown(getState(), calendarId)) void dispatch(GetEvent({ calendarId }))
-    void dispatch(ListCalendarWorkoutResults({ calendarId }))
-    void dispatch(ListAvailability({ calendarId }))
   }
   // Counts as loading from the first picture on.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event

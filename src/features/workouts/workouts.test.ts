@@ -113,7 +113,7 @@ test('results are compared with those of the same kind only, the fastest first',
   expect(pastResults?.[pastResultsKey(results)]?.ids).toEqual([best.id, now.id, last.id])
   expect(pastResults?.[pastResultsKey({ workout: now })]).toBeUndefined()
 
-  await store.dispatch(ListCalendarWorkoutResults({ calendarId: 7 })).unwrap()
+  await store.dispatch(ListCalendarWorkoutResults({ calendarId: 7, groupId: 1 })).unwrap()
   expect(selectCalendarResults(state(), 7)).toEqual({
     workouts: [now],
     lastAttempt: [last],

@@ -139,14 +139,13 @@ export const ListPastWorkoutResults = operation(
 /** Loads what was logged for a calendar entry, and what to compare it with. */
 export const ListCalendarWorkoutResults = operation(
   'ListCalendarWorkoutResults',
-  async ({ calendarId }: { calendarId: number }, { state, services, dispatch }) => {
-    const results = await services.workouts.listCalendarWorkoutResults(calendarId, selectedTeam(state))
+  async ({ calendarId, groupId }: { calendarId: number; groupId: number }, { services, dispatch }) => {
+    const results = await services.workouts.listCalendarWorkoutResults(calendarId, groupId)
     void dispatch(ListUsers({ userIds: peopleIn(results.workouts) }))
     return results
   },
   {
     pendingId: ({ calendarId }) => `ListCalendarWorkoutResults-${calendarId}`,
-    scope: 'team',
     failure: 'page',
   },
 )

@@ -23,10 +23,10 @@ interface WorkoutDetailsCardProps {
 
 /** The workout that is planned for an event: what it is, who has done it, and the way to log one's own. */
 export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) {
-  const { id: calendarId } = entry
+  const { id: calendarId, groupId } = entry
   const workout = useAppSelector((state) => selectEventWorkout(state, calendarId))
   const isKnown = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
-  const isLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId })) && !isKnown
+  const isLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId, groupId })) && !isKnown
   return (
     <HXPlainSection
       title="Workout"

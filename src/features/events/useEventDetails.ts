@@ -1,0 +1,26 @@
+import { useLayoutEffect } from 'react'
+import { useAppDispatch, useAppStore } from '../../store/hooks'
+import { ListAvailability } from '../calendar/availabilitiesOperations'
+import type { CalendarEntry } from '../calendar/calendarEntry'
+import { ListGroupUsers } from '../users/usersOperations'
+import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
+
+/**
+ * Loads who comes to an event and what they logged for it, whenever its page is shown, and the members of its team, which
+ * may be another one than is selected. Answers what loads it once more.
+ */
+export function useEventDetails(entry: Pick<CalendarEntry, 'id' | 'groupId'> | undefined): () => void {
+  const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
+  const load = () => {
+    if (!entry) return
+    const { id: calendarId, groupId } = entry
+    void dispatch(ListCalendarWorkoutResults({ calendarId, groupId }))
+    void dispatch(ListAvailability({ calendarId }))
+    if (!getState().groups.groupUsers[groupId]) void dispatch(ListGroupUsers({ groupId }))
+  }
+  // Counts as loading from the first picture on.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event
+  useLayoutEffect(load, [entry?.id, entry?.groupId])
+  return load
+}
