@@ -101,7 +101,7 @@ export class Navigation {
     const history = new BrowserHistory({
       steps: () => this.#steps(),
       onBack: (steps) => this.#back(steps),
-      onForward: (path) => void this.#openAddress(path),
+      onForward: (path) => this.#openAddress(path),
     })
     this.#history = history
     const stopWatching = watchLayers(() => this.#onLayersChange())
@@ -119,17 +119,25 @@ export class Navigation {
 
   async #start(path: string) {
     this.#hasStarted = true
-    const isOpen = await this.restart()
+    const start = this.restart()
+    if (this.#read(path)?.route.isForGuests) return this.#openAddress(path, true)
     // A page that somebody asked for meanwhile is wanted more than the one in the address.
-    if (isOpen && this.stack.open.length === 1 && this.#journeys.areIdle) void this.#openAddress(path, true)
+    if ((await start) && this.stack.open.length === 1 && this.#journeys.areIdle) this.#openAddress(path, true)
   }
 
-  async #openAddress(path: string, still = false) {
-    if (path === '/') return
+  #openAddress(path: string, still = false) {
+    const found = this.#read(path)
+    if (found) void this.#journeys.enter(found.route, found.args, { still })
+  }
+
+  /** The page that an address names, if it isn't the first one. */
+  #read(path: string) {
+    if (path === '/') return undefined
     for (const route of this.settings.pages.routes) {
       const args = route.address.read(path)
-      if (args) return this.#journeys.enter(route, args, { still })
+      if (args) return { route, args }
     }
+    return undefined
   }
 
   async #enter(route: Route, args: unknown, manner: Manner): Promise<boolean> {

@@ -40,6 +40,8 @@ interface RouteOptions<Args> {
   readonly opaque?: boolean
   /** Asked one after another, each time the page is to open. */
   readonly guards?: readonly Guard<Args>[]
+  /** Whether its address opens it before anybody is signed in. */
+  readonly isForGuests?: boolean
 }
 
 /** What others must know of a page to open it, with the types of its arguments and of what it gives back. */
@@ -49,6 +51,7 @@ export interface Route<Args = unknown, Result = unknown> {
   readonly transition: (args: unknown) => Transition
   readonly opaque: boolean
   readonly guards: readonly Guard<never>[]
+  readonly isForGuests: boolean
   /** Never set: it carries the types. */
   readonly types?: { readonly args: Args; readonly result: Result }
 }
@@ -59,7 +62,7 @@ export type ResultOf<R extends Route> = NonNullable<R['types']>['result']
 
 export function route<Args = NoArgs, Result = void>(
   name: string,
-  { path, transition = slide, opaque = true, guards = [] }: RouteOptions<Args> = {},
+  { path, transition = slide, opaque = true, guards = [], isForGuests = false }: RouteOptions<Args> = {},
 ): Route<Args, Result> {
   const address = typeof path === 'string' ? addressFromPattern(path) : path && addressFromFunction(path)
   return {
@@ -68,5 +71,6 @@ export function route<Args = NoArgs, Result = void>(
     transition: (args) => (typeof transition === 'function' ? transition(args as Args) : transition),
     opaque,
     guards,
+    isForGuests,
   }
 }

@@ -13,6 +13,7 @@ export const CreateAccountRoute = route<OnResult>('CreateAccountRoute')
 /** For whoever can't get in; `PasswordResetRoute` is the one of the settings. */
 export const ForgotPasswordRoute = route('ForgotPasswordRoute', {
   path: '/forgot-password',
+  isForGuests: true,
 })
 export const PasswordResetRoute = route('PasswordResetRoute', {
   path: '/reset-password',
