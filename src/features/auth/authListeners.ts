@@ -1,3 +1,4 @@
+import { isRejected } from '@reduxjs/toolkit'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import type { Listeners } from '../../store/listeners'
 import { isPartial } from '../users/user'
@@ -48,6 +49,12 @@ export const authListeners: Listeners = (listen) => {
       unsubscribe()
       if (user && !isPartial(user)) await extra.services.identity.getToken(true).catch(() => {})
     },
+  })
+
+  // A sign-in can end elsewhere, with a new password or with the account: then the identity service ends it here too.
+  listen({
+    predicate: (action) => isRejected(action) && action.error.code === 'unauthenticated',
+    effect: (_, { extra }) => void extra.services.identity.getToken(true).catch(() => {}),
   })
 
   // Only a refused sign-in ends it; everything else may be better in a moment.

@@ -36,6 +36,9 @@ export const InitializeApp = operation('InitializeApp', (_, { services }) => fin
   failure: 'page',
 })
 
+const isSameEmail = (one: string | undefined, other: string) =>
+  one?.toLowerCase() === other.trim().toLowerCase()
+
 interface Credentials {
   readonly email: string
   readonly password: string
@@ -48,7 +51,9 @@ export const LoginWithEmailAndPassword = operation(
     { email, password, isCreate }: Credentials & { isCreate?: boolean },
     { services: { identity }, dispatch },
   ) => {
-    await (isCreate ? identity.signUp(email, password) : identity.signIn(email, password))
+    // Whoever signed up a moment ago, when only what follows failed, is there already.
+    const isThere = isCreate && isSameEmail(identity.current?.email, email)
+    if (!isThere) await (isCreate ? identity.signUp(email, password) : identity.signIn(email, password))
     await dispatch(InitializeApp()).unwrap()
   },
   { failure: 'dialog' },
@@ -125,8 +130,6 @@ export const ReauthenticateWithGoogle = operation(
 
 /** Addresses that were asked for, until the link in the mail to them has been opened. */
 export const wantedEmails = (boxes: Boxes) => boxes.open('wantedEmail', isText)
-
-const isSameEmail = (one: string | undefined, other: string) => one?.toLowerCase() === other.toLowerCase()
 
 /**
  * Changes the address that the user logs in with and the one in their profile. It may first take the link in a mail to
