@@ -1,3 +1,4 @@
+import teamPicture from '../src/design/pictures/defaultGroupPicture.svg?raw'
 import { type HttpHandler, sendJson } from './http'
 
 const pages: Readonly<Record<string, string>> = {
@@ -15,6 +16,10 @@ const pages: Readonly<Record<string, string>> = {
 export const website: HttpHandler = (_, response, { pathname }) => {
   if (pathname === '/env.json') {
     sendJson(response, 200, { prod: { last_supported_version: '3.0.0' } })
+    return true
+  }
+  if (pathname === '/team.svg') {
+    response.writeHead(200, { 'content-type': 'image/svg+xml' }).end(teamPicture)
     return true
   }
   const title = pages[pathname]

@@ -88,7 +88,7 @@ export async function fetchFirebaseValues(settings: Settings): Promise<Texts> {
 export function localValues({ website }: Pick<Settings, 'website'>): Texts {
   return {
     workout_sharing_permission: '{}',
-    invite_members_widget: '3650',
+    invite_members_widget: '7',
     show_lineups: 'true',
     support_link: `${website}/support`,
     new_onboarding: 'true',

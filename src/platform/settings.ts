@@ -19,6 +19,8 @@ export interface Settings {
   readonly terms: string
   readonly privacy: string
   readonly releaseNotes: string
+  /** Of teams that have chosen none. */
+  readonly teamPicture: string
   /** The profile of Halvex itself. */
   readonly instagram: string
   /** Where rowing teams order their kit; without it the menu of teams has no such entry. */
@@ -59,6 +61,7 @@ export function readSettings(
     terms: read('TERMS') ?? `${website}/terms`,
     privacy: read('PRIVACY') ?? `${website}/privacy`,
     releaseNotes: read('RELEASE_NOTES') ?? `${website}/updates`,
+    teamPicture: read('TEAM_PICTURE') ?? `${website}/team.svg`,
     instagram: read('INSTAGRAM') ?? 'https://www.instagram.com/halvex',
     shop: read('SHOP'),
   }

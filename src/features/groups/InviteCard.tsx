@@ -17,7 +17,7 @@ export function InviteCard() {
   const days = remoteValues.getValue('inviteMembersWidget')
   if (!membership || now() >= membership.start + days * day) return null
   return (
-    <section className={styles.card} data-invites>
+    <section className={styles.card}>
       <h2 className={styles.title}>Build your Team</h2>
       <p className={styles.text}>Invite your whole team to Halvex to track progress together!</p>
       {numAthletes + numCoaches + numSupporters > 0 && (

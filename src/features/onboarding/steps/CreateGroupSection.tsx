@@ -13,7 +13,7 @@ import type { StepProps } from '../flow'
 /** Asks for a new team's picture, name and sport. */
 export function CreateGroupSection({ onNext, onBack }: StepProps) {
   const dispatch = useAppDispatch()
-  const { analytics } = useAppServices()
+  const { analytics, settings } = useAppServices()
   const info = useAppSelector(({ groups }) => groups.info)
   const upload = usePictureUpload('groupProfilePicture', 'Add team picture')
 
@@ -31,6 +31,7 @@ export function CreateGroupSection({ onNext, onBack }: StepProps) {
       sport_type: info.sport ?? 'none',
       has_custom_picture: String(Boolean(info.picture)),
     })
+    if (!info.picture) dispatch(UpdateGroupInfo({ picture: settings.teamPicture }))
     onNext()
   }
 

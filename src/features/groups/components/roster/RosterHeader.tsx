@@ -1,6 +1,6 @@
-import { ProfilePicture } from '../../../../design/avatars/ProfilePicture'
 import { useWindowSize } from '../../../../design/windowSize'
 import type { Group } from '../../group'
+import { GroupProfilePicture } from '../GroupProfilePicture'
 import { InviteButton } from '../InviteButton'
 import { AboutSection } from './AboutSection'
 import styles from './RosterHeader.module.css'
@@ -22,7 +22,7 @@ export function RosterHeader({ group }: { group: Group }) {
     )
   return (
     <div className={styles.column}>
-      <ProfilePicture name={name || 'Team'} imageUrl={picture} radius={54} />
+      <GroupProfilePicture teamName={name} pictureUrl={picture} radius={54} isCircular />
       {description && <AboutSection isTeam text={description} />}
       <div className={styles.invite}>
         <InviteButton />
