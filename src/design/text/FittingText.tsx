@@ -1,0 +1,34 @@
+import { useLayoutEffect, useRef } from 'react'
+import styles from './FittingText.module.css'
+
+interface FittingTextProps {
+  text: string
+  /** The smallest size of its letters, in pixels. */
+  least: number
+  className?: string | undefined
+}
+
+/** One line whose letters shrink as far as they may to show all of it; only then it is cut. */
+export function FittingText({ text, least, className = '' }: FittingTextProps) {
+  const line = useRef<HTMLSpanElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another text has another length
+  useLayoutEffect(() => {
+    const element = line.current
+    if (!element) return
+    const settle = () => {
+      element.style.fontSize = ''
+      const { clientWidth, scrollWidth } = element
+      if (scrollWidth <= clientWidth) return
+      const size = Number.parseFloat(getComputedStyle(element).fontSize)
+      element.style.fontSize = `${Math.max(least, Math.floor((size * clientWidth) / scrollWidth))}px`
+    }
+    settle()
+    window.addEventListener('resize', settle)
+    return () => window.removeEventListener('resize', settle)
+  }, [text, least])
+  return (
+    <span ref={line} className={`${styles.line} ${className}`}>
+      {text}
+    </span>
+  )
+}
