@@ -77,7 +77,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
   const steps: Readonly<Record<Step, { readonly back: () => void; readonly view: () => ReactNode }>> = {
     addPhone: {
       back: signOut,
-      view: () => <AddPhoneSection onNext={to('createProfile')} onBack={signOut} />,
+      view: () => <AddPhoneSection onNext={to('createProfile')} onClose={signOut} />,
     },
     createProfile: {
       back: signOut,

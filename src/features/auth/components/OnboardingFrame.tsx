@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button'
 import IconButton from '@mui/material/IconButton'
 import { type ReactNode, useEffect, useRef } from 'react'
-import { BackIcon } from '../../../design/icons'
+import { BackIcon, CloseIcon } from '../../../design/icons'
 import { Markdown } from '../../../design/text/Markdown'
 import { HXDivider } from '../../../design/views/HXDivider'
 import { usePageTitle } from '../../../navigation'
@@ -16,6 +16,8 @@ interface OnboardingFrameProps {
   subtitle?: string
   children: ReactNode
   onBack?: (() => void) | undefined
+  /** Ends the way altogether, where there is nothing to go back to. */
+  onClose?: (() => void) | undefined
   onSkip?: (() => void) | undefined
   /** Stays at the bottom while the rest scrolls: the button that goes on. */
   bottom?: ReactNode
@@ -28,7 +30,8 @@ interface OnboardingFrameProps {
 
 /** One step of the way into the app. It fills a phone, and is a card on wider windows. */
 export function OnboardingFrame(props: OnboardingFrameProps) {
-  const { title, subtitle, children, onBack, onSkip, bottom, currentStep, nextStep, previousStep } = props
+  const { title, subtitle, children, onBack, onClose, onSkip, bottom, currentStep, nextStep, previousStep } =
+    props
   const { analytics } = useAppServices()
   usePageTitle(title ?? 'Halvex')
 
@@ -61,11 +64,16 @@ export function OnboardingFrame(props: OnboardingFrameProps) {
   return (
     <div className={styles.area}>
       <main className={styles.page}>
-        {(onBack || onSkip) && (
+        {(onBack || onClose || onSkip) && (
           <header className={styles.bar}>
             {onBack && (
               <IconButton onClick={goBack} aria-label="Back">
                 <BackIcon />
+              </IconButton>
+            )}
+            {onClose && (
+              <IconButton onClick={onClose} aria-label="Close">
+                <CloseIcon />
               </IconButton>
             )}
             {onSkip && (
@@ -76,7 +84,7 @@ export function OnboardingFrame(props: OnboardingFrameProps) {
           </header>
         )}
         <div className={styles.body}>
-          {title && <h1 className={styles.title}>{title}</h1>}
+          {title && <h1 className={onClose ? styles.smallTitle : styles.title}>{title}</h1>}
           {subtitle && (
             <div className={styles.subtitle}>
               <Markdown text={subtitle} />

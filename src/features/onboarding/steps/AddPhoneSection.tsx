@@ -8,11 +8,16 @@ import { ConsentLine } from '../../auth/components/ConsentLine'
 import { Form } from '../../auth/components/Form'
 import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { useFirstFocus } from '../../auth/components/useFirstFocus'
-import type { StepProps } from '../flow'
 import styles from './Steps.module.css'
 
+interface AddPhoneSectionProps {
+  onNext: () => void
+  /** Ends the sign-up. */
+  onClose: () => void
+}
+
 /** Asks for the phone number of somebody who signed up without one. */
-export function AddPhoneSection({ onNext, onBack }: StepProps) {
+export function AddPhoneSection({ onNext, onClose }: AddPhoneSectionProps) {
   const dispatch = useAppDispatch()
   const user = useAppSelector(selectCurrentUser)
   const known = useAppSelector(({ auth }) => auth.info.phone)
@@ -27,17 +32,12 @@ export function AddPhoneSection({ onNext, onBack }: StepProps) {
 
   return (
     <Form onSubmit={goOn}>
-      <OnboardingFrame
-        title="Create an account"
-        onBack={onBack}
-        bottom={
-          <div className={styles.buttons}>
-            <HXButton type="primary" label="Continue" submits isEnabled={phone !== ''} />
-            <ConsentLine />
-          </div>
-        }
-      >
-        <HXPhoneField ref={field} label="Phone" enterKeyHint="done" value={phone} onChanged={setPhone} />
+      <OnboardingFrame title="Create an account" onClose={onClose}>
+        <div className={styles.buttons}>
+          <HXPhoneField ref={field} label="Phone" enterKeyHint="done" value={phone} onChanged={setPhone} />
+          <HXButton type="primary" label="Continue" submits isEnabled={phone !== ''} />
+          <ConsentLine />
+        </div>
       </OnboardingFrame>
     </Form>
   )
