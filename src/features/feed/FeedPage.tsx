@@ -53,6 +53,7 @@ function useRefresh(load: (dispatch: AppDispatch) => Promise<unknown>) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   return async () => {
+    if (!getState().tasks.items) void dispatch(GetTasks())
     // The answer may still have the workout that is being deleted.
     if (getState().pendingActions[DeleteWorkout.typePrefix]) return
     void dispatch(GetUnreadNotificationCount())

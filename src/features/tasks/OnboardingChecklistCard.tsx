@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react'
+import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -12,7 +13,7 @@ interface OnboardingChecklistCardProps {
   otherwise?: ReactNode
 }
 
-/** What a member has yet to set up. Whoever shows it loads the tasks. */
+/** What a member has yet to set up. */
 export function OnboardingChecklistCard({ otherwise = null }: OnboardingChecklistCardProps) {
   const dispatch = useAppDispatch()
   const user = useAppSelector(selectCurrentUser)
@@ -21,6 +22,8 @@ export function OnboardingChecklistCard({ otherwise = null }: OnboardingChecklis
   const tasks = useAppSelector((state) => state.tasks.items)
   const hasFailed = useFailure(GetTasks) !== undefined
   const [isClosed, setClosed] = useState(false)
+  // They are loaded at the sign-in, and again where that failed.
+  useOnShow(() => hasFailed && dispatch(GetTasks()))
 
   if (!tasks) return hasFailed ? otherwise : null
   if (!user || isClosed || hasTaskOfType(tasks, 'onboardingChecklist')) return otherwise

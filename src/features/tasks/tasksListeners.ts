@@ -2,7 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'
 import { hasSignedIn } from '../auth/authSelectors'
-import { CreateEvent } from '../calendar/calendarOperations'
+import { CreateEvent, CreateSchedule } from '../calendar/calendarOperations'
 import { CreateJournalResponse } from '../journal/journalsOperations'
 import { CreateWorkout } from '../workouts/workoutsOperations'
 import { hasTaskOfType, type TaskType } from './task'
@@ -10,7 +10,7 @@ import { CreateTask, GetTasks } from './tasksOperations'
 
 /** The step of the checklist that somebody has done with this. */
 function stepOf(action: UnknownAction): TaskType | undefined {
-  if (CreateEvent.fulfilled.match(action)) return 'addPractice'
+  if (CreateEvent.fulfilled.match(action) || CreateSchedule.fulfilled.match(action)) return 'addPractice'
   if (CreateWorkout.fulfilled.match(action)) return 'logWorkout'
   if (CreateJournalResponse.fulfilled.match(action)) return 'completeWellness'
   if (CreateAnnouncement.fulfilled.match(action) && action.payload.data.type === 'video') return 'uploadVideo'

@@ -23,10 +23,10 @@ export function useChecklistDestinations(): Partial<Record<ChecklistItemType, ()
   }
 
   function inviteTeam() {
+    if (!hasTeam) return showToast('You must be in a team to invite members')
     // Asking is enough: nobody can do more than that.
     void dispatch(CreateTask({ taskType: 'inviteTeam' }))
-    if (hasTeam) void InviteTeamMembersSheet.show()
-    else showToast('You must be in a team to invite members')
+    void InviteTeamMembersSheet.show()
   }
 
   return {

@@ -10,6 +10,7 @@ import { QrCodeSheet } from '../../groups/QrCodeSheet'
 import { CreateGroupInviteLink } from '../../links/linksOperations'
 import { selectInviteLink } from '../../links/linksSelectors'
 import { copyLink, shareInviteLink } from '../../links/shareLinks'
+import { CreateTask } from '../../tasks/tasksOperations'
 import styles from './Steps.module.css'
 
 /** Asks for the rest of the new team. */
@@ -28,6 +29,7 @@ export function InviteMembersSection({ onNext }: { readonly onNext: () => void }
     const result = link ? undefined : await dispatch(CreateGroupInviteLink({ role: 'athlete' }))
     const made = result && CreateGroupInviteLink.fulfilled.match(result) ? result.payload.link : link
     if (!made) return
+    if (!didInvite) void dispatch(CreateTask({ taskType: 'inviteTeam' }))
     setDidInvite(true)
     analytics.log(event)
     use(made)
