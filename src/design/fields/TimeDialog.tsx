@@ -13,8 +13,9 @@ interface TimeQuestion {
   readonly value: number
 }
 
+/** Short, for it stands below a box of two digits. */
 const upTo = (largest: number) => (text: string) =>
-  /^\d+$/.test(text) && Number(text) <= largest ? undefined : 'Enter a valid time'
+  /^\d+$/.test(text) && Number(text) <= largest ? undefined : `0 to ${largest}`
 
 function TimeDialog({ title, value, open, onClose, onGone }: TimeQuestion & Presented<number>) {
   const titleId = useId()

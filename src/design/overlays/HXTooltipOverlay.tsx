@@ -1,6 +1,7 @@
 import Fade from '@mui/material/Fade'
 import Portal from '@mui/material/Portal'
 import { useId, useState } from 'react'
+import { usePageContainer } from '../../navigation'
 import { CloseIcon } from '../icons'
 import styles from './HXTooltipOverlay.module.css'
 
@@ -28,7 +29,8 @@ export function HXTooltipOverlay(props: HXTooltipOverlayProps) {
   const [closed, setClosed] = useState(false)
   const titleId = useId()
   return (
-    <Portal>
+    // In the page, as its sheets are, which then lie above.
+    <Portal container={usePageContainer()}>
       <Fade in={open && !closed} timeout={300} onExited={closed ? onClose : onHide} appear unmountOnExit>
         <section
           className={`${styles.tooltip} ${styles[alignment]}`}

@@ -14,14 +14,15 @@ export function HXLoadingIndicator({ color, size = 36, label = 'Loading' }: HXLo
   return (
     <svg
       className={styles.indicator}
-      viewBox="0 0 44 44"
+      // In pixels, so that the line is as thick at every size.
+      viewBox={`0 0 ${size} ${size}`}
       width={size}
       height={size}
       role="progressbar"
       aria-label={label}
       style={{ color }}
     >
-      <circle cx="22" cy="22" r="20" pathLength="100" />
+      <circle cx={size / 2} cy={size / 2} r={size / 2 - 2} pathLength="100" />
     </svg>
   )
 }
