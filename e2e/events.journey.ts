@@ -35,9 +35,12 @@ test('a coach plans a weekly workout, moves it, and marks who is there', async (
   await page.getByRole('switch', { name: 'Repeat Weekly' }).click()
   await button(page, 'Update Event').click()
   await button(page, 'This event, and delete all following').click()
+  await expect(toast(page, 'Event updated')).toBeVisible()
   await edit()
-  await expect(page.getByText('Edits 1 event.')).toBeVisible()
+  await expect(page.getByRole('switch', { name: 'Repeat Weekly' })).not.toBeChecked()
+  await page.getByRole('textbox', { name: 'Location' }).fill('Somewhere')
   await page.goBack()
+  await button(page, 'Discard').click()
 
   await expect(page.getByText('At the old bridge').last()).toBeVisible()
   await button(page, 'Elif Demir: No answer').click()
@@ -46,8 +49,7 @@ test('a coach plans a weekly workout, moves it, and marks who is there', async (
 
   await button(page, 'More').click()
   await button(page, 'Delete this event').click()
-  await page.getByRole('radio', { name: 'This and all following events' }).check()
-  await button(page, 'Confirm').click()
+  await button(page, 'Delete').click()
   await expect(toast(page, 'Event deleted successfully')).toBeVisible()
   await expect(event).toBeHidden()
 })
