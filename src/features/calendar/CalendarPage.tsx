@@ -1,5 +1,6 @@
 import Collapse from '@mui/material/Collapse'
-import { lazy, type Ref, Suspense, useRef, useState } from 'react'
+import { lazy, type Ref, Suspense, useLayoutEffect, useRef, useState } from 'react'
+import { useOnReturn } from '../../design/useOnReturn'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page } from '../../design/views/Page'
@@ -81,17 +82,26 @@ export default function CalendarPage() {
   )
 }
 
-/** Whenever the tab is shown it has what is new, in its place; on another day it begins with that one. */
+/** Whenever the tab comes into sight it has what is new, in its place; on another day it begins with that one. */
 function useUpToDate(groupId: number, load: (day: number) => void) {
   const dispatch = useAppDispatch()
   const schedule = useAppSelector(selectSchedule)
   const shownOn = useRef(schedule?.anchorDate)
-  useOnShow(() => {
+  const isShown = useRef(false)
+  function update() {
     const today = midnight(now())
     if (shownOn.current === today) void dispatch(RefreshCalendarEvents({ groupId }))
     else load(today)
     shownOn.current = today
-  })
+  }
+  useOnShow(update)
+  useLayoutEffect(() => {
+    isShown.current = true
+    return () => {
+      isShown.current = false
+    }
+  }, [])
+  useOnReturn(() => isShown.current && update())
 }
 
 interface EventsProps {

@@ -1,5 +1,4 @@
 import IconButton from '@mui/material/IconButton'
-import { useLayoutEffect } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
@@ -7,7 +6,7 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { isGone } from '../../lib/failure'
-import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, useOnShow, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { GetEvent } from '../calendar/calendarOperations'
@@ -35,10 +34,9 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
 
-  // One that is known may have changed since. Another one counts as loading from the first picture on.
+  // One that is known may have changed since.
   const load = () => void dispatch(GetEvent({ calendarId }))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event
-  useLayoutEffect(load, [calendarId])
+  useOnShow(load, calendarId)
 
   const bar = { entry, canEdit, actions }
   return (

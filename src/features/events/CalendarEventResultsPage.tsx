@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { type ReactNode, useLayoutEffect } from 'react'
+import type { ReactNode } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { ShareIcon } from '../../design/icons'
@@ -9,7 +9,7 @@ import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
-import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, useOnShow, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { GetEvent } from '../calendar/calendarOperations'
@@ -96,9 +96,7 @@ function useLoad(calendarId: number) {
   const load = () => {
     if (!isEventKnown(getState(), calendarId)) void dispatch(GetEvent({ calendarId }))
   }
-  // Counts as loading from the first picture on.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event
-  useLayoutEffect(load, [calendarId])
+  useOnShow(load, calendarId)
   return load
 }
 

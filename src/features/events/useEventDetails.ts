@@ -1,4 +1,4 @@
-import { useLayoutEffect } from 'react'
+import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppStore } from '../../store/hooks'
 import { ListAvailability } from '../calendar/availabilitiesOperations'
 import type { CalendarEntry } from '../calendar/calendarEntry'
@@ -19,8 +19,6 @@ export function useEventDetails(entry: Pick<CalendarEntry, 'id' | 'groupId'> | u
     void dispatch(ListAvailability({ calendarId }))
     if (!getState().groups.groupUsers[groupId]) void dispatch(ListGroupUsers({ groupId }))
   }
-  // Counts as loading from the first picture on.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each event
-  useLayoutEffect(load, [entry?.id, entry?.groupId])
+  useOnShow(load, entry?.id)
   return load
 }
