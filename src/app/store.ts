@@ -38,7 +38,7 @@ export interface AppParts {
 export function createStore(settings: StoreSettings): AppParts {
   const { gateway, phone, showFailure, report, log, checked = false } = settings
   // Each feature adds its own services below, before anybody can ask for them.
-  const services = { ...phone, loadMemberFeatures: once(loadMemberFeatures) } as Services
+  const services = { ...phone, senders: {}, loadMemberFeatures: once(loadMemberFeatures) } as Services
   const extra: StoreExtra = { services, running: createRunning(), failures: createFailures(showFailure) }
   const listeners = createListeners(extra, report)
   const pages = new KnownPages()
@@ -65,6 +65,7 @@ export function createStore(settings: StoreSettings): AppParts {
     for (const feature of features) {
       for (const [name, create] of Object.entries(feature.services ?? {}))
         Object.assign(services, { [name]: create(gateway, phone.settings) })
+      Object.assign(services.senders, feature.senders)
       if (feature.listeners) listeners.add(feature.listeners)
       pages.add(feature.pages ?? [])
     }

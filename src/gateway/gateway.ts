@@ -1,5 +1,12 @@
-import type { DescService } from '@bufbuild/protobuf'
-import type { Client, Transport } from '@connectrpc/connect'
+import {
+  create,
+  type DescMessage,
+  type DescMethodUnary,
+  type DescService,
+  type MessageInitShape,
+  toBinary,
+} from '@bufbuild/protobuf'
+import type { CallOptions, Client, Transport } from '@connectrpc/connect'
 import { Code, ConnectError, createClient } from '@connectrpc/connect'
 import { createGrpcWebTransport } from '@connectrpc/connect-web'
 import { retry } from './retry'
@@ -54,23 +61,60 @@ export function createGateway({ transport, getToken, report }: GatewaySettings):
  * deadline and token; they share a request id, by which the gateway knows a change whose answer was lost.
  */
 function withRetry(transport: Transport, getToken: GatewaySettings['getToken']): Transport {
+  const unanswered = new Unanswered()
   return {
-    unary(method, signal, _timeout, header, input, context) {
+    async unary(method, signal, _timeout, header, input, context) {
       const metadata = new Headers(header)
+      const requestId = metadata.get('request-id') ?? unanswered.idOf(method, input) ?? crypto.randomUUID()
       metadata.set('version', String(buildNumber()))
-      metadata.set('request-id', crypto.randomUUID())
-      return retry(async () => {
-        const token = await getToken()
-        if (token) metadata.set('authorization', `Bearer ${token}`)
-        else metadata.delete('authorization')
-        return transport.unary(method, signal, deadline, metadata, input, context)
-      }, isUnavailable)
+      metadata.set('request-id', requestId)
+      try {
+        const answer = await retry(async () => {
+          const token = await getToken()
+          if (token) metadata.set('authorization', `Bearer ${token}`)
+          else metadata.delete('authorization')
+          return transport.unary(method, signal, deadline, metadata, input, context)
+        }, isUnavailable)
+        unanswered.forget(method, input)
+        return answer
+      } catch (error) {
+        if (isLost(error)) unanswered.remember(method, input, requestId)
+        else unanswered.forget(method, input)
+        throw error
+      }
     },
     stream() {
       throw new ConnectError('The gateway has no streams.', Code.Unimplemented)
     },
   }
 }
+
+/**
+ * Changes that may have arrived, though no answer came. Whoever asks for the same once more means the same one: under its
+ * old id the gateway makes no second.
+ */
+class Unanswered {
+  readonly #ids = new Map<string, string>()
+
+  idOf<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>) {
+    return this.#ids.size > 0 ? this.#ids.get(contentOf(method, input)) : undefined
+  }
+  remember<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>, id: string) {
+    this.#ids.set(contentOf(method, input), id)
+  }
+  forget<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>) {
+    if (this.#ids.size > 0) this.#ids.delete(contentOf(method, input))
+  }
+}
+
+const contentOf = <In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>) =>
+  `${method.parent.typeName}.${method.name} ${toBinary(method.input, create(method.input, input))}`
+
+/** Gives a call an id of the caller's own, the same for every try of what it stores. */
+export const sentAs = (id: string | undefined): CallOptions => (id ? { headers: { 'request-id': id } } : {})
+
+const isLost = (error: unknown) =>
+  error instanceof ConnectError && [Code.Unavailable, Code.DeadlineExceeded].includes(error.code)
 
 export const isUnavailable = (error: unknown) =>
   error instanceof ConnectError && error.code === Code.Unavailable

@@ -12,6 +12,7 @@ import { type CrashReports, consoleReports, phoneReports } from './crashReports'
 import { isPhone, platformName } from './device'
 import { createFlags, type Flags, migrateTooltips } from './flags'
 import { type Haptics, haptics } from './haptics'
+import { createKeepsakes, type Keepsakes } from './keepsakes'
 import { browserLinks, type Links, phoneLinks } from './links'
 import { createRemoteValues, fetchFirebaseValues, localValues, type RemoteValues } from './remoteValues'
 import type { Settings } from './settings'
@@ -37,6 +38,7 @@ export interface Platform {
   readonly haptics: Haptics
   readonly browser: Browser
   readonly boxes: Boxes
+  readonly keepsakes: Keepsakes
   readonly flags: Flags
   readonly remoteValues: RemoteValues
   readonly analytics: Analytics
@@ -61,6 +63,7 @@ export function createPlatform(settings: Settings): Platform {
     haptics,
     browser: createBrowser(),
     boxes,
+    keepsakes: createKeepsakes(),
     flags: createFlags(boxes),
     remoteValues: createRemoteValues({
       boxes,

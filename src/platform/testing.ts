@@ -5,6 +5,7 @@ import { createConnectivity } from './connectivity'
 import { createFlags } from './flags'
 import { createInbox } from './inbox'
 import type { Platform } from './index'
+import { type Keepsakes, memoryKeepsakes } from './keepsakes'
 import { createRemoteValues, localValues } from './remoteValues'
 import { readSettings } from './settings'
 import type { SharedItem } from './sharedContent'
@@ -39,7 +40,10 @@ export function memoryStorage(): BoxStorage {
   }
 }
 
-export function createTestPlatform(storage: BoxStorage = memoryStorage()): TestPlatform {
+export function createTestPlatform(
+  storage: BoxStorage = memoryStorage(),
+  keepsakes: Keepsakes = memoryKeepsakes(),
+): TestPlatform {
   const settings = readSettings({}, 'http://localhost')
   const boxes = createBoxes(() => storage)
   const page = Object.assign(new EventTarget(), { navigator: { onLine: true }, document: new EventTarget() })
@@ -74,6 +78,7 @@ export function createTestPlatform(storage: BoxStorage = memoryStorage()): TestP
       return {} as Window
     }),
     boxes,
+    keepsakes,
     flags: createFlags(boxes),
     remoteValues,
     analytics: createAnalytics({

@@ -19,17 +19,23 @@ export interface TestApp extends AppParts {
   readonly failures: readonly Failure[]
 }
 
-/** The app's store over a back end of its own, with somebody signed in who has a role in team 1, the selected one. */
-export async function createTestApp(role: keyof typeof MembershipRole = 'COACH'): Promise<TestApp> {
-  const backend = await createTestBackend()
-  const identity = createTestIdentity(backend.tokens)
-  identity.become(backend.add('Ann', role).firebaseUid)
+/**
+ * The app's store over a back end of its own, with somebody signed in who has a role in team 1, the selected one. Given
+ * an earlier app, it is that one, opened again on the same device.
+ */
+export async function createTestApp(
+  role: keyof typeof MembershipRole = 'COACH',
+  earlier?: TestApp,
+): Promise<TestApp> {
+  const backend = earlier?.backend ?? (await createTestBackend())
+  const identity = earlier?.identity ?? createTestIdentity(backend.tokens)
+  if (!earlier) identity.become(backend.add('Ann', role).firebaseUid)
   const failures: Failure[] = []
   const report = (error: unknown) => {
     throw error
   }
   const gateway = createGateway({ transport: backend.transport, getToken: () => identity.getToken(), report })
-  const platform = createTestPlatform()
+  const platform = createTestPlatform(undefined, earlier?.platform.keepsakes)
   const storage = createTestStorage()
   const app = createStore({
     gateway,
@@ -46,4 +52,7 @@ export async function createTestApp(role: keyof typeof MembershipRole = 'COACH')
 
 /** Waits until nothing is under way any more, also what the app went on to load by itself. */
 export const settled = (store: AppStore) =>
-  vi.waitUntil(() => Object.keys(store.getState().pendingActions).length === 0, { interval: 1 })
+  vi.waitUntil(() => Object.keys(store.getState().pendingActions).length === 0, {
+    interval: 1,
+    timeout: 10_000,
+  })

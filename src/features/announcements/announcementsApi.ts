@@ -3,7 +3,7 @@ import {
   type Announcement as AnnouncementMessage,
   Announcements,
 } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord } from '../../gateway/wire'
 import { now } from '../../lib/now'
 import type { FileData } from '../files/file'
@@ -27,20 +27,31 @@ export interface PostId {
   readonly senderGroupId?: number
 }
 
+/** A post as it is sent: with the same id for every try, by which the gateway stores it once. */
+export interface NewPost {
+  readonly id?: string
+  readonly info: AnnouncementInfo
+  readonly groupId: number
+  readonly createdAt?: number
+}
+
 export function createAnnouncementsApi(gateway: Gateway) {
   const announcements = gateway.client(Announcements)
   return {
-    create: async (info: AnnouncementInfo, files: Files, groupId: number) =>
+    create: async ({ id, info, groupId, createdAt = now() }: NewPost, files: Files) =>
       announcementFrom(
-        await announcements.createAnnouncement({
-          message: info.message?.trim() || undefined,
-          details: info.details?.trim() || undefined,
-          location: info.location,
-          timestamp: timestampOf(now()),
-          mentions: [...info.mentions],
-          groupId,
-          ...newContent(info.data, files),
-        }),
+        await announcements.createAnnouncement(
+          {
+            message: info.message?.trim() || undefined,
+            details: info.details?.trim() || undefined,
+            location: info.location,
+            timestamp: timestampOf(createdAt),
+            mentions: [...info.mentions],
+            groupId,
+            ...newContent(info.data, files),
+          },
+          sentAs(id),
+        ),
       ),
 
     /** Sends only what differs from the stored post; a text that was removed goes as its name alone. */

@@ -1,8 +1,9 @@
 import { createAction } from '@reduxjs/toolkit'
-import { operation } from '../../store/operation'
+import { operation, quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { SetFile, storedFile } from '../files/filesOperations'
+import type { SubmissionOf } from '../outbox/outbox'
 import { ListUsers } from '../users/usersOperations'
 import {
   type Announcement,
@@ -12,7 +13,7 @@ import {
   type VideoList,
   videoListKey,
 } from './announcement'
-import type { PostId } from './announcementsApi'
+import type { NewPost, PostId } from './announcementsApi'
 
 /** Posts that another feature was sent with its own records, as the feed is. */
 export const AddAnnouncements = createAction<readonly Announcement[]>('AddAnnouncements')
@@ -34,16 +35,9 @@ export const editAnnouncement =
     return { id, message, details, location, mentions, data: { type: 'plain', images } }
   }
 
-interface CreateAnnouncementArgs {
-  readonly info: AnnouncementInfo
-  readonly groupId: number
-}
-
 /** Posts to a team. Its files have to be uploaded: pages leave that to `EnqueueOperation`. */
-export const CreateAnnouncement = operation(
-  'CreateAnnouncement',
-  ({ info, groupId }: CreateAnnouncementArgs, { state, services }) =>
-    services.announcements.create(info, state.files.files, groupId),
+export const CreateAnnouncement = operation('CreateAnnouncement', (post: NewPost, { state, services }) =>
+  services.announcements.create(post, state.files.files),
 )
 
 /** Saves an edited post, under the same condition. */
@@ -52,6 +46,18 @@ export const UpdateAnnouncement = operation(
   ({ info }: { info: AnnouncementInfo }, { state, services }) =>
     services.announcements.updateAnnouncement(stored(state, info.id), info, state.files.files),
 )
+
+/** Sends a new post, or the change of one, which the app may have to load again first. */
+export const sendPost =
+  (submission: SubmissionOf<'announcement'>) => (dispatch: AppDispatch, getState: () => AppState) => ({
+    async unwrap() {
+      const { type, info } = submission
+      if (type === 'create') return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
+      if (!getState().announcements.announcements[info.id])
+        await dispatch(GetAnnouncement({ announcementId: info.id })).unwrap()
+      return dispatch(quietly(UpdateAnnouncement({ info }))).unwrap()
+    },
+  })
 
 /** Changes only who is tagged in a video. */
 export const UpdateVideoTags = operation(

@@ -4,6 +4,7 @@ import { createChatsApi } from './chatsApi'
 import { chatsListeners } from './chatsListeners'
 import * as routes from './chatsRoutes'
 import { type ChatsState, chatsReducer } from './chatsSlice'
+import { messageSender } from './messageSender'
 import { createMessagesApi } from './messagesApi'
 import { type MessagesState, messagesReducer } from './messagesSlice'
 
@@ -22,6 +23,7 @@ export const chatsFeature: Feature = {
   state: { chats: chatsReducer, messages: messagesReducer },
   services: { chats: createChatsApi, messages: createMessagesApi },
   listeners: chatsListeners,
+  senders: { message: messageSender },
   pages: pages(routes, {
     ChatConfigurationRoute: () => import('./ChatConfigurationPage'),
     ChatMembersSelectionRoute: () => import('./ChatMembersSelectionPage'),

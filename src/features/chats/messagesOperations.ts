@@ -122,9 +122,4 @@ export const sendMessage = (info: MessageInfo) => (dispatch: AppDispatch, getSta
 export type MessageSubmission = Extract<Submission, { parent: 'message' }>
 
 /** Sends a message or saves a change: the first time, and again when that failed. */
-export function queueMessage(submission: MessageSubmission) {
-  const { id: submissionId, type, info } = submission
-  const start =
-    type === 'create' ? CreateMessage({ submissionId, info }) : UpdateMessage({ submissionId, info })
-  return EnqueueOperation({ submission, start })
-}
+export const queueMessage = (submission: MessageSubmission) => EnqueueOperation({ submission })

@@ -1,6 +1,7 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { createCommentsApi } from './commentsApi'
+import { CreateComment } from './commentsOperations'
 import * as routes from './commentsRoutes'
 import { type CommentsState, commentsReducer } from './commentsSlice'
 
@@ -16,6 +17,7 @@ declare module '../../store/state' {
 export const commentsFeature: Feature = {
   state: { comments: commentsReducer },
   services: { comments: createCommentsApi },
+  senders: { comment: { send: ({ id: submissionId, info }) => CreateComment({ submissionId, info }) } },
   pages: pages(routes, {
     CommentsRoute: () => import('./CommentsSheet'),
   }),

@@ -29,19 +29,15 @@ export type CommentSubmission = Extract<Submission, { parent: 'comment' }>
 export const sendComment = (info: CommentInfo) => (dispatch: AppDispatch, getState: () => AppState) => {
   const groupId = getState().groups.selectedGroup ?? 0
   const files = info.image === undefined ? [] : [info.image]
-  const queued = newSubmission({ parent: 'comment', type: 'create', groupId, info, files })
-  // The gateway takes a comment with the same UUID for the same comment.
-  return dispatch(queueComment({ ...queued, id: crypto.randomUUID() } as CommentSubmission))
+  const submission = newSubmission({ parent: 'comment', type: 'create', groupId, info, files })
+  return dispatch(queueComment(submission as CommentSubmission))
 }
 
 /** Sends a comment: the first time, and again when that failed. */
 export const queueComment =
   (submission: CommentSubmission) =>
   async (dispatch: AppDispatch): Promise<Comment | undefined> => {
-    const { id: submissionId, info } = submission
-    const result = await dispatch(
-      EnqueueOperation({ submission, start: CreateComment({ submissionId, info }) }),
-    )
+    const result = await dispatch(EnqueueOperation({ submission }))
     return EnqueueOperation.fulfilled.match(result) ? (result.payload as Comment) : undefined
   }
 

@@ -1,89 +1,130 @@
+import { Code, ConnectError } from '@connectrpc/connect'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
-import { operation } from '../../store/operation'
-import { createTestApp } from '../../testing/app'
+import { OnConnectivityEvent } from '../../store/connectivity'
+import { createTestApp, settled, type TestApp } from '../../testing/app'
+import { newPost } from '../announcements/announcement'
+import { submitPost } from '../announcements/submitPost'
 import { SignOut } from '../auth/authOperations'
+import { sendComment } from '../comments/commentsOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
-import { selectUrls } from '../files/filesSelectors'
-import { EnqueueOperation, newSubmission } from './outboxOperations'
 import { selectFeedSubmissions, selectSubmissionProgress, selectSubmissions } from './outboxSelectors'
 
 vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
-beforeEach(() => void vi.mocked(showHXDialog).mockReset().mockResolvedValue(false))
+const answer = vi.mocked(showHXDialog)
+beforeEach(() => void answer.mockReset().mockResolvedValue(false))
 
-/** An app in which posts are sent; `sent` has how many pictures each had that everybody can open. */
-async function createQueue() {
-  const app = await createTestApp()
-  const { dispatch } = app.store
-  const sent: number[] = []
-  const Send = operation('Send', (files: readonly string[], { getState }) => {
-    sent.push(selectUrls(getState(), files).length)
-    if (files.length > 2) throw new Error('Too many pictures')
+/** Posts with this many pictures, and answers once the app has nothing more to do. */
+async function post({ store }: TestApp, message: string, pictures = 0) {
+  const images = Array.from({ length: pictures }, () => {
+    const upload = newUpload(new File(['oar'], 'oar.png'), 'announcement')
+    void store.dispatch(UploadFile(upload))
+    return upload.fileId
   })
-  const post = (pictures: number, groupId = 1) => {
-    const uploads = Array.from({ length: pictures }, () =>
-      newUpload(new File(['oar'], 'oar.png'), 'announcement'),
-    )
-    for (const upload of uploads) void dispatch(UploadFile(upload))
-    const files = uploads.map(({ fileId }) => fileId)
-    const info = { id: -1, mentions: [], data: { type: 'plain', images: files } } as const
-    const queued = newSubmission({ parent: 'announcement', type: 'create', groupId, info, files })
-    return dispatch(EnqueueOperation({ submission: queued, start: Send(files) }))
-  }
-  return { ...app, sent, post }
+  store.dispatch(submitPost({ ...newPost, message, data: { type: 'plain', images } }))
+  await settled(store)
+}
+
+const posts = ({ backend }: TestApp) => backend.tables.announcements.all().map(({ message }) => message)
+
+/** The gateway gets calls, but nobody hears its answers, until this is called. */
+function loseAnswers({ backend }: TestApp, isHeard = true) {
+  const { unary } = backend.transport
+  const spy = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    if (isHeard) await unary(...call)
+    throw new ConnectError('The line is down', Code.Unavailable)
+  })
+  return () => spy.mockRestore()
 }
 
 test('a post waits for its pictures, and the feed of its team shows how far they are', async () => {
-  const { store, storage, sent, post } = await createQueue()
+  const app = await createTestApp()
   let open = () => {}
-  storage.gate = new Promise((resolve) => {
+  app.storage.gate = new Promise((resolve) => {
     open = resolve
   })
-  const waiting = post(2)
-  void post(1, 2)
-  await post(0)
-  expect(sent).toEqual([0])
-  const shown = () => selectFeedSubmissions(store.getState())
+  const waiting = post(app, 'With pictures', 2)
+  const shown = () => selectFeedSubmissions(app.store.getState())
   await vi.waitUntil(() =>
-    shown().some((queued) => selectSubmissionProgress(store.getState(), queued) === 50),
+    shown().some((queued) => selectSubmissionProgress(app.store.getState(), queued) === 50),
   )
-  expect(shown()).toMatchObject([{ groupId: 1, status: 'pending' }])
-
+  expect(posts(app)).toEqual([])
   open()
   await waiting
-  expect(sent).toContain(2)
+  expect(posts(app)).toEqual(['With pictures'])
   expect(shown()).toEqual([])
 })
 
-test('a failed upload is tried again as long as its author wants, and what the gateway refuses stays as failed', async () => {
-  const { store, storage, sent, post } = await createQueue()
-  storage.failure = new Error('The line is down')
-  vi.stubGlobal('fetch', async () => new Response('oar'))
-  vi.mocked(showHXDialog).mockImplementationOnce(async () => {
-    storage.failure = undefined
+test('whoever tries again after a lost answer has one post, and only “Discard” gives one up', async () => {
+  const app = await createTestApp()
+  const hear = loseAnswers(app)
+  answer.mockImplementationOnce(async () => null)
+  answer.mockImplementationOnce(async () => {
+    hear()
     return true
   })
-  await post(1)
-  expect(sent).toEqual([1])
+  await post(app, 'Once')
+  expect(answer).toHaveBeenCalledTimes(2)
+  expect(answer).toHaveBeenLastCalledWith(
+    expect.objectContaining({ title: 'Your post could not be sent', denyText: 'Discard' }),
+  )
+  expect(posts(app)).toEqual(['Once'])
 
-  storage.failure = new Error('The line is down')
-  await post(1)
-  expect(sent).toEqual([1])
-  storage.failure = undefined
-  await post(3)
-  expect(sent).toEqual([1, 3])
-  expect(selectSubmissions(store.getState()).map(({ status }) => status)).toEqual(['error', 'error'])
-  expect(selectFeedSubmissions(store.getState())).toEqual([])
-  vi.unstubAllGlobals()
+  app.storage.failure = new Error('The line is down')
+  await post(app, 'Given up', 1)
+  expect(posts(app)).toEqual(['Once'])
+  expect(selectSubmissions(app.store.getState())).toEqual([])
+})
+
+test('without a connection it waits and asks nothing', async () => {
+  const app = await createTestApp()
+  app.platform.connectivity.listen((isConnected) => app.store.dispatch(OnConnectivityEvent(isConnected)))
+  const connect = loseAnswers(app, false)
+  app.platform.goOffline()
+  const waiting = post(app, 'From the tunnel')
+  await vi.waitUntil(() => vi.mocked(app.backend.transport.unary).mock.calls.length === 3, { timeout: 5000 })
+  connect()
+  app.platform.goOnline()
+  await waiting
+  expect(answer.mock.calls).toEqual([])
+  expect(posts(app)).toEqual(['From the tunnel'])
+})
+
+test('an app that was closed goes on where it was, for its author alone', async () => {
+  const app = await createTestApp()
+  loseAnswers(app)
+  answer.mockReturnValue(new Promise(() => {}))
+  app.storage.gate = new Promise(() => {})
+  void post(app, 'Regatta', 1)
+  const announcementId = 7
+  await app.store.dispatch(sendComment({ announcementId, text: 'Good luck', mentions: [] }))
+  const kept = () => app.platform.keepsakes.list(app.store.getState().auth.userId ?? 0)
+  await vi.waitUntil(async () => (await kept()).length === 2)
+
+  const ann = app.identity.current?.uid
+  app.identity.become(app.backend.add('Bea').firebaseUid)
+  vi.restoreAllMocks()
+  const others = await createTestApp('ATHLETE', app)
+  expect(selectSubmissions(others.store.getState())).toEqual([])
+
+  app.identity.become(ann)
+  const again = await createTestApp('COACH', app)
+  await vi.waitUntil(() => posts(again).length > 0)
+  await settled(again.store)
+  const [sent] = again.backend.tables.announcements.all()
+  expect(sent).toMatchObject({ message: 'Regatta', content: { value: { images: [expect.any(String)] } } })
+  expect(selectSubmissions(again.store.getState())).toMatchObject([
+    { parent: 'comment', status: 'error', info: { text: 'Good luck' } },
+  ])
+  expect(await kept()).toHaveLength(1)
 })
 
 test('nothing is sent for somebody who has signed out', async () => {
-  const { store, storage, sent, post } = await createQueue()
-  storage.gate = new Promise(() => {})
-  const waiting = post(1)
-  await store.dispatch(SignOut()).unwrap()
-  await waiting
-  expect(sent).toEqual([])
-  expect(selectSubmissions(store.getState())).toEqual([])
-  expect(showHXDialog).not.toHaveBeenCalled()
+  const app = await createTestApp()
+  app.storage.gate = new Promise(() => {})
+  void post(app, 'Too late', 1)
+  await app.store.dispatch(SignOut()).unwrap()
+  expect(posts(app)).toEqual([])
+  expect(selectSubmissions(app.store.getState())).toEqual([])
+  expect(answer).not.toHaveBeenCalled()
 })

@@ -1,3 +1,6 @@
+import type { AppState } from '../../store/state'
+import type { AppDispatch, StoreExtra } from '../../store/types'
+
 /** What somebody creates or changes with a submission. */
 export type SubmissionParent = 'announcement' | 'workout' | 'message' | 'comment'
 
@@ -15,7 +18,8 @@ export interface SubmissionInfos {}
 
 type InfoOf<Parent> = Parent extends keyof SubmissionInfos ? SubmissionInfos[Parent] : unknown
 
-interface SubmissionOf<Parent extends SubmissionParent> {
+export interface SubmissionOf<Parent extends SubmissionParent> {
+  /** A UUID, the same for every try: by it the gateway stores a new record once, however often it is sent. */
   readonly id: string
   /** The team that was selected when it was queued. */
   readonly groupId: number
@@ -27,13 +31,46 @@ interface SubmissionOf<Parent extends SubmissionParent> {
   /** What an update changes. */
   readonly parentId?: number
   readonly info: InfoOf<Parent>
+  /** An earlier try had other words, and may have arrived with them. */
+  readonly isRewritten?: boolean
   /** The ids of the files that have to be uploaded first. */
   readonly files: readonly string[]
   /** Those of them whose progress is shown; all, unless it says otherwise. */
   readonly shownFiles?: readonly string[]
 }
 
-/** A create or an update that waits for its uploads, so that nobody else has to. */
+/** A create or an update on its way to the gateway, so that nobody has to wait for it. */
 export type Submission = { [Parent in SubmissionParent]: SubmissionOf<Parent> }[SubmissionParent]
 
 export const isUnderWay = ({ status }: Submission): boolean => status !== 'error'
+
+/** How a feature sends what waits for it; it stands on the feature's card. */
+export interface Sender<Parent extends SubmissionParent> {
+  /** Stores it once its files are uploaded, with an operation: `({ info }) => CreateComment({ info })`. */
+  readonly send: (submission: SubmissionOf<Parent>) => Sending
+  /**
+   * What the question says when it failed: "Your post could not be sent". Without it, the failed one stands among the
+   * others of its kind, where its author can send it again or discard it.
+   */
+  readonly failed?: string
+}
+
+type Sending = (
+  dispatch: AppDispatch,
+  getState: () => AppState,
+  extra: StoreExtra,
+) => { unwrap(): Promise<unknown> }
+
+export type Senders = { readonly [Parent in SubmissionParent]?: Sender<Parent> }
+
+declare module '../../store/feature' {
+  interface Feature {
+    /** How it sends what somebody wrote. */
+    readonly senders?: Senders
+  }
+}
+declare module '../../store/state' {
+  interface Services {
+    readonly senders: Senders
+  }
+}

@@ -1,4 +1,5 @@
 import type { Feature } from '../../store/feature'
+import { outboxListeners } from './outboxListeners'
 import { type OutboxState, outboxReducer } from './outboxSlice'
 
 declare module '../../store/state' {
@@ -9,4 +10,5 @@ declare module '../../store/state' {
 
 export const outboxFeature: Feature = {
   state: { outbox: outboxReducer },
+  listeners: outboxListeners,
 }

@@ -1,69 +1,85 @@
 import { addListener, createAction } from '@reduxjs/toolkit'
 import { now } from '../../lib/now'
+import { toFailure } from '../../store/failures'
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
-import type { AppDispatch, StoreExtra } from '../../store/types'
+import type { AppDispatch } from '../../store/types'
 import type { FileData } from '../files/file'
 import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
-import type { Submission, SubmissionParent } from './outbox'
+import type { Sender, Submission, SubmissionParent } from './outbox'
+import { selectSubmission } from './outboxSelectors'
 
-type Given<Queued> = Queued extends Submission ? Omit<Queued, 'id' | 'status' | 'createdAt'> : never
+type Given<Queued> = Queued extends Submission
+  ? Omit<Queued, 'id' | 'status' | 'createdAt'> & { readonly id?: string }
+  : never
 
-/** Its id is a UUID, by which the gateway can know a second try of the same. */
 export const newSubmission = (given: Given<Submission>): Submission =>
-  ({ ...given, id: crypto.randomUUID(), status: 'pending', createdAt: now() }) as Submission
+  ({ id: crypto.randomUUID(), ...given, status: 'pending', createdAt: now() }) as Submission
 
 interface EnqueueArgs {
   readonly submission: Submission
-  /** What is to happen once the files are there: `CreateComment({ … })`. It finds their addresses in the state. */
-  readonly start: (
-    dispatch: AppDispatch,
-    getState: () => AppState,
-    extra: StoreExtra,
-  ) => { unwrap(): Promise<unknown> }
+  /** Whether its form is still there to return to. Otherwise only the outbox has what was written. */
+  readonly isFormOpen?: () => boolean
 }
 
 export const StartSubmission = createAction<{ readonly id: string }>('StartSubmission')
 /** Gives up what couldn't be sent or saved. */
 export const DiscardSubmission = createAction<{ readonly id: string }>('DiscardSubmission')
+/** Puts back what had failed when the app was last open. */
+export const RestoreSubmission = createAction<Submission>('RestoreSubmission')
 
 /**
- * Sends something as soon as its files are uploaded, while whoever wrote it goes on. The uploads have to be under way:
+ * Sends something as soon as its files are uploaded, while whoever wrote it goes on:
  *
- *     const submission = newSubmission({ parent: 'comment', type: 'create', groupId, info, files: [fileId] })
- *     void dispatch(EnqueueOperation({ submission, start: CreateComment({ info }) }))
+ *     void dispatch(EnqueueOperation({ submission: newSubmission({ parent: 'comment', … }) }))
  *
- * A second one with the same submission takes its place, for another try. What `start` answers is the result.
+ * Its feature's card says how. It waits on the device until it is stored or its author discards it, and goes on by itself
+ * when the app is opened again. Sent again under the same id, it takes its own place: in the outbox and at the gateway.
  */
 export const EnqueueOperation = operation(
   'EnqueueOperation',
-  async ({ submission: { id, parent, files }, start }: EnqueueArgs, { getState, dispatch }) => {
-    while (!areUploaded(getState(), files)) {
-      await uploadsEnded(files, getState, dispatch)
-      // They go with whoever signs out.
-      if (!files.every((fileId) => selectFile(getState(), fileId))) throw new Error('The files are gone')
-      const failed = files.filter((fileId) => !areUploaded(getState(), [fileId]))
-      if (failed.length > 0 && !(await wantsAnotherTry(parent))) throw new Error('The upload failed')
-      await Promise.allSettled(failed.map((fileId) => dispatch(retryUpload(fileId))))
+  async ({ submission: { id }, isFormOpen = () => false }: EnqueueArgs, { getState, services, dispatch }) => {
+    const submission = selectSubmission(getState(), id)
+    const sender = submission && (services.senders[submission.parent] as Sender<SubmissionParent> | undefined)
+    if (!sender) throw new Error('Nobody sends this')
+    while (true) {
+      try {
+        await upload(submission.files, getState, dispatch)
+        dispatch(StartSubmission({ id }))
+        return await dispatch(sender.send(submission)).unwrap()
+      } catch (error) {
+        const { code, message } = toFailure(error)
+        if (code === 'canceled' || !sender.failed) throw error
+        if (!getState().isConnected) await until(({ isConnected }) => isConnected, getState, dispatch)
+        else if (!(await wantsAnotherTry(sender.failed, message, isFormOpen()))) {
+          if (!isFormOpen()) dispatch(DiscardSubmission({ id }))
+          throw error
+        }
+      }
     }
-    dispatch(StartSubmission({ id }))
-    return dispatch(start).unwrap()
   },
-  // Uploads ask, and what was started reports its failures itself.
+  // It asks, or its sender reports the failure.
   { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}`, failure: 'page' },
 )
 
 const isOnItsWay = (file: FileData | undefined) => file?.status === 'none' || file?.status === 'uploading'
 
-/** Waits until no upload is on its way any more. */
-function uploadsEnded(files: readonly string[], getState: () => AppState, dispatch: AppDispatch) {
-  const haveEnded = (state: AppState) => !files.some((fileId) => isOnItsWay(selectFile(state, fileId)))
-  if (haveEnded(getState())) return undefined
+/** Waits for the uploads that are under way, and starts again what has failed. */
+async function upload(files: readonly string[], getState: () => AppState, dispatch: AppDispatch) {
+  await until((state) => !files.some((id) => isOnItsWay(selectFile(state, id))), getState, dispatch)
+  const missing = files.filter((fileId) => !areUploaded(getState(), [fileId]))
+  const uploads = await Promise.allSettled(missing.map((fileId) => dispatch(retryUpload(fileId))))
+  if (uploads.some(({ status }) => status === 'rejected')) throw new Error('A file could not be uploaded.')
+}
+
+/** Waits for a state. Ends with the operation when somebody signs out. */
+function until(isWanted: (state: AppState) => boolean, getState: () => AppState, dispatch: AppDispatch) {
+  if (isWanted(getState())) return undefined
   return new Promise<void>((resolve) => {
     const stop = dispatch(
       addListener({
-        predicate: (_, state) => haveEnded(state as AppState),
+        predicate: (_, state) => isWanted(state as AppState),
         effect() {
           stop()
           resolve()
@@ -73,21 +89,14 @@ function uploadsEnded(files: readonly string[], getState: () => AppState, dispat
   })
 }
 
-const names: Readonly<Record<SubmissionParent, string>> = {
-  announcement: 'post',
-  workout: 'workout',
-  message: 'message',
-  comment: 'comment',
-}
-
-/** Otherwise what somebody wrote would wait for ever, without a word. A press beside the question gives nothing up. */
-async function wantsAnotherTry(parent: SubmissionParent): Promise<boolean> {
+/** Only who says so gives something up: a press beside the question is none, nor is "back". */
+async function wantsAnotherTry(title: string, reason: string, isFormOpen: boolean): Promise<boolean> {
   const { showHXDialog } = await import('../../design/dialogs/HXDialog')
   const answer = await showHXDialog({
-    title: 'Upload failed',
-    bodyText: `A file of your ${names[parent]} could not be uploaded. Try again?`,
+    title,
+    bodyText: reason,
     acceptText: 'Try Again',
-    denyText: 'Cancel',
+    denyText: isFormOpen ? 'Cancel' : 'Discard',
   })
-  return answer !== false
+  return answer ?? !isFormOpen
 }

@@ -5,6 +5,9 @@ import { isUnderWay, type Submission } from './outbox'
 
 export const selectSubmissions = ({ outbox }: AppState): readonly Submission[] => outbox.submissions
 
+export const selectSubmission = (state: AppState, id: string): Submission | undefined =>
+  selectSubmissions(state).find((submission) => submission.id === id)
+
 const newestFirst = (submissions: readonly Submission[]) =>
   submissions.toSorted((one, other) => other.createdAt - one.createdAt)
 

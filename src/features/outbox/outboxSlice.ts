@@ -1,8 +1,8 @@
-import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { createReducer, type Draft, original } from '@reduxjs/toolkit'
 import type { Submission } from './outbox'
-import { DiscardSubmission, EnqueueOperation, StartSubmission } from './outboxOperations'
+import { DiscardSubmission, EnqueueOperation, RestoreSubmission, StartSubmission } from './outboxOperations'
 
-/** What waits for its uploads, and what failed, in the order in which it was written. */
+/** What is on its way, and what failed, in the order in which it was written. */
 export interface OutboxState {
   readonly submissions: readonly Submission[]
 }
@@ -21,9 +21,15 @@ function remove(state: Draft<OutboxState>, id: string) {
 export const outboxReducer = createReducer(empty, (builder) =>
   builder
     .addCase(EnqueueOperation.pending, ({ submissions }, { meta }) => {
-      const submission = { ...meta.arg.submission, status: 'pending' } as Draft<Submission>
+      const { submission } = meta.arg
       const index = submissions.findIndex(({ id }) => id === submission.id)
-      submissions.splice(index < 0 ? submissions.length : index, 1, submission)
+      const earlier = submissions[index] && original(submissions[index])
+      const isRewritten = submission.isRewritten || (earlier && earlier.info !== submission.info)
+      const queued = { ...submission, ...(isRewritten && { isRewritten }), status: 'pending' } as const
+      submissions.splice(index < 0 ? submissions.length : index, 1, queued as Draft<Submission>)
+    })
+    .addCase(RestoreSubmission, ({ submissions }, { payload }) => {
+      submissions.push(payload as Draft<Submission>)
     })
     .addCase(StartSubmission, (state, { payload: { id } }) => setStatus(state, id, 'inProgress'))
     .addCase(EnqueueOperation.fulfilled, (state, { meta }) => remove(state, meta.arg.submission.id))

@@ -1,3 +1,4 @@
+import { Code, ConnectError } from '@connectrpc/connect'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { createTestApp } from '../../testing/app'
@@ -16,7 +17,7 @@ async function createForm() {
   const uid = store.getState().auth.userId ?? 0
   const { info } = typeDistance(newWorkout('rowingMachine', { teams: [1], uid }), '2000')
   const send = (filledIn: WorkoutInfo, isFormOpen = true) =>
-    store.dispatch(sendWorkout(filledIn, { idempotencyKey: 'once', isFormOpen: () => isFormOpen }))
+    store.dispatch(sendWorkout(filledIn, { submissionId: 'once', isFormOpen: () => isFormOpen }))
   const complete = (fields: Partial<WorkoutInfo>) => store.dispatch(completeWorkout({ ...info, ...fields }))
   return { store, backend, failures, info, send, complete }
 }
@@ -47,7 +48,7 @@ test('a failed workout can be sent again, is kept once, and can then be edited w
 
   const saved = await send({ ...info, name: 'Steady' })
   expect(saved).toMatchObject({ name: 'Steady', meters: 2000 })
-  expect(await send({ ...info, name: 'Steady' })).toEqual(saved)
+  expect(await send({ ...info, name: 'Steady' })).toMatchObject({ id: saved?.id })
 
   const workoutId = saved?.id ?? 0
   await store.dispatch(PrepareWorkoutForm({ workoutId })).unwrap()
@@ -57,4 +58,17 @@ test('a failed workout can be sent again, is kept once, and can then be edited w
   expect(backend.tables.groupWorkouts.all()).toHaveLength(1)
   await send({ ...info, ...edited, groups: [] })
   expect(backend.tables.groupWorkouts.all()).toHaveLength(0)
+})
+
+test('what is changed after a lost answer changes the workout that arrived, and makes no second one', async () => {
+  const { backend, info, send } = await createForm()
+  const { unary } = backend.transport
+  const line = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    await unary(...call)
+    throw new ConnectError('The line is down', Code.Unavailable)
+  })
+  expect(await send({ ...info, name: 'Steady' })).toBeUndefined()
+  line.mockRestore()
+  expect(await send({ ...info, name: 'Steady', notes: 'Into the wind' })).toMatchObject({ id: 1 })
+  expect(backend.tables.workouts.all()).toMatchObject([{ name: 'Steady', notes: 'Into the wind' }])
 })

@@ -1,8 +1,6 @@
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { now } from '../../lib/now'
 import { isNullOrEmpty } from '../../lib/texts'
-import { toFailure } from '../../store/failures'
-import { quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { newEntry } from '../calendar/calendarEntryInfo'
@@ -13,7 +11,6 @@ import { activities } from '../workouts/activity'
 import { targetWatts } from '../workouts/pace'
 import { titleHint, type Workout, type WorkoutSpec } from '../workouts/workout'
 import { taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
-import { CreateWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { isInterval } from '../workouts/workoutTypes'
 import { type Association, datesOf, findAssociations } from './association'
 import { selectLinkedSpec, selectOfferedGroups } from './workoutFormSelectors'
@@ -118,8 +115,8 @@ function groupChanges(state: AppState, info: WorkoutInfo): Partial<WorkoutInfo> 
 }
 
 interface Sending {
-  /** A UUID, the same for another try of the same workout: it is kept only once. */
-  readonly idempotencyKey: string
+  /** The same for another try of the same workout: it is stored once. */
+  readonly submissionId: string
   /** Whether its form is still there to return to. */
   readonly isFormOpen: () => boolean
 }
@@ -129,46 +126,18 @@ interface Sending {
  * another try, the answer is nothing: the form still has it all.
  */
 export const sendWorkout =
-  (filledIn: WorkoutInfo, { idempotencyKey, isFormOpen }: Sending) =>
+  (filledIn: WorkoutInfo, { submissionId, isFormOpen }: Sending) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<Workout | undefined> => {
     const info = { ...filledIn, ...groupChanges(getState(), filledIn) }
     const { id: parentId, images: files } = info
-    const queued = newSubmission({
+    const submission = newSubmission({
+      id: submissionId,
       parent: 'workout',
       ...(parentId === undefined ? { type: 'create' } : { type: 'update', parentId }),
       groupId: getState().groups.selectedGroup ?? noTeam,
       info,
       files,
     })
-    const submission = { ...queued, id: idempotencyKey }
-    let saved: Workout | undefined
-    const send = async () => {
-      if (parentId !== undefined) return dispatch(quietly(UpdateWorkout({ info }))).unwrap()
-      return (await dispatch(quietly(CreateWorkout({ info, idempotencyKey }))).unwrap()).workout
-    }
-    const start = () => ({
-      async unwrap() {
-        while (!saved) {
-          try {
-            saved = await send()
-          } catch (error) {
-            const { code, message } = toFailure(error)
-            if (code === 'canceled' || !(await wantsAnotherTry(message, isFormOpen()))) throw error
-          }
-        }
-      },
-    })
-    await dispatch(EnqueueOperation({ submission, start }))
-    return saved
+    const result = await dispatch(EnqueueOperation({ submission, isFormOpen }))
+    return EnqueueOperation.fulfilled.match(result) ? (result.payload as Workout) : undefined
   }
-
-/** A press beside the question gives nothing up. */
-async function wantsAnotherTry(reason: string, isFormOpen: boolean): Promise<boolean> {
-  const answer = await showHXDialog({
-    title: 'Your workout could not be saved',
-    bodyText: reason,
-    acceptText: 'Try Again',
-    denyText: isFormOpen ? 'Cancel' : 'Discard',
-  })
-  return answer ?? !isFormOpen
-}

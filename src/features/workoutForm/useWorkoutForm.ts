@@ -3,6 +3,7 @@ import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { useLeaveGuard } from '../../navigation'
 import { useAppDispatch, useAppServices, useAppStore } from '../../store/hooks'
 import { cancelTransfer } from '../files/transfers'
+import { DiscardSubmission } from '../outbox/outboxOperations'
 import type { Workout } from '../workouts/workout'
 import type { Change } from './components/FieldProps'
 import { completeWorkout, hasPeople, sendWorkout } from './submitWorkout'
@@ -26,7 +27,7 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
   const [hasErrors, setErrors] = useState(false)
   const [isSending, setSending] = useState(false)
   const isOpen = useRef(true)
-  const idempotencyKey = useRef(crypto.randomUUID())
+  const submissionId = useRef(crypto.randomUUID())
 
   useEffect(() => {
     isOpen.current = true
@@ -41,13 +42,10 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
   useLeaveGuard(mayLeave)
   async function askToDiscard() {
     const isDiscarded = await showDiscardChangesDialog()
-    if (isDiscarded) for (const fileId of form.info.images) cancelTransfer(fileId)
-    return isDiscarded
-  }
-
-  const change: Change = (next) => {
-    idempotencyKey.current = crypto.randomUUID()
-    setForm(next)
+    if (!isDiscarded) return false
+    for (const fileId of form.info.images) cancelTransfer(fileId)
+    dispatch(DiscardSubmission({ id: submissionId.current }))
+    return true
   }
 
   /** Shows what is wrong with the fields, and moves to the first of them. */
@@ -66,13 +64,16 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
     try {
       const complete = await dispatch(completeWorkout(form.info))
       if (!complete || !isOpen.current) return undefined
-      const sending = { idempotencyKey: idempotencyKey.current, isFormOpen: () => isOpen.current }
+      const sending = { submissionId: submissionId.current, isFormOpen: () => isOpen.current }
       const saved = await dispatch(sendWorkout(complete, sending))
+      // The next one is another workout.
+      if (saved) submissionId.current = crypto.randomUUID()
       return isOpen.current ? saved : undefined
     } finally {
       setSending(false)
     }
   }
 
+  const change: Change = setForm
   return { form, change, element, hasErrors, isChanged, isSending, mayLeave, share }
 }

@@ -1,4 +1,5 @@
 import type { Feature } from '../../store/feature'
+import { workoutSender } from './workoutSender'
 import { createWorkoutsApi } from './workoutsApi'
 import { workoutsListeners } from './workoutsListeners'
 import { type WorkoutsState, workoutsReducer } from './workoutsSlice'
@@ -16,4 +17,5 @@ export const workoutsFeature: Feature = {
   state: { workouts: workoutsReducer },
   services: { workouts: createWorkoutsApi },
   listeners: workoutsListeners,
+  senders: { workout: workoutSender },
 }

@@ -1,0 +1,19 @@
+import { quietly } from '../../store/operation'
+import type { AppState } from '../../store/state'
+import type { AppDispatch } from '../../store/types'
+import type { Sender, SubmissionOf } from '../outbox/outbox'
+import { CreateMessage, GetMessage, UpdateMessage } from './messagesOperations'
+
+/** Sends a message, or the change of one, which the app may have to load again first. */
+const send =
+  ({ id: submissionId, type, info }: SubmissionOf<'message'>) =>
+  (dispatch: AppDispatch, getState: () => AppState) => ({
+    async unwrap() {
+      if (type === 'create') return dispatch(CreateMessage({ submissionId, info })).unwrap()
+      if (!getState().messages.messages[info.id])
+        await dispatch(quietly(GetMessage({ id: info.id }))).unwrap()
+      return dispatch(UpdateMessage({ submissionId, info })).unwrap()
+    },
+  })
+
+export const messageSender: Sender<'message'> = { send }
