@@ -72,7 +72,7 @@ test('somebody signs up and joins a team by its code', async ({ page, browser, s
   await coach.getByLabel('Password', { exact: true }).fill('halvex-demo')
   await button(coach, 'Log in').click()
   await button(coach, 'Riverside Rowing').click()
-  await button(coach, 'Invite Teammates').click()
+  await coach.getByLabel('Teams').getByRole('button', { name: 'Invite Teammates' }).click()
   const code = (await coach.getByText('Team Code:').innerText()).replace('Team Code: ', '')
 
   await signUp(page)

@@ -1,6 +1,12 @@
 import type { Page } from '@playwright/test'
 import { button, email, expect, logIn, password, test, toast } from './halvex'
 
+/** The address is the home page's a moment later than the page: until then the browser goes nowhere else. */
+async function isHome(page: Page) {
+  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await expect(page).toHaveURL('/')
+}
+
 async function logOut(page: Page) {
   await page.goto('/settings')
   await button(page, 'Log Out').click()
@@ -46,9 +52,9 @@ test('a wrong password is told, and what was typed stays; the right one opens th
   await expect(email(page)).toHaveValue('athlete@halvex.test')
   await password(page).fill('halvex-demo')
   await button(page, 'Log in').click()
-  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await isHome(page)
   await page.reload()
-  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await isHome(page)
 })
 
 test('Google opens the team too, and calling it off changes nothing', async ({ page }) => {
@@ -58,7 +64,7 @@ test('Google opens the team too, and calling it off changes nothing', async ({ p
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await button(page, 'Continue with Google').click()
   await page.getByRole('button', { name: 'athlete@halvex.test' }).click()
-  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await isHome(page)
 })
 
 test('a forgotten password is replaced over the link in a mail', async ({ page, server }) => {
@@ -78,13 +84,13 @@ test('a forgotten password is replaced over the link in a mail', async ({ page, 
   await expect(page.getByText('Done')).toBeVisible()
   await page.goto('/')
   await logIn(page, 'athlete@halvex.test', 'sculling')
-  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await isHome(page)
 })
 
 test('a changed email is the one to log in with', async ({ page }) => {
   await page.goto('/')
   await logIn(page, 'athlete@halvex.test')
-  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await isHome(page)
   await page.goto('/settings')
   await button(page, 'Change Email').click()
   await page.getByLabel('New Email').fill('coach@halvex.test')
@@ -100,13 +106,13 @@ test('a changed email is the one to log in with', async ({ page }) => {
   await expect(toast(page, 'Successfully updated email')).toBeVisible()
   await logOut(page)
   await logIn(page, 'ann@example.org')
-  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await isHome(page)
 })
 
 test('an account is deleted once its owner has proven who they are', async ({ page }) => {
   await page.goto('/')
   await logIn(page, 'athlete@halvex.test')
-  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await isHome(page)
   await page.goto('/delete-account')
   await button(page, 'Delete Account').click()
   await confirm(page, 'wrong', 'PERMANENTLY DELETE ACCOUNT')
@@ -123,7 +129,7 @@ test('an account is deleted once its owner has proven who they are', async ({ pa
 test('the next person on a device sees nothing of the one before', async ({ page }) => {
   await page.goto('/')
   await logIn(page, 'coach@halvex.test')
-  await expect(page.getByRole('heading', { name: 'Riverside Rowing' })).toBeVisible()
+  await isHome(page)
   await logOut(page)
   await page.goBack()
   await expect(button(page, 'Log-in with email')).toBeVisible()
