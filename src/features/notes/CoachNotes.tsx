@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { HXSection } from '../../design/views/HXSection'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -15,9 +15,9 @@ import { EditNote } from './components/EditNote'
 import { NoteTextField } from './components/NoteTextField'
 import { NoteTile } from './components/NoteTile'
 import { PageNavigationButtons } from './components/PageNavigationButtons'
-import { type Note, type NotesOwner, notesPerPage, pageCount } from './note'
-import { DeleteNote, ListNotes } from './notesOperations'
-import { selectNotes, selectNotesList } from './notesSelectors'
+import type { Note, NotesOwner } from './note'
+import { DeleteNote } from './notesOperations'
+import { useNotesPage } from './useNotesPage'
 
 interface CoachNotesProps {
   /** Whose profile shows them. */
@@ -47,7 +47,8 @@ function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
       title="Coach Notes"
       explanation="**Coach Notes** include thoughts and feedback about an athlete written by the team’s coaches."
       trailing={
-        (isLoading || !isEmpty) && (
+        // A page that can't be loaded leaves the way back to the others.
+        (isLoading || !isEmpty || totalPages > 1) && (
           <PageNavigationButtons
             currentPage={page}
             totalPages={totalPages}
@@ -82,44 +83,6 @@ function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
       )}
     </HXSection>
   )
-}
-
-/** The notes of the page that is open, and the ways to the others. Loads them as they are needed. */
-function useNotesPage(owner: NotesOwner) {
-  const dispatch = useAppDispatch()
-  const list = useAppSelector((state) => selectNotesList(state, owner))
-  const notes = useAppSelector((state) => selectNotes(state, owner))
-  const [first, next] = [ListNotes.pendingId(owner), ListNotes.pendingId({ ...owner, more: true })]
-  const isPending = usePending(first, next)
-  const failure = useFailure(first, next)
-  const [wanted, setPage] = useState(0)
-  const totalPages = list ? pageCount(list) : 1
-  // The last one may have gone with its only note.
-  const page = Math.min(wanted, totalPages - 1)
-  const { groupId, userId } = owner
-
-  const load = (more: boolean) => void dispatch(ListNotes({ groupId, userId, more }))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: loads them afresh whenever it opens
-  useEffect(() => load(false), [])
-
-  const isIncomplete =
-    list !== undefined &&
-    list.nextPageToken !== '' &&
-    notes.length < Math.min((page + 1) * notesPerPage, list.totalCount)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for what is missing, not again after a failure
-  useEffect(() => {
-    if (isIncomplete && !isPending) load(true)
-  }, [isIncomplete, page, notes.length])
-
-  return {
-    notes: notes.slice(page * notesPerPage, (page + 1) * notesPerPage),
-    page,
-    totalPages,
-    isLoading: isPending || (!list && !failure),
-    failure,
-    reload: () => load(list !== undefined),
-    setPage,
-  }
 }
 
 function NoNotes({ userId }: { userId: number }) {

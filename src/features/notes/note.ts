@@ -25,6 +25,9 @@ export interface NotesOwner {
   readonly userId: number
 }
 
+/** Under which the notes about somebody are kept. */
+export const notesKey = ({ groupId, userId }: NotesOwner): string => `${groupId}-${userId}`
+
 /** The notes about somebody, as far as they are loaded. */
 export interface PaginatedNotes {
   readonly ids: readonly number[]

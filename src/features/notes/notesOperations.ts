@@ -1,6 +1,6 @@
 import { operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
-import type { Note, NoteInfo, NotesOwner } from './note'
+import { type Note, type NoteInfo, type NotesOwner, notesKey } from './note'
 
 /** Loads the newest notes about somebody, or `more` of them. */
 export const ListNotes = operation(
@@ -41,6 +41,3 @@ export const DeleteNote = operation(
     return services.notes.listNotes(owner, { offset: page }).catch(() => undefined)
   },
 )
-
-/** Under which the notes about somebody are kept. */
-export const notesKey = ({ groupId, userId }: NotesOwner): string => `${groupId}-${userId}`

@@ -1,7 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
-import { compareNotes, type Note, type NotesOwner, type PaginatedNotes } from './note'
-import { notesKey } from './notesOperations'
+import { compareNotes, type Note, type NotesOwner, notesKey, type PaginatedNotes } from './note'
 
 /** How much is known of the notes about somebody; nothing until they were listed. */
 export const selectNotesList = ({ notes }: AppState, owner: NotesOwner): PaginatedNotes | undefined =>

@@ -1,6 +1,6 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
-import type { Note, PaginatedNotes } from './note'
-import { CreateNote, DeleteNote, ListNotes, notesKey, UpdateNote } from './notesOperations'
+import { type Note, notesKey, type PaginatedNotes } from './note'
+import { CreateNote, DeleteNote, ListNotes, UpdateNote } from './notesOperations'
 
 export interface NotesState {
   /** Every note loaded, about anybody. */

@@ -19,7 +19,8 @@ export function NoteTextField({ owner }: { owner: NotesOwner }) {
   async function save() {
     const result = await dispatch(quietly(CreateNote({ owner, info: { note: note.trim(), isCoachOnly } })))
     if (CreateNote.fulfilled.match(result)) {
-      setNote('')
+      // What was written meanwhile is the next note.
+      setNote((now) => (now.startsWith(note) ? now.slice(note.length).trimStart() : now))
       setCoachOnly(false)
     } else {
       showToast('Error creating the note, please try again.')
