@@ -23,6 +23,8 @@ export interface HealthKitApi {
   syncAllDataAndReturn(): Promise<HealthData>
   /** What was pulled last doesn't come again. */
   commitPendingAnchors(): Promise<void>
+  /** What listeners were told of was not taken after all: with the next report they hear of it again. */
+  forgetReported(): void
 }
 
 const quantities = [
@@ -124,6 +126,7 @@ export function createHealthKitApi(sync: HealthSync): HealthKitApi {
     syncAllDataAndReturn: async () =>
       (await run('Sync all data and return', () => sync.syncAllDataAndReturn())) ?? {},
     commitPendingAnchors: () => run('Commit pending anchors', () => sync.commitPendingAnchors()),
+    forgetReported: () => reported.clear(),
   }
 }
 

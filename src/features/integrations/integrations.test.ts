@@ -6,7 +6,7 @@ import { Integration_Type } from '../../../protocol/gen/halvex/app/v3/integratio
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { Workout_Activity } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { createHealthKitApi, openHealthKit } from '../../platform/healthData'
-import type { HealthSync } from '../../platform/healthSync'
+import type { HealthData, HealthSync } from '../../platform/healthSync'
 import { createTestApp, settled } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
 import type { IntegrationType } from '../workouts/integrationType'
@@ -86,25 +86,40 @@ test('new workouts of the health store go to the gateway one by one, and count a
   })
   let workouts = [workout('one', 500), workout('broken', -1), workout('three', 700)]
   const commitPendingAnchors = vi.fn(async () => {})
+  const pull = vi.fn(async () => ({ workouts }))
+  const listeners = new Map<string, (data: HealthData) => void>()
   const sync: Partial<HealthSync> = {
     isHealthKitAvailable: async () => ({ value: true }),
     requestAuthorization: async () => ({ value: true }),
     initializeForwardOnlySync: async () => {},
     startHealthKitSync: async () => {},
     startBackgroundSync: async () => {},
-    addListener: async () => {},
-    syncAllDataAndReturn: async () => ({ workouts }),
+    addListener: async (event, listener) => void listeners.set(event, listener),
+    syncAllDataAndReturn: pull,
     commitPendingAnchors,
   }
-  vi.mocked(openHealthKit).mockResolvedValue(createHealthKitApi(sync as HealthSync))
+  const health = createHealthKitApi(sync as HealthSync)
+  vi.mocked(openHealthKit).mockResolvedValue(health)
+  const hear = vi.fn()
+  health.listen({ onWorkoutsReceived: hear, onError: () => {} })
+  const report = () => listeners.get('onHealthDataUpdate')?.({ workouts })
   const names = () => backend.tables.workouts.all().map(({ name }) => name)
+
+  // Nobody has allowed it yet.
+  await store.dispatch(SyncAppleHealthData())
+  expect(pull).not.toHaveBeenCalled()
 
   // Connected already, from another phone.
   createConnections(backend).add({ uid, type: Integration_Type.APPLEHEALTH })
   await store.dispatch(ConnectIntegration({ type: 'appleHealth' })).unwrap()
   expect(active()).toEqual(['appleHealth'])
+  report()
+  report()
+  expect(hear).toHaveBeenCalledTimes(1)
   await store.dispatch(SyncAppleHealthData())
   expect([names(), commitPendingAnchors.mock.calls.length]).toEqual([['one'], 0])
+  report()
+  expect(hear).toHaveBeenCalledTimes(2)
 
   workouts = workouts.filter(({ workout }) => workout.uuid !== 'broken')
   await store.dispatch(SyncAppleHealthData())

@@ -1,5 +1,5 @@
 import { type Boxes, isObject, isText } from '../../platform/boxes'
-import { openHealthKit } from '../../platform/healthData'
+import { type HealthKitApi, openHealthKit } from '../../platform/healthData'
 import { toFailure } from '../../store/failures'
 import { type OperationContext, operation } from '../../store/operation'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -92,21 +92,40 @@ export const DeleteIntegrationToken = operation(
     services.integrations.deleteIntegrationToken(type, signedIn(state).id),
 )
 
-/** Hands the new workouts of the phone's health store to the gateway. What isn't handed over comes again next time. */
+/**
+ * Hands the new workouts of the phone's health store to the gateway, while its user has connected it. What isn't handed
+ * over comes again next time.
+ */
 export const SyncAppleHealthData = operation(
   'SyncAppleHealthData',
-  async (_, { state, getState, services }) => {
-    const health = await openHealthKit(services.settings)
-    if (!health) return
-    const { workouts = [] } = await health.syncAllDataAndReturn()
-    if (!Array.isArray(workouts)) throw new Error('The health store gave no list of workouts')
-    const user = selectCurrentUser(state)
-    const isStillThere = () => user !== undefined && getState().auth.userId === user.id
-    for (const workout of workouts.filter(isObject)) {
-      if (!isStillThere()) return
-      await services.integrations.createAppleWorkout({ workouts: [workout] })
+  async (_, context) => {
+    const health = await openHealthKit(context.services.settings)
+    if (!health || !(await isHealthConnected(context))) return
+    try {
+      await handOver(health, context)
+    } catch (error) {
+      health.forgetReported()
+      throw error
     }
-    if (isStillThere()) await health.commitPendingAnchors()
   },
   { failure: 'page' },
 )
+
+async function isHealthConnected({ state, dispatch }: OperationContext): Promise<boolean> {
+  const known = state.integrations.activeIntegrations
+  // It may have been connected only now, or on another phone.
+  const types = known?.includes('appleHealth') ? known : dispatch(ListUserActiveIntegrationTypes()).unwrap()
+  return (await types).includes('appleHealth')
+}
+
+async function handOver(health: HealthKitApi, { state, getState, services }: OperationContext) {
+  const { workouts = [] } = await health.syncAllDataAndReturn()
+  if (!Array.isArray(workouts)) throw new Error('The health store gave no list of workouts')
+  const user = selectCurrentUser(state)
+  const isStillThere = () => user !== undefined && getState().auth.userId === user.id
+  for (const workout of workouts.filter(isObject)) {
+    if (!isStillThere()) return
+    await services.integrations.createAppleWorkout({ workouts: [workout] })
+  }
+  if (isStillThere()) await health.commitPendingAnchors()
+}
