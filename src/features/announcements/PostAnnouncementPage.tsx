@@ -6,7 +6,7 @@ import { Page } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { type AnnouncementInfo, newPost, type PlainDataInfo } from './announcement'
-import { editAnnouncement, GetAnnouncement } from './announcementsOperations'
+import { editPost, GetAnnouncement } from './announcementsOperations'
 import type { PostAnnouncementRoute } from './announcementsRoutes'
 import { selectAnnouncement } from './announcementsSelectors'
 import { CreateAnnouncementForm } from './components/CreateAnnouncementForm'
@@ -34,8 +34,8 @@ function EditedPost({ announcementId }: { announcementId: number }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is being written stays, whatever becomes of the post
   useEffect(() => {
     if (start) return
-    const info = dispatch(editAnnouncement(announcementId))
-    if (info?.data.type === 'plain') setStart({ ...info, data: info.data })
+    const info = dispatch(editPost(announcementId))
+    if (info) setStart(info)
     else load()
   }, [isKnown])
 

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { createTestApp } from '../../testing/app'
 import { newUpload, SetFile, storedFile, UploadFile } from '../files/filesOperations'
-import { isValid, newPost, newVideoPost } from './announcement'
+import { editVideo, isValid, newPost, newVideoPost } from './announcement'
 import {
   CreateAnnouncement,
   DeleteAnnouncement,
-  editAnnouncement,
+  editPost,
   GetAnnouncement,
   ListAnnouncements,
   UpdateAnnouncement,
@@ -47,8 +47,8 @@ test('a post is written, edited, loaded again as it was left, and deleted', asyn
   const shown = () => selectAnnouncement(store.getState(), id)
   expect(shown()).toMatchObject({ message: 'Regatta', mentions: [bea, cem], commentCount: 0, liked: false })
 
-  const info = store.dispatch(editAnnouncement(id))
-  if (info?.data.type !== 'plain') throw new Error('This is a text post')
+  const info = store.dispatch(editPost(id))
+  if (!info) throw new Error('This is a text post')
   const [first = '', second = ''] = info.data.images
   await store
     .dispatch(
@@ -114,8 +114,9 @@ test('videos stand in the lists of their team, their author and those tagged in 
   await Promise.all([list({ taggedInUid: bea }), list({ taggedInUid: cem })])
   expect([shown({ taggedInUid: bea }), shown({ taggedInUid: cem })]).toEqual([[], ['Starts']])
 
-  const info = store.dispatch(editAnnouncement(id))
-  if (info?.data.type !== 'video') throw new Error('This is a video')
+  const posted = selectAnnouncement(store.getState(), id)
+  if (posted?.data.type !== 'video') throw new Error('This is a video')
+  const info = editVideo(posted, posted.data)
   const data = { ...info.data, isMuted: true, tags: [bea] }
   await store.dispatch(UpdateAnnouncement({ info: { ...info, data } })).unwrap()
   expect(selectAnnouncement(store.getState(), id)?.data).toMatchObject({

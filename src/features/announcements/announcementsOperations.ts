@@ -8,7 +8,7 @@ import { ListUsers } from '../users/usersOperations'
 import {
   type Announcement,
   type AnnouncementInfo,
-  editVideo,
+  type PlainDataInfo,
   peopleIn,
   type VideoList,
   videoListKey,
@@ -21,14 +21,13 @@ export const AddAnnouncements = createAction<readonly Announcement[]>('AddAnnoun
 /** A post that went with what it showed. */
 export const RemoveAnnouncement = createAction<number>('RemoveAnnouncement')
 
-/** A text post or a video as it is edited. Its pictures stand among the files, like those that are added to it. */
-export const editAnnouncement =
-  (announcementId: number | undefined) =>
-  (dispatch: AppDispatch, getState: () => AppState): AnnouncementInfo | undefined => {
-    const announcement = getState().announcements.announcements[announcementId ?? 0]
-    if (!announcement || announcement.data.type === 'workout') return undefined
-    const { id, message, details, location, mentions, data } = announcement
-    if (data.type === 'video') return editVideo(announcement, data)
+/** A text post as it is edited, with its pictures as files. Nothing while it isn't loaded. */
+export const editPost =
+  (announcementId: number) =>
+  (dispatch: AppDispatch, getState: () => AppState): AnnouncementInfo<PlainDataInfo> | undefined => {
+    const post = getState().announcements.announcements[announcementId]
+    if (post?.data.type !== 'plain') return undefined
+    const { id, message, details, location, mentions, data } = post
     const files = data.images.map(storedFile)
     for (const file of files) dispatch(SetFile(file))
     const images = files.map((file) => file.id)

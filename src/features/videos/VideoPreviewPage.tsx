@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
-import { newVideoPost, type VideoInfo } from '../announcements/announcement'
-import { editAnnouncement, GetAnnouncement } from '../announcements/announcementsOperations'
+import { editVideo, newVideoPost } from '../announcements/announcement'
+import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { useObjectUrl } from '../files/useObjectUrl'
 import { VideoEditor } from './components/VideoEditor'
@@ -58,21 +58,8 @@ function PostedVideo({ announcementId, isEdit }: PostedVideoProps) {
   }
   const { video, thumbnail, isMuted } = post.data
   return isEdit ? (
-    <ChangedVideo source={video} poster={thumbnail} announcementId={announcementId} />
+    <VideoEditor source={video} poster={thumbnail} start={editVideo(post, post.data)} />
   ) : (
     <VideoPlayer source={video} poster={thumbnail} isMuted={isMuted} onClose={navigate.back} />
   )
-}
-
-interface ChangedVideoProps {
-  source: string
-  poster: string
-  announcementId: number
-}
-
-function ChangedVideo({ announcementId, ...video }: ChangedVideoProps) {
-  const dispatch = useAppDispatch()
-  const [info] = useState(() => dispatch(editAnnouncement(announcementId)))
-  const data = info?.data
-  return data?.type === 'video' && <VideoEditor {...video} start={{ ...info, data } as VideoInfo} />
 }

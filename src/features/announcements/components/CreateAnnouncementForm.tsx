@@ -1,14 +1,16 @@
 import { useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { HXPage } from '../../../design/views/HXPage'
 import { LoadingVeil } from '../../../design/views/LoadingVeil'
-import { useNavigation, usePage } from '../../../navigation'
+import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { NotesField } from '../../comments/components/NotesField'
 import { useMentionsController } from '../../comments/components/useMentionsController'
 import { selectMentionableUsers, selectSearchableUsers } from '../../comments/mentionsSelectors'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
+import { cancelTransfer } from '../../files/transfers'
 import { usePhotos } from '../../files/usePhotos'
 import { SetTab } from '../../home/home'
 import { type AnnouncementInfo, isNew, isValid, type PlainDataInfo } from '../announcement'
@@ -37,6 +39,16 @@ export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<Plai
     users: useAppSelector(selectMentionableUsers),
     searchableUsers: useAppSelector(selectSearchableUsers),
     existing: { text: start.details ?? '', mentions: start.mentions },
+  })
+
+  const isChanged =
+    message !== (start.message ?? '') ||
+    images !== start.data.images ||
+    details.encode().text !== (start.details ?? '')
+  useLeaveGuard(async () => {
+    const mayLeave = !isChanged || (await showDiscardChangesDialog())
+    if (mayLeave) for (const fileId of images) if (!start.data.images.includes(fileId)) cancelTransfer(fileId)
+    return mayLeave
   })
 
   function submit() {

@@ -31,6 +31,7 @@ export function CreateVideoPopup({ announcementId, onClose }: CreateVideoPopupPr
   return (
     <DialogFrame
       open={post?.data.type === 'video'}
+      isForm
       onClose={onClose}
       onGone={() => setShown(undefined)}
       labelledBy={titleId}
