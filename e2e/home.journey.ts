@@ -6,7 +6,7 @@ test('a member goes to another team, and finds it again after a reload', async (
   await page.getByRole('combobox', { name: 'Team' }).click()
   await expect(page.getByRole('option')).toHaveCount(2)
   await page.getByRole('option', { name: /Riverside Runners/ }).click()
-  const team = page.getByRole('button', { name: /^Riverside Runners/ })
+  const team = page.getByRole('button', { name: /Riverside Runners$/ })
   await expect(team).toBeVisible()
   await page.reload()
   await expect(team).toBeVisible()
@@ -25,6 +25,24 @@ test('“back” closes the menu of teams first, then the page, and keeps the ho
   await page.goBack()
   await expect(button(page, 'Add a team')).toBeHidden()
   await expect(button(page, 'Riverside Rowing')).toBeVisible()
+})
+
+test('“back” leads from a chat to the list, from there to the first tab, and from there out', async ({
+  page,
+}) => {
+  await openAs(page, 'athlete')
+  const tab = (name: RegExp) => page.getByRole('navigation', { name: 'Tabs' }).getByRole('button', { name })
+  await tab(/Calendar/).click()
+  await page.keyboard.press('Escape')
+  await expect(tab(/Calendar/)).toHaveAttribute('aria-current', 'page')
+  await tab(/Chats/).click()
+  await page.getByRole('button', { name: /Team Chat/ }).click()
+  await expect(page.getByPlaceholder('Write a message...')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: 'Chats' })).toBeVisible()
+  await expect(tab(/Chats/)).toHaveAttribute('aria-current', 'page')
+  await page.goBack()
+  await expect(tab(/Home/)).toHaveAttribute('aria-current', 'page')
 })
 
 test('without a network a notice lies over the pages; what was typed is still there afterwards', async ({

@@ -7,9 +7,10 @@ import {
   useRef,
   useSyncExternalStore,
 } from 'react'
-import { PageContext, useNavigation } from './hooks'
+import { useNavigation } from './hooks'
 import { Kept } from './Kept'
 import styles from './navigation.module.css'
+import { PageContext } from './pageContext'
 import type { DrawnPage, OpenPage } from './stack'
 import { type Move, move } from './transitions'
 

@@ -8,11 +8,11 @@ import {
   useSyncExternalStore,
 } from 'react'
 import type { Navigation } from './navigation'
+import { PageContext } from './pageContext'
 import type { Route } from './route'
-import type { MayLeave, OpenPage } from './stack'
+import type { MayLeave } from './stack'
 
 export const NavigationContext = createContext<Navigation | undefined>(undefined)
-export const PageContext = createContext<OpenPage | undefined>(undefined)
 
 function found<Thing>(thing: Thing | undefined): Thing {
   if (!thing) throw new Error('This is drawn outside the pages.')

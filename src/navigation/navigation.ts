@@ -31,7 +31,7 @@ export class Navigation {
   /** For the view. */
   readonly stack = new PageStack(() => this.#onStackChange())
   readonly #journeys: Journeys
-  /** The page that was on top when a layer opened: "back" leaves the layers of covered pages alone. */
+  /** "Back" leaves the layers of covered pages alone. */
   readonly #pageOfLayer = new Map<Layer, OpenPage | undefined>()
   #history: BrowserHistory | undefined
   #hasStarted = false
@@ -106,7 +106,8 @@ export class Navigation {
     this.#history = history
     const stopWatching = watchLayers(() => this.#onLayersChange())
     const onKeyDown = (event: KeyboardEvent) => {
-      if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) this.back()
+      const isMeant = event.key === 'Escape' && !event.defaultPrevented && !event.isComposing
+      if (isMeant && !this.#layerOnTop()?.ignoresEscape) this.back()
     }
     window.addEventListener('keydown', onKeyDown)
     if (!this.#hasStarted) void this.#start(window.location.pathname)
@@ -156,7 +157,7 @@ export class Navigation {
     const asked = new Set<Layer>()
     for (let step = 0; step < steps; step++) {
       const { top, open } = this.stack
-      const layer = openLayers().findLast((each) => !asked.has(each) && this.#pageOfLayer.get(each) === top)
+      const layer = this.#layerOnTop(asked)
       if (layer) {
         asked.add(layer)
         layer.close()
@@ -167,6 +168,12 @@ export class Navigation {
       }
     }
     return true
+  }
+
+  /** The one that lies over everything else on the top page, but for those in `others`. */
+  #layerOnTop(others = new Set<Layer>()): Layer | undefined {
+    const { top } = this.stack
+    return openLayers().findLast((layer) => !others.has(layer) && this.#pageOfLayer.get(layer) === top)
   }
 
   /** Closes the page if it agrees; whether that is so already. */
@@ -197,7 +204,7 @@ export class Navigation {
   #onLayersChange() {
     const layers = openLayers()
     for (const layer of layers) {
-      if (!this.#pageOfLayer.has(layer)) this.#pageOfLayer.set(layer, this.stack.top)
+      if (!this.#pageOfLayer.has(layer)) this.#pageOfLayer.set(layer, layer.page ?? this.stack.top)
     }
     for (const layer of this.#pageOfLayer.keys()) if (!layers.includes(layer)) this.#pageOfLayer.delete(layer)
     this.#history?.follow()

@@ -1,20 +1,17 @@
 import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { Page } from '../../design/views/Page'
-import { Kept, useNavigation, usePageTitle } from '../../navigation'
+import { Kept, useLayer, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { reselectChats } from '../chats/chatsOperations'
-import { GetFeed } from '../feed/feedOperations'
-import { useImportedWorkouts } from '../integrations/useImportedWorkouts'
 import { selectRole } from '../memberships/membershipsSelectors'
-import { useIncomingNotifications } from '../notifications/useIncomingNotifications'
 import { FirstTab } from './components/FirstTab'
 import { HXNavigationBar } from './components/HXNavigationBar'
 import styles from './HomePage.module.css'
 import { type HomeTab, SetTab } from './home'
 import { ActionPostingMenuRoute } from './homeRoutes'
 import { pageOf, type TabPage, tabsFor } from './tabs'
-import { useFirstPage } from './useFirstPage'
+import { useHomeArrivals } from './useHomeArrivals'
 
 const AppDrawer = lazy(() => import('./components/AppDrawer'))
 
@@ -28,11 +25,7 @@ export default function HomePage() {
   const tab = useAppSelector(({ home }) => home.tab)
   const pages = tabsFor(role)
   const shown = pageOf(pages, tab)?.tab ?? tab
-  const hasOpenedNotification = useIncomingNotifications({
-    refreshFeed: () => groupId !== undefined && void dispatch(GetFeed({ groupId })),
-    completeWorkout: (workout) => completeWorkout(workout),
-  })
-  const completeWorkout = useImportedWorkouts(useFirstPage(hasOpenedNotification))
+  useHomeArrivals()
   useSharedContent()
 
   const select = (next: HomeTab) => {
@@ -41,6 +34,8 @@ export default function HomePage() {
   }
   return (
     <Page>
+      {/* Before the tabs, so that "back" closes first what lies over one of them. */}
+      <BackToFirstTab first={pages[0]?.tab} shown={shown} />
       {/* Nothing of one team stays on the tabs of the next. */}
       <Tabs key={groupId} pages={pages} shown={shown} />
       <HXNavigationBar
@@ -52,6 +47,15 @@ export default function HomePage() {
       <Drawer />
     </Page>
   )
+}
+
+/** "Back" leads from every tab to the first one, and only from there out of the app. */
+function BackToFirstTab({ first, shown }: { first: HomeTab | undefined; shown: HomeTab }) {
+  const dispatch = useAppDispatch()
+  useLayer(first !== undefined && shown !== first, () => first && void dispatch(SetTab(first)), {
+    ignoresEscape: true,
+  })
+  return null
 }
 
 /** What other apps share reaches the home page, and waits for it while somebody signs in. */
