@@ -9,6 +9,7 @@ const pages: Readonly<Record<string, string>> = {
   '/support': 'Get Help',
   '/roles': 'Roles in a Team',
   '/apps': 'Which App Should We Connect Next?',
+  '/pages/halvex': 'Kit for Rowing Teams',
   '/guide/personal-streak/': 'Your Personal Streak',
 }
 

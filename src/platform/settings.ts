@@ -23,8 +23,8 @@ export interface Settings {
   readonly teamPicture: string
   /** The profile of Halvex itself. */
   readonly instagram: string
-  /** Where rowing teams order their kit; without it the menu of teams has no such entry. */
-  readonly shop?: string
+  /** Where rowing teams order their kit. */
+  readonly shop: string
 }
 
 type Environment = Readonly<Record<string, unknown>>
@@ -63,6 +63,6 @@ export function readSettings(
     releaseNotes: read('RELEASE_NOTES') ?? `${website}/updates`,
     teamPicture: read('TEAM_PICTURE') ?? `${website}/team.svg`,
     instagram: read('INSTAGRAM') ?? 'https://www.instagram.com/halvex',
-    shop: read('SHOP'),
+    shop: read('SHOP') ?? website,
   }
 }

@@ -16,6 +16,8 @@ export interface TrendLine {
 
 interface TrendChartProps {
   lines: readonly TrendLine[]
+  /** Where the values stand; without it one place apart. */
+  places?: readonly number[]
   height: number
   /** The lowest and the highest value, and how far its labels are apart. */
   scale: { readonly min: number; readonly max: number; readonly step: number }
@@ -47,8 +49,9 @@ const tickStyle = { fontSize: 10, fill: HXPalette.neutral[700] }
 export function TrendChart(props: TrendChartProps) {
   const { lines, height, scale, leftAxisName, labelOf, dateOf, formatValue, showMarks } = props
   const { formatStep = String, isStraight, hasArea = false } = props
-  const places = (lines[0]?.trend ?? []).map((_, index) => index)
-  const last = Math.max(places.length - 1, 0)
+  const indexes = (lines[0]?.trend ?? []).map((_, index) => index)
+  const places = props.places ?? indexes
+  const last = Math.max(indexes.length - 1, 0)
   // A single place stands in the middle.
   const margin = last === 0 ? 1 : (props.margin ?? 0) * last
   const steps = Array.from(
@@ -85,10 +88,10 @@ export function TrendChart(props: TrendChartProps) {
           height: 32,
           disableLine: true,
           disableTicks: true,
-          tickInterval: places.filter(labelOf),
+          tickInterval: indexes.filter(labelOf),
           tickLabelStyle: tickStyle,
-          valueFormatter: (index: number, { location }: { location: string }) =>
-            location === 'tick' ? labelOf(index) : `Date: ${dateOf(index)}`,
+          valueFormatter: (place: number, { location }: { location: string }) =>
+            location === 'tick' ? labelOf(place) : `Date: ${dateOf(places.indexOf(place))}`,
         },
       ]}
       yAxis={[

@@ -15,8 +15,7 @@ export const selectUserGroups: (state: AppState) => readonly Group[] = createSel
 export const selectSelectedGroup = (state: AppState): Group | undefined =>
   selectUserGroups(state).find(({ id }) => id === state.groups.selectedGroup)
 
-export const selectGroupSport = (state: AppState): GroupSport =>
-  selectSelectedGroup(state)?.sport ?? 'running'
+export const selectGroupSport = (state: AppState): GroupSport => selectSelectedGroup(state)?.sport ?? 'rowing'
 
 /** For what can't be done without a team. */
 export function selectedTeam({ groups }: AppState): number {

@@ -1,6 +1,8 @@
 import { createAction, createReducer } from '@reduxjs/toolkit'
 import type { Hint } from '../../platform/flags'
 
+// What features must know of the home page, to bring one of its tabs to the front, stands in this file.
+
 /** The tabs of the home page. */
 export type HomeTab = 'feed' | 'calendar' | 'analytics' | 'roster' | 'chats'
 

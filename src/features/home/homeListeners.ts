@@ -1,6 +1,8 @@
+import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { ListGroupUsers } from '../users/usersOperations'
-import { SeeHint, SetHomeDrawer } from './home'
+import { pendingHints } from './hints'
+import { SeeHint, SetHomeDrawer, SetTab } from './home'
 
 export const homeListeners: Listeners = (listen) => {
   // The drawer says how many members each team has.
@@ -11,6 +13,17 @@ export const homeListeners: Listeners = (listen) => {
       if (!isOpen) return
       for (const groupId of activeUserGroups)
         if (!groupUsers[groupId]) void dispatch(ListGroupUsers({ groupId }))
+    },
+  })
+
+  // Whoever finds something by themselves needs no hint to it.
+  listen({
+    matcher: isAnyOf(SetTab, SetHomeDrawer),
+    effect(_, { getState, dispatch, extra }) {
+      const { tab, isDrawerOpen } = getState().home
+      const { chats, teams } = pendingHints(getState(), extra.services.flags)
+      const used = tab === 'chats' ? chats : isDrawerOpen ? teams : undefined
+      if (used) dispatch(SeeHint(used))
     },
   })
 

@@ -1,3 +1,4 @@
+import type { SvgIconComponent } from '@mui/icons-material'
 import ButtonBase from '@mui/material/ButtonBase'
 import SwipeableDrawer from '@mui/material/SwipeableDrawer'
 import {
@@ -11,7 +12,6 @@ import {
   VideosIcon,
 } from '../../../design/icons'
 import { HXDivider } from '../../../design/views/HXDivider'
-import type { Route } from '../../../navigation'
 import { useLayer, useNavigation, usePageContainer } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { CampaignRecapRoute } from '../../campaign/campaignRoutes'
@@ -53,78 +53,93 @@ export default function AppDrawer() {
   )
 }
 
+interface Row {
+  readonly label: string
+  readonly Icon: SvgIconComponent
+  readonly isShown: boolean | undefined
+  /** What is counted when it is pressed. */
+  readonly event?: string
+  readonly open: () => unknown
+  /** It leads out of the app, and the menu stays. */
+  readonly isOutside?: boolean
+}
+
 function HomeDrawer({ onClose }: { onClose: () => void }) {
   const navigate = useNavigation()
   const group = useAppSelector(selectSelectedGroup)
   const role = useAppSelector(selectRole)
   const recapCampaign = useAppSelector(selectRecapCampaign)
   const { analytics, browser, remoteValues, settings } = useAppServices()
+  const isInTeam = group && role !== 'supporter'
 
-  /** The drawer closes under the page that comes in. */
-  const open = (route: Route) => () => {
+  const rows: readonly Row[] = [
+    {
+      label: 'Roster',
+      Icon: RosterIcon,
+      isShown: isInTeam,
+      event: 'view_roster',
+      open: () => navigate.push(GroupDetailsRoute),
+    },
+    {
+      label: 'Videos',
+      Icon: VideosIcon,
+      isShown: isInTeam,
+      event: 'view_video',
+      open: () => navigate.push(VideosRoute, { groupId: group?.id, startingTab: 'team' }),
+    },
+    {
+      label: 'Lineups',
+      Icon: LineupIcon,
+      isShown: group && isAuthorized(role) && remoteValues.getValue('showLineups'),
+      event: 'view_lineups',
+      open: () => navigate.push(LineupsRoute),
+    },
+    {
+      label: recapCampaign?.name ?? '',
+      Icon: TrophyIcon,
+      isShown: recapCampaign !== undefined,
+      open: () => navigate.push(CampaignRecapRoute),
+    },
+    {
+      label: 'Order Torvid Kit',
+      Icon: ShirtIcon,
+      isShown: group?.sport === 'rowing' && remoteValues.getValue('showTorvidButton'),
+      open: () => browser.open(`${settings.shop}/pages/halvex`),
+      isOutside: true,
+    },
+    {
+      label: 'Team Settings',
+      Icon: SettingsIcon,
+      isShown: group && role === 'coach',
+      open: () => navigate.push(GroupSettingsRoute),
+    },
+  ]
+
+  function choose({ event, open, isOutside }: Row) {
+    if (event) analytics.log(event)
+    // It closes under the page that comes in.
+    if (!isOutside) onClose()
+    open()
+  }
+  function addTeam() {
     onClose()
-    void navigate.push(route)
-  }
-  const openRoster = () => {
-    analytics.log('view_roster')
-    open(GroupDetailsRoute)()
-  }
-  const openVideos = () => {
-    analytics.log('view_video')
-    onClose()
-    void navigate.push(VideosRoute, { groupId: group?.id, startingTab: 'team' })
-  }
-  const openLineups = () => {
-    analytics.log('view_lineups')
-    open(LineupsRoute)()
-  }
-  const openShop = () => void browser.open(`${settings.shop}/pages/halvex`)
-  const addTeam = () => {
-    onClose()
-    void navigate.push(OnboardingRoute, { initialSignup: false, onResult: () => navigate.popUntil() })
+    // A new team begins as on the first day: with its schedule, or with what is due.
+    void navigate.push(OnboardingRoute, { initialSignup: false, onResult: () => void navigate.restart() })
   }
 
   return (
     <nav className={styles.menu}>
       <div className={styles.rows}>
         <GroupSwitcher onAddTeam={addTeam} onSwitched={onClose} />
-        {group && role !== 'supporter' && (
-          <ButtonBase className={styles.row} onClick={openRoster}>
-            <RosterIcon />
-            Roster
-          </ButtonBase>
-        )}
-        {group && role !== 'supporter' && (
-          <ButtonBase className={styles.row} onClick={openVideos}>
-            <VideosIcon />
-            Videos
-          </ButtonBase>
-        )}
-        {group && isAuthorized(role) && remoteValues.getValue('showLineups') && (
-          <ButtonBase className={styles.row} onClick={openLineups}>
-            <LineupIcon />
-            Lineups
-          </ButtonBase>
-        )}
-        {recapCampaign && (
-          <ButtonBase className={styles.row} onClick={open(CampaignRecapRoute)}>
-            <TrophyIcon />
-            {recapCampaign.name}
-          </ButtonBase>
-        )}
-        {group?.sport === 'rowing' && settings.shop && remoteValues.getValue('showTorvidButton') && (
-          <ButtonBase className={styles.row} onClick={openShop}>
-            <ShirtIcon />
-            Order Torvid Kit
-            <ExternalLinkIcon className={styles.trailing} />
-          </ButtonBase>
-        )}
-        {group && role === 'coach' && (
-          <ButtonBase className={styles.row} onClick={open(GroupSettingsRoute)}>
-            <SettingsIcon />
-            Team Settings
-          </ButtonBase>
-        )}
+        {rows
+          .filter(({ isShown }) => isShown)
+          .map((row) => (
+            <ButtonBase key={row.label} className={styles.row} onClick={() => choose(row)}>
+              <row.Icon />
+              <span className={styles.label}>{row.label}</span>
+              {row.isOutside && <ExternalLinkIcon />}
+            </ButtonBase>
+          ))}
       </div>
       <div className={styles.foot}>
         {group && <InviteButton />}

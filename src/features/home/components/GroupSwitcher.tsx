@@ -22,7 +22,7 @@ export function GroupSwitcher({ onSwitched, onAddTeam }: GroupSwitcherProps) {
   const selected = useAppSelector((state) => state.groups.selectedGroup)
   const others = useAppSelector(selectOtherGroupsUnread)
   return (
-    <div className={styles.switcher}>
+    <div className={others > 0 ? styles.hasOthers : styles.switcher}>
       {others > 0 && (
         <span className={styles.others}>
           <NotificationBadge count={others} squareLeftCorners />
@@ -32,6 +32,7 @@ export function GroupSwitcher({ onSwitched, onAddTeam }: GroupSwitcherProps) {
         label="Team"
         width="100%"
         leadingIcon={SwapIcon}
+        trailingIcon={SwapIcon}
         value={selected}
         entries={groups.map((group) => ({
           value: group.id,

@@ -1,4 +1,4 @@
-import { lazy, type RefObject, Suspense, useLayoutEffect, useState } from 'react'
+import { lazy, type RefObject, Suspense, useEffect, useLayoutEffect, useState } from 'react'
 import type { Hint } from '../../../platform/flags'
 import { useAppDispatch } from '../../../store/hooks'
 import { SeeHint } from '../home'
@@ -38,6 +38,8 @@ export function HomeTooltip({ hint, anchor }: HomeTooltipProps) {
     if (hint) setPlace(anchor.current?.getBoundingClientRect())
   }, [hint, anchor])
 
+  const isReading = useIsReading()
+
   const tooltip = hint && tooltips[hint]
   if (!tooltip || !place) return null
   return (
@@ -45,6 +47,7 @@ export function HomeTooltip({ hint, anchor }: HomeTooltipProps) {
       <HXTooltipOverlay
         key={hint}
         {...tooltip}
+        open={!isReading}
         {...(hint === 'showChatTooltip'
           ? { alignment: 'bottomRight', top: place.top - 118, right: 22 }
           : { alignment: 'topLeft', top: place.bottom + 6, left: 9 })}
@@ -52,4 +55,18 @@ export function HomeTooltip({ hint, anchor }: HomeTooltipProps) {
       />
     </Suspense>
   )
+}
+
+/** Whoever scrolls reads what lies below: the hint makes room, and is there again the next time. */
+function useIsReading(): boolean {
+  const [isReading, setReading] = useState(false)
+  useEffect(() => {
+    const heard = { once: true, passive: true, capture: true }
+    const follow = () => setReading(true)
+    for (const type of ['wheel', 'touchmove']) window.addEventListener(type, follow, heard)
+    return () => {
+      for (const type of ['wheel', 'touchmove']) window.removeEventListener(type, follow, heard)
+    }
+  }, [])
+  return isReading
 }
