@@ -30,8 +30,8 @@ type Reach = 'this' | 'following'
 type Change = Omit<MessageInitShape<typeof UpdateRecurringCalendarEntryRequestSchema>, '$typeName'>
 const pathsOf: Readonly<Record<string, string>> = { until: 'entry_until', addMedia: 'media' }
 
-/** A team with a series: 50 minutes on Tuesdays at 6, in four weeks. */
-async function startSeries() {
+/** A team with a series: 50 minutes on Tuesdays at 6, in four weeks or only in the first one. */
+async function startSeries(isPlannedWeekly = true) {
   setNow(Date.UTC(2027, 2, 10))
   const backend = await createTestBackend()
   const { token } = backend.add('Ann', 'COACH')
@@ -48,7 +48,7 @@ async function startSeries() {
       until: endOf(4, 6),
       workoutType: Workout_Type.SINGLE_TIME,
       workingSeconds: 3000,
-      allEntries: true,
+      allEntries: isPlannedWeekly,
     },
     { headers },
   )
@@ -216,6 +216,11 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
   const series = await startSeries()
   await history(series)
   expect(series.shown()).toEqual(expected)
+})
+
+test('a workout is planned for the first event alone, if its series is told so', async () => {
+  const { shown } = await startSeries(false)
+  expect(shown().map((event) => event.includes('50 min'))).toEqual([true, false, false, false])
 })
 
 test('what was trained at an event outlives it, but not who came', async () => {
