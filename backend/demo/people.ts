@@ -85,7 +85,7 @@ export const crew: readonly Person[] = [
   { firstName: 'Freya', lastName: 'Lindqvist', squad: 'Lightweights', position: 'Port', sex: FEMALE },
   { firstName: 'Mateo', lastName: 'Rossi', position: 'Starboard', sex: MALE, joined: -1 },
   { firstName: 'Grace', lastName: 'Lee', role: PARENT, account: 'parent', picture: false },
-  { firstName: 'Walter', lastName: 'Holt', role: SUPPORTER, account: 'supporter' },
+  { firstName: 'Walter', lastName: 'Holt', role: SUPPORTER, account: 'supporter', sex: MALE },
   { firstName: 'Odile', lastName: 'Marchand', role: SUPPORTER, picture: false },
   { firstName: 'Halvex', lastName: 'Bot', role: BOT, picture: false },
 ]

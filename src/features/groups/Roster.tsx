@@ -3,7 +3,7 @@ import { useElement } from '../../design/useElement'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../design/windowSize'
-import { useNavigation } from '../../navigation'
+import { useNavigation, useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
@@ -12,11 +12,10 @@ import type { User } from '../users/user'
 import { ListGroupUsers } from '../users/usersOperations'
 import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
 import { ListGroupBenchmarks } from '../workouts/workoutsOperations'
-import { DashboardFrameContent } from './components/DashboardFrameContent'
 import { RosterHeader } from './components/roster/RosterHeader'
 import { RosterTabsHeader } from './components/roster/RosterTabsHeader'
 import { RosterUsersTable } from './components/roster/RosterUsersTable'
-import { type RosterTable, rosterTables } from './components/roster/rosterTables'
+import { type RosterTable, rosterTables, selectSquadTables } from './components/roster/rosterTables'
 import { type RosterTab, tabsFor } from './components/roster/rosterTabs'
 import { type RosterInfo, useRoster } from './components/roster/useRoster'
 import { useRosterColumns } from './components/roster/useRosterColumns'
@@ -55,11 +54,7 @@ export function Roster() {
             <RosterTabsHeader tabs={tabs} selected={tab} onTapped={setChosen} />
           )}
         </div>
-        {isBiggerThanCompact && tab === 'squads' ? (
-          <div className={styles.middle}>
-            <DashboardFrameContent />
-          </div>
-        ) : isKnown ? (
+        {isKnown ? (
           <RosterTabTables tab={tab} roster={roster} scroller={scroller} />
         ) : (
           <div className={styles.middle}>
@@ -71,14 +66,16 @@ export function Roster() {
   )
 }
 
-/** Loads what the cells need besides the members, whenever the roster is opened. */
+/** Loads the members and what their cells need besides, whenever the roster comes into sight. */
 function useLoads(groupId: number, isKnown: boolean) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
-  useEffect(() => {
+  useOnShow(() => {
+    const isLoading = getState().pendingActions[ListGroupUsers.pendingId({ groupId })]
+    if (!isLoading) void dispatch(ListGroupUsers({ groupId }))
     void dispatch(ListSquads({ groupId }))
     void dispatch(ListGroupBenchmarks())
-  }, [dispatch, groupId])
+  }, groupId)
   useEffect(() => {
     if (!isKnown) return
     const userIds = selectGroupUsersWithoutBots(getState()).map(({ id }) => id)
@@ -104,6 +101,12 @@ interface RosterTabTablesProps {
 
 function RosterTabTables({ tab, roster, scroller }: RosterTabTablesProps) {
   const columns = useRosterColumns(tab, roster)
+  const squads = useAppSelector(selectSquadTables)
+  const { isBiggerThanCompact } = useWindowSize()
+  if (tab === 'squads' && isBiggerThanCompact)
+    return squads.map(({ id, ...table }) => (
+      <RosterUsersTable key={id} {...table} columns={columns} scroller={scroller} />
+    ))
   return rosterTables.map((table) => (
     <Table key={table.title} table={table} columns={columns} scroller={scroller} />
   ))

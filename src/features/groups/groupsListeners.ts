@@ -1,11 +1,11 @@
-import { isAnyOf } from '@reduxjs/toolkit'
+import { isAnyOf, isRejected } from '@reduxjs/toolkit'
 import { isWholeNumber } from '../../platform/boxes'
 import type { Listeners } from '../../store/listeners'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { CreateGroupInviteLink } from '../links/linksOperations'
 import { CreateGroupMembership, EndMembership } from '../memberships/membershipsOperations'
 import { ListGroupUsers, UpdateUserPrimaryGroup } from '../users/usersOperations'
-import { CreateGroup } from './groupsOperations'
+import { CreateGroup, ListGroups } from './groupsOperations'
 import { onTeamSelected } from './onTeamSelected'
 
 export const groupsListeners: Listeners = (listen) => {
@@ -15,6 +15,13 @@ export const groupsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (groupId, { getState, extra }) => {
     const { userId } = getState().auth
     if (userId) extra.services.boxes.open('selectedGroup', isWholeNumber).set(userId, groupId)
+  })
+
+  // Whoever is refused something may have been removed from the team: then the app goes on with another.
+  listen({
+    predicate: (action) => isRejected(action) && action.error.code === 'permissionDenied',
+    effect: (_, { getState, dispatch }) =>
+      void (getState().pendingActions[ListGroups.typePrefix] || dispatch(ListGroups())),
   })
 
   listen({

@@ -55,9 +55,8 @@ export interface PendingInvite extends GroupInvite {
   readonly groupId?: number
 }
 
-/** The user's teams. An empty list changes nothing: the last one is left by ending its membership. */
+/** The user's teams, with another in front when they don't belong to that one any more. */
 function takeGroups(state: Draft<GroupsState>, groups: readonly Group[]) {
-  if (groups.length === 0) return
   const ids = groups.map(({ id }) => id)
   for (const group of groups) state.groups[group.id] = group
   for (const id of state.activeUserGroups) if (!ids.includes(id)) delete state.groupUsers[id]
@@ -86,6 +85,7 @@ export const groupsReducer = createReducer(empty, (builder) =>
       state.selectedGroup = meta.arg.groupId
     })
     .addCase(InitializeApp.fulfilled, (state, { payload: { groups, selectedGroup } }) => {
+      if (groups.length === 0) return
       state.selectedGroup ??= selectedGroup
       takeGroups(state, groups)
     })

@@ -12,13 +12,15 @@ interface RosterUsersTableProps {
   columns: readonly HXTableColumnData<User>[]
   /** The element that scrolls the roster. */
   scroller: HTMLElement | null
-  query: string
-  onQueryChanged: (query: string) => void
+  /** What it is searched for. */
+  query?: string
+  /** Without it there is nothing to search. */
+  onQueryChanged?: (query: string) => void
 }
 
 /** The members of one kind. Their number and search stay at the top while the rows go by. */
 export function RosterUsersTable(props: RosterUsersTableProps) {
-  const { title, members, columns, scroller, query, onQueryChanged } = props
+  const { title, members, columns, scroller, query = '', onQueryChanged } = props
   const isCompact = !useWindowSize().isBiggerThanCompact
   const [isSearchOpen, setSearchOpen] = useState(false)
   return (
@@ -26,14 +28,16 @@ export function RosterUsersTable(props: RosterUsersTableProps) {
       <header className={styles.header}>
         <h2 className={styles.title}>{title}</h2>
         {isCompact && <span className={styles.count}>{members.length}</span>}
-        <RosterSearch
-          hint={`Search ${title}`}
-          query={query}
-          onChanged={onQueryChanged}
-          isWide={!isCompact}
-          isOpened={isSearchOpen}
-          onToggled={setSearchOpen}
-        />
+        {onQueryChanged && (
+          <RosterSearch
+            hint={`Search ${title}`}
+            query={query}
+            onChanged={onQueryChanged}
+            isWide={!isCompact}
+            isOpened={isSearchOpen}
+            onToggled={setSearchOpen}
+          />
+        )}
       </header>
       <div className={styles.table}>
         <HXTable

@@ -2,7 +2,8 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../../../store/state'
 import type { MembershipRole } from '../../../memberships/membership'
 import { selectOwnRecord } from '../../../memberships/membershipsSelectors'
-import { compareUsers, displayName, groupRole, type User } from '../../../users/user'
+import { selectGroupSquads } from '../../../squads/squadsSelectors'
+import { compareUsers, displayName, groupRole, isAthlete, type User } from '../../../users/user'
 import { selectGroupUsersWithoutBots } from '../../../users/usersSelectors'
 import { type GroupSport, groupSports } from '../../group'
 import {
@@ -28,6 +29,23 @@ export function isFound(user: User, role: MembershipRole, sport: GroupSport, que
 
 const selectMembers = createSelector(selectGroupUsersWithoutBots, selectOwnRecord, (users, own) =>
   users.map((user) => (user.id === own?.id ? own : user)).sort(compareUsers),
+)
+
+/** The team squad by squad, and last the athletes who are in none. */
+export const selectSquadTables = createSelector(
+  selectMembers,
+  selectGroupSquads,
+  ({ groups }: AppState) => groups.selectedGroup,
+  (users, squads = [], groupId) => {
+    const isIn = (user: User, squadId: number) => user.squads.some((own) => own.squadId === squadId)
+    const others = users.filter(
+      (user) => isAthlete(user, groupId) && !squads.some(({ id }) => isIn(user, id)),
+    )
+    return [
+      ...squads.map(({ id, name }) => ({ id, title: name, members: users.filter((user) => isIn(user, id)) })),
+      { id: 0, title: 'No Squad', members: others },
+    ]
+  },
 )
 
 const rosterTable = (

@@ -15,13 +15,14 @@ interface Tab {
   readonly Icon: SvgIconComponent
   /** Who sees the tab: whoever has at least this role. */
   readonly least: MembershipRole
-  /** What its tables show; the tab without columns has the squads' dashboard in their place. */
+  /** What its tables show. */
   readonly columns: readonly RosterTableColumn[]
   /** What they show to coaches besides. */
   readonly coachColumns?: readonly RosterTableColumn[]
 }
 
-const person: readonly RosterTableColumn[] = ['indexNumber', 'profilePicture', 'firstName', 'lastName']
+/** These say whose row it is, and stay in sight while the others scroll sideways. */
+export const person: readonly RosterTableColumn[] = ['indexNumber', 'profilePicture', 'firstName', 'lastName']
 const contact: readonly RosterTableColumn[] = [
   'phoneNumber',
   'email',
@@ -52,7 +53,7 @@ export const rosterTabs = {
     columns: [...person, 'role', 'squad', 'positions', 'birthdate', 'graduationYear'],
     coachColumns: ['phoneNumber', 'email'],
   },
-  squads: { label: 'Squads', Icon: SquadsIcon, least: 'captain', columns: [] },
+  squads: { label: 'Squads', Icon: SquadsIcon, least: 'captain', columns: [...person, 'squad', 'positions'] },
   benchmarks: {
     label: 'Benchmarks',
     Icon: LeaderboardIcon,

@@ -7,33 +7,27 @@ import type { User } from '../../../users/user'
 import { benchmarkColumnsOf } from '../../../workouts/benchmarkTexts'
 import { BenchmarkTextCell } from '../../../workouts/components/BenchmarkTextCell'
 import type { GroupSport } from '../../group'
-import { type RosterColumn, type RosterTableColumn, rosterColumns } from './rosterColumns'
-import { getColumns, type RosterTab } from './rosterTabs'
+import { type RosterColumn, rosterColumns } from './rosterColumns'
+import { getColumns, person, type RosterTab } from './rosterTabs'
 import type { RosterInfo } from './useRoster'
-
-const person: readonly RosterTableColumn[] = ['indexNumber', 'profilePicture', 'firstName', 'lastName']
 
 /** What a table of this tab shows, in a window of this size. */
 export function useRosterColumns(tab: RosterTab, roster: RosterInfo): HXTableColumnData<User>[] {
-  const size = useWindowSize()
+  const isWide = useWindowSize().isBiggerThanCompact
   return useMemo(() => {
-    const shown = size.isBiggerThanCompact ? getColumns(tab, roster.role) : (['compactView'] as const)
-    // Beside all that says who it is, a smaller window would have no room for the rest.
-    const frozen = size.isBiggerThanMedium ? person : ['firstName']
+    const shown = isWide ? getColumns(tab, roster.role) : (['compactView'] as const)
     const columns = shown.map((value): HXTableColumnData<User> => {
       const { cell, ...column }: RosterColumn = rosterColumns[value]
       return {
         ...column,
         value,
         width: value === 'squad' ? squadWidth(column.width, roster.squads) : column.width,
-        isFrozen: frozen.includes(value),
+        isFrozen: person.includes(value),
         cell: (user, index) => cell(user, roster, index),
       }
     })
-    return tab === 'benchmarks' && size.isBiggerThanCompact
-      ? [...columns, ...benchmarkColumns(roster.sport)]
-      : columns
-  }, [tab, roster, size])
+    return tab === 'benchmarks' && isWide ? [...columns, ...benchmarkColumns(roster.sport)] : columns
+  }, [tab, roster, isWide])
 }
 
 const benchmarkColumns = (sport: GroupSport) =>
