@@ -1,4 +1,3 @@
-import { panel } from '../../design/views/panel'
 import { route } from '../../navigation'
 import type { OnResult } from '../auth/authRoutes'
 
@@ -6,4 +5,4 @@ import type { OnResult } from '../auth/authRoutes'
 export const GroupInviteRoute = route<Partial<OnResult>>('GroupInviteRoute')
 /** The selected team's roster. */
 export const GroupDetailsRoute = route('GroupDetailsRoute')
-export const GroupSettingsRoute = route('GroupSettingsRoute', panel)
+export const GroupSettingsRoute = route('GroupSettingsRoute')
