@@ -64,7 +64,7 @@ export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders
   return (
     <div
       ref={frame}
-      className={page.route.opaque ? `${styles.page} ${styles.opaque}` : styles.page}
+      className={page.isOpaque ? `${styles.page} ${styles.opaque}` : styles.page}
       inert={!onTop}
       tabIndex={-1}
     >

@@ -36,8 +36,8 @@ interface RouteOptions<Args> {
    */
   readonly path?: string | ((args: Args) => string)
   readonly transition?: Transition | ((args: Args) => Transition)
-  /** False for a page that lets the one below show through. */
-  readonly opaque?: boolean
+  /** False for a page that lets the one below show through. A function is asked each time it opens. */
+  readonly opaque?: boolean | (() => boolean)
   /** Asked one after another, each time the page is to open. */
   readonly guards?: readonly Guard<Args>[]
   /** Whether its address opens it before anybody is signed in. */
@@ -49,7 +49,7 @@ export interface Route<Args = unknown, Result = unknown> {
   readonly name: string
   readonly address: Address
   readonly transition: (args: unknown) => Transition
-  readonly opaque: boolean
+  readonly opaque: () => boolean
   readonly guards: readonly Guard<never>[]
   readonly isForGuests: boolean
   /** Never set: it carries the types. */
@@ -69,7 +69,7 @@ export function route<Args = NoArgs, Result = void>(
     name,
     address: address ?? addressFromName(name),
     transition: (args) => (typeof transition === 'function' ? transition(args as Args) : transition),
-    opaque,
+    opaque: typeof opaque === 'function' ? opaque : () => opaque,
     guards,
     isForGuests,
   }

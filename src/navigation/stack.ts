@@ -19,6 +19,7 @@ export class OpenPage {
   mayLeave: MayLeave | undefined
   title = ''
   element: HTMLElement | null = null
+  readonly isOpaque: boolean
 
   constructor(
     readonly page: Page,
@@ -29,6 +30,7 @@ export class OpenPage {
       finish = resolve
     })
     this.finish = (result) => finish(result)
+    this.isOpaque = this.route.opaque()
   }
 
   get route() {
@@ -135,7 +137,7 @@ export class PageStack {
       .map((page): DrawnPage => {
         const painted = !covered
         const { arrived, state } = page
-        covered ||= arrived && state !== 'leaving' && page.route.opaque
+        covered ||= arrived && state !== 'leaving' && page.isOpaque
         const moving = state === 'leaving' ? 'out' : arrived ? undefined : 'in'
         return { page, onTop: page === this.top, painted, moving }
       })

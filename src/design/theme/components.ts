@@ -50,7 +50,7 @@ export const components: Components<Omit<Theme, 'components'>> = {
   MuiDialogActions: { styleOverrides: { root: { padding: '0 16px 16px' } } },
   MuiBackdrop: {
     styleOverrides: {
-      root: { backgroundColor: 'rgb(0 0 0 / 54%)' },
+      root: { backgroundColor: HXColors.veil },
       invisible: { backgroundColor: 'transparent' },
     },
   },

@@ -143,6 +143,8 @@ export const HXColors = {
   backgroundLight: '#FBFBFB',
   infoLight: '#CCEBF1',
   iconSecondary: neutral[700],
+  /** Over a page below a dialog, sheet or panel. */
+  veil: 'rgb(0 0 0 / 54%)',
   /** Veil over media. */
   scrim: '#4D4D4D33',
   /** Every other table row, table headers. */

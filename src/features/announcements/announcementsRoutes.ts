@@ -1,5 +1,4 @@
+import { panel } from '../../design/views/panel'
 import { route } from '../../navigation'
 
-export const PostAnnouncementRoute = route<{ announcementId?: number; pushedFromPostMenu?: boolean }>(
-  'PostAnnouncementRoute',
-)
+export const PostAnnouncementRoute = route<{ announcementId?: number }>('PostAnnouncementRoute', panel)

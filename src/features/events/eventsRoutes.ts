@@ -1,3 +1,4 @@
+import { panel } from '../../design/views/panel'
 import { route } from '../../navigation'
 import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
 
@@ -11,7 +12,7 @@ interface CreateEventArgs {
 }
 
 /** Creates an event or changes one; true once it is saved. */
-export const CreateEventRoute = route<CreateEventArgs, boolean>('CreateEventRoute')
+export const CreateEventRoute = route<CreateEventArgs, boolean>('CreateEventRoute', panel)
 
 interface AssignWorkoutArgs {
   /** The event that gets the workout at once. Without it, the workout is only given back. */
@@ -21,7 +22,7 @@ interface AssignWorkoutArgs {
 }
 
 /** Plans a workout for an event. */
-export const AssignWorkoutRoute = route<AssignWorkoutArgs, WorkoutSpecInfo>('AssignWorkoutRoute')
+export const AssignWorkoutRoute = route<AssignWorkoutArgs, WorkoutSpecInfo>('AssignWorkoutRoute', panel)
 
 export const CalendarEventRoute = route<{ calendarId: number; showWorkoutsTab?: boolean }>(
   'CalendarEventRoute',

@@ -1,3 +1,4 @@
+import { panel } from '../../design/views/panel'
 import { route } from '../../navigation'
 import type { OnResult } from '../auth/authRoutes'
 
@@ -5,4 +6,4 @@ import type { OnResult } from '../auth/authRoutes'
 export const GroupInviteRoute = route<Partial<OnResult>>('GroupInviteRoute')
 /** The selected team's roster. */
 export const GroupDetailsRoute = route('GroupDetailsRoute')
-export const GroupSettingsRoute = route('GroupSettingsRoute')
+export const GroupSettingsRoute = route('GroupSettingsRoute', panel)

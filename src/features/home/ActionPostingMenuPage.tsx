@@ -58,9 +58,7 @@ export default function ActionPostingMenuPage() {
     {
       label: 'Post',
       icon: EditIcon,
-      choose: inTeam('an announcement', () =>
-        navigate.replace(PostAnnouncementRoute, { pushedFromPostMenu: true }),
-      ),
+      choose: inTeam('an announcement', () => navigate.replace(PostAnnouncementRoute)),
     },
     { label: 'Event', icon: EventIcon, choose: () => navigate.replace(CreateEventRoute) },
   ]

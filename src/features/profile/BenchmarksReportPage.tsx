@@ -40,37 +40,35 @@ export default function BenchmarksReportPage({ userId }: ArgsOf<typeof Benchmark
     })
   const explanation = <HXOverlayButton title={title} text={profileDashboardComponents.benchmarks.infoText} />
   return (
-    <div className={styles.page}>
-      <AdaptivePageDialog
-        title={title}
-        onClose={navigate.back}
-        appBar={
-          <HXAppBar
-            title={title}
-            centered
-            onBack={navigate.back}
-            actions={<div className={styles.about}>{explanation}</div>}
-          />
-        }
+    <AdaptivePageDialog
+      title={title}
+      onClose={navigate.back}
+      appBar={
+        <HXAppBar
+          title={title}
+          centered
+          onBack={navigate.back}
+          actions={<div className={styles.about}>{explanation}</div>}
+        />
+      }
+    >
+      <div className={styles.chart}>
+        {isWide && <div className={styles.explanation}>{explanation}</div>}
+        <BenchmarksTile userId={userId} />
+      </div>
+      <Tabs
+        className={styles.tabs}
+        variant="fullWidth"
+        value={tab}
+        onChange={(_, next: BenchmarkReportTab) => setTab(next)}
       >
-        <div className={styles.chart}>
-          {isWide && <div className={styles.explanation}>{explanation}</div>}
-          <BenchmarksTile userId={userId} />
-        </div>
-        <Tabs
-          className={styles.tabs}
-          variant="fullWidth"
-          value={tab}
-          onChange={(_, next: BenchmarkReportTab) => setTab(next)}
-        >
-          <Tab value="user" label={isOwn ? 'My PRs' : firstName ? `${firstName}'s PRs` : 'PRs'} />
-          <Tab value="team" label="Team Averages" />
-        </Tabs>
-        <div className={styles.table}>
-          <BenchmarkWorkoutsTable userId={userId} isPersonal={tab === 'user'} onWorkoutTap={openWorkout} />
-        </div>
-      </AdaptivePageDialog>
-    </div>
+        <Tab value="user" label={isOwn ? 'My PRs' : firstName ? `${firstName}'s PRs` : 'PRs'} />
+        <Tab value="team" label="Team Averages" />
+      </Tabs>
+      <div className={styles.table}>
+        <BenchmarkWorkoutsTable userId={userId} isPersonal={tab === 'user'} onWorkoutTap={openWorkout} />
+      </div>
+    </AdaptivePageDialog>
   )
 }
 

@@ -1,4 +1,5 @@
 import { showToast } from '../../design/toasts/toast'
+import { panel } from '../../design/views/panel'
 import { type Guard, route } from '../../navigation'
 import { until } from '../../store/until'
 import { isInSameGroupAs } from '../groups/groupsSelectors'
@@ -28,4 +29,4 @@ const ProfilePageGuard: Guard<ProfileArgs> = async ({ store, signal, args: { use
 export const ProfileRoute = route<ProfileArgs>('ProfileRoute', {
   guards: [ProfilePageGuard],
 })
-export const BenchmarksReportRoute = route<{ readonly userId: number }>('BenchmarksReportRoute')
+export const BenchmarksReportRoute = route<{ readonly userId: number }>('BenchmarksReportRoute', panel)

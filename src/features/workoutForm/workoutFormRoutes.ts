@@ -1,3 +1,4 @@
+import { panel } from '../../design/views/panel'
 import { noTransition, route } from '../../navigation'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
 
@@ -15,7 +16,7 @@ interface CreateWorkoutArgs {
   readonly draft?: WorkoutInfo
 }
 
-export const CreateWorkoutRoute = route<CreateWorkoutArgs>('CreateWorkoutRoute')
+export const CreateWorkoutRoute = route<CreateWorkoutArgs>('CreateWorkoutRoute', panel)
 
 interface WorkoutFormBottomSheetArgs {
   readonly workoutId: number

@@ -49,7 +49,12 @@ export function HomeTooltip({ hint, anchor }: HomeTooltipProps) {
         {...tooltip}
         open={!isReading}
         {...(hint === 'showChatTooltip'
-          ? { alignment: 'bottomRight', top: place.top - 118, right: 22 }
+          ? {
+              alignment: 'bottomRight',
+              top: place.top - 118,
+              // Its tail stands 26 before its right end.
+              right: Math.max(8, window.innerWidth - (place.left + place.right) / 2 - 26),
+            }
           : { alignment: 'topLeft', top: place.bottom + 6, left: 9 })}
         onClose={() => dispatch(SeeHint(hint))}
       />

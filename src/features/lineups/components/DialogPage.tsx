@@ -1,17 +1,14 @@
 import type { ReactNode } from 'react'
 import { AdaptivePageDialog } from '../../../design/dialogs/AdaptivePageDialog'
 import { usePage, usePageTitle } from '../../../navigation'
-import styles from './DialogPage.module.css'
 
 /** A page of its own on phones, a dialog over the board where there is room. */
 export function DialogPage({ title, children }: { title: string; children: ReactNode }) {
   usePageTitle(title)
   const { close } = usePage()
   return (
-    <div className={styles.veil}>
-      <AdaptivePageDialog title={title} onClose={() => close()}>
-        {children}
-      </AdaptivePageDialog>
-    </div>
+    <AdaptivePageDialog title={title} onClose={() => close()}>
+      {children}
+    </AdaptivePageDialog>
   )
 }
