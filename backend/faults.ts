@@ -1,5 +1,5 @@
 import type { HttpHandler } from './http'
-import { readJson, sendJson } from './http'
+import { readJson, sendFailure, sendJson } from './http'
 
 /** What a developer asked for, to see how the app bears a slow or failing gateway. */
 interface Fault {
@@ -38,12 +38,7 @@ export function createFaults(delay: number): HttpHandler {
     if (fault) fault.times--
     await new Promise((resolve) => setTimeout(resolve, fault?.delay || delay))
     if (!fault?.status) return false
-    response.writeHead(200, {
-      'content-type': 'application/grpc-web+proto',
-      'grpc-status': fault.status,
-      'grpc-message': 'The gateway was told to fail',
-    })
-    response.end()
+    sendFailure(response, fault.status, 'The gateway was told to fail')
     return true
   }
 }

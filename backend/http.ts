@@ -46,6 +46,16 @@ export function sendJson(response: ServerResponse, status: number, body: unknown
   response.end(JSON.stringify(body))
 }
 
+/** Ends a call of the gateway with a gRPC status, before it has reached its service. */
+export function sendFailure(response: ServerResponse, code: number, message: string) {
+  response.writeHead(200, {
+    'content-type': 'application/grpc-web+proto',
+    'grpc-status': code,
+    'grpc-message': message,
+  })
+  response.end()
+}
+
 export class HttpError extends Error {
   constructor(
     readonly status: number,

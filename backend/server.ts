@@ -1,13 +1,14 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
+import { Code } from '@connectrpc/connect'
 import { connectNodeAdapter } from '@connectrpc/connect-node'
 import { type Backend, createBackend } from './backend'
 import { openData } from './data/data'
 import { portraits } from './demo/portraits'
 import { createFaults } from './faults'
 import { filesHttp } from './files/filesHttp'
-import { HttpError, type HttpHandler, sendJson } from './http'
+import { HttpError, type HttpHandler, sendFailure, sendJson } from './http'
 import { identityHttp } from './identity/identityHttp'
 import { consentPage } from './integrations/consentPage'
 import { routesOf } from './services'
@@ -31,6 +32,8 @@ export interface Server {
   close(): Promise<void>
 }
 
+const largestCall = 1024 * 1024
+
 /** Serves the app together with the gateway, the identity service and the file storage, on one port of this machine. */
 export async function startServer({
   port,
@@ -42,7 +45,7 @@ export async function startServer({
   const backend = createBackend(await openData(dataFolder))
   await prepare?.(backend)
   const gateway = connectNodeAdapter({
-    readMaxBytes: 1024 * 1024,
+    readMaxBytes: largestCall,
     routes: routesOf(backend),
     fallback: (_, response) => {
       response.writeHead(404)
@@ -53,7 +56,10 @@ export async function startServer({
     createFaults(delay),
     (request, response, url) => {
       if (!url.pathname.startsWith('/halvex.app.v3.')) return false
-      gateway(request, response)
+      // Refused while it comes in, it would block its connection.
+      if (Number(request.headers['content-length']) > largestCall)
+        sendFailure(response, Code.ResourceExhausted, 'This is too large to be sent.')
+      else gateway(request, response)
       return true
     },
     events(backend),
