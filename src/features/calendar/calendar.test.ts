@@ -144,6 +144,10 @@ test('what was planned for a single week stays when the series gets another name
     AddWorkouts({ workouts: [aWorkout({ uid, calendarId: second, workoutSpecId: specs[1]?.id })] }),
   )
   expect(isDone()).toBe(true)
+
+  await store.dispatch(DeleteCalendarEntry({ calendarId: first, reach: 'currentAndFollowing' })).unwrap()
+  expect(Object.values(store.getState().workouts.workouts)).toMatchObject([{ uid }])
+  expect(Object.values(store.getState().workouts.workouts)[0]?.calendarId).toBeUndefined()
 })
 
 test('the list goes on in both directions without gaps, keeps its place, and begins anew elsewhere', async () => {

@@ -1,6 +1,21 @@
 import type { Listeners } from '../../store/listeners'
 import { onTeamSelected } from '../groups/onTeamSelected'
-import { GetPaceManagement } from './calendarOperations'
+import { AddWorkouts } from '../workouts/workoutsOperations'
+import { DeleteCalendarEntry, GetPaceManagement, UpdateEvent } from './calendarOperations'
 
-export const calendarListeners: Listeners = (listen) =>
+export const calendarListeners: Listeners = (listen) => {
   onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetPaceManagement({ groupId })))
+
+  // What was trained at an event stands by itself once that is deleted.
+  for (const { fulfilled } of [DeleteCalendarEntry, UpdateEvent])
+    listen({
+      actionCreator: fulfilled as typeof DeleteCalendarEntry.fulfilled,
+      effect({ payload }, { dispatch, getState }) {
+        const gone = new Set<number | undefined>(payload.removedEntries)
+        const workouts = Object.values(getState().workouts.workouts)
+          .filter(({ calendarId }) => gone.has(calendarId))
+          .map(({ calendarId, workoutSpecId, ...workout }) => workout)
+        if (workouts.length > 0) dispatch(AddWorkouts({ workouts }))
+      },
+    })
+}

@@ -61,7 +61,12 @@ export const DeleteCalendarEntry = operation(
   async ({ calendarId, reach }: { calendarId: number; reach: RecurringOption }, { state, services }) => {
     const entry = storedEntry(state, calendarId)
     await services.calendar.deleteEvent(entry, reach)
-    return entry
+    const { id, parentId, start } = entry
+    const isSeries = reach === 'currentAndFollowing' && parentId !== undefined
+    const removed = Object.values(state.calendar.calendarEntries).filter(
+      (each) => each.id === id || (isSeries && each.parentId === parentId && each.start > start),
+    )
+    return { entries: [], specs: [], removedEntries: removed.map((each) => each.id) }
   },
 )
 

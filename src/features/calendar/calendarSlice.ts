@@ -86,17 +86,6 @@ export const calendarReducer = createReducer(empty, (builder) =>
     .addCase(GetPaceManagement.fulfilled, (state, { payload }) => {
       for (const paceManagement of payload) state.paceManagements[paceManagement.uid] = paceManagement
     })
-    .addCase(DeleteCalendarEntry.fulfilled, (state, { payload: deleted, meta: { arg } }) => {
-      const following = Object.values(state.calendarEntries).filter(
-        ({ parentId, start }) =>
-          parentId !== undefined && parentId === deleted.parentId && start > deleted.start,
-      )
-      const others = arg.reach === 'currentAndFollowing' ? following : []
-      remove(
-        state,
-        [deleted, ...others].map(({ id }) => id),
-      )
-    })
     .addCase(CreateSchedule.pending, (state) => {
       state.didCreateSchedule = true
     })
@@ -122,6 +111,7 @@ export const calendarReducer = createReducer(empty, (builder) =>
         CreateEvent.fulfilled,
         UpdateEvent.fulfilled,
         AssignWorkout.fulfilled,
+        DeleteCalendarEntry.fulfilled,
         CreateSchedule.fulfilled,
       ),
       (state, { payload: { entries, specs, removedEntries } }) => {
