@@ -134,7 +134,8 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
       return weekOf(index, week).map(([weekday, workout]) => ({
         ...workout,
         notes: (index + week + weekday) % 9 === 0 ? notes[(index + week) % notes.length] : undefined,
-        images: workout.activity === ROWING_ON_WATER && (index + week) % 7 === 0 ? [scene('morning', 1)] : [],
+        images:
+          workout.activity === ROWING_ON_WATER && (index * 2 + week) % 5 < 2 ? [scene('morning', 1)] : [],
         uid,
         time: at(monday + weekday, 6 + ((index + weekday) % 3) * 5, (index * 7) % 60),
       }))

@@ -6,6 +6,10 @@ export const titleize = (text: string): string => text.split(' ').map(firstUpper
 /** For the choice between "a" and "an". */
 export const startsWithVowel = (text: string): boolean => /^[aeiou]/i.test(text)
 
+/** 1 athlete; 2 athletes */
+export const counted = (count: number, one: string, many: string): string =>
+  `${count.toLocaleString()} ${count === 1 ? one : many}`
+
 /** Text of blanks only counts as empty. */
 export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()
 

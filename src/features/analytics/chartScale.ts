@@ -20,9 +20,9 @@ export function axisOf(
   return { maxY, interval: round ? upTo(quarter, round) : quarter }
 }
 
-/** A step with no more than two digits that count: 597 becomes 600. */
+/** The next larger step that reads well: 57 becomes 60, 312 becomes 350. */
 export function wholeStep(step: number): number {
-  const unit = 10 ** Math.max(0, Math.floor(Math.log10(step)) - 1)
+  const unit = Math.max(1, 10 ** Math.floor(Math.log10(step)) / 2)
   return Math.max(1, upTo(step, unit))
 }
 

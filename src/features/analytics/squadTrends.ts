@@ -1,5 +1,6 @@
 import type { Trend } from '../../design/views/TrendChart'
 import { addDays, calendarDaysBetween, monday } from '../../lib/dates'
+import { now } from '../../lib/now'
 import type { Campaign, SquadStats } from '../campaign/campaign'
 import type { SquadMetric } from '../campaign/campaignSelectors'
 
@@ -9,6 +10,14 @@ export function weeksOf({ start, end }: Campaign): readonly number[] {
   const count = Math.ceil((calendarDaysBetween(first, end) + 1) / 7)
   return Array.from({ length: count + 1 }, (_, week) => addDays(first, 7 * week))
 }
+
+/** Where the ends of these weeks stand, in weeks from the first: that of the week under way is now. */
+export const placesOf = (weeks: readonly number[]): readonly number[] =>
+  weeks.map((next, week) => {
+    const start = weeks[week - 1] ?? next
+    const isUnderWay = start < now() && now() < next
+    return isUnderWay ? week - 1 + (now() - start) / (next - start) : week
+  })
 
 /** What each squad had collected at the end of each week, beginning with nothing. */
 export function squadTrends(

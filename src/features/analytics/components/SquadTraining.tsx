@@ -5,6 +5,7 @@ import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
 import { ordinal } from '../../../lib/numbers'
+import { counted } from '../../../lib/texts'
 import { useOnShow } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import type { Campaign } from '../../campaign/campaign'
@@ -91,7 +92,7 @@ export function SquadTraining(props: SquadTrainingProps) {
           <header className={styles.header}>
             <div className={styles.squad}>
               <h2 className={styles.name}>{squad.name}</h2>
-              <p>{board ? `${members.length} Athlete${members.length === 1 ? '' : 's'}` : '…'}</p>
+              <p>{board ? counted(members.length, 'Athlete', 'Athletes') : '…'}</p>
             </div>
             {hasPrevious && (
               <IconButton color="primary" aria-label="Previous squad" onClick={() => step(-1)}>

@@ -18,7 +18,7 @@ import {
 import { getColorValue } from '../../squads/squad'
 import { wholeStep } from '../chartScale'
 import { loadSquads } from '../refreshSummary'
-import { squadTrends, weeksOf } from '../squadTrends'
+import { placesOf, squadTrends, weeksOf } from '../squadTrends'
 import { EmptyState } from './EmptyState'
 import styles from './SquadsStatsLineChart.module.css'
 
@@ -55,6 +55,7 @@ export default function SquadsStatsLineChart({
                     : []
                 })
           }
+          places={placesOf(weeksOf(campaign))}
           height={250}
           scale={{ min: 0, max: 4 * step, step }}
           labelOf={(week) => (week % 2 === 0 ? shortMonthDay(weekEnd(week)) : '')}

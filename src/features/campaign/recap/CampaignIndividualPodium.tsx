@@ -1,20 +1,13 @@
-import { type CSSProperties, useEffect } from 'react'
+import type { CSSProperties } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { formatGrouped } from '../../../lib/numbers'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import { ListUsersSquadMemberships } from '../../memberships/membershipsOperations'
+import { useAppSelector } from '../../../store/hooks'
 import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
 import { displayName, isCoach } from '../../users/user'
 import styles from './CampaignIndividualPodium.module.css'
 
 /** The best three, in the order in which they stand. */
 export function CampaignIndividualPodium({ podium }: { podium: readonly LeaderboardRankedEntry[] }) {
-  const dispatch = useAppDispatch()
-  const best = podium.map(({ user }) => user.id).join()
-  useEffect(() => {
-    // For the names of their squads.
-    if (best) void dispatch(ListUsersSquadMemberships({ userIds: best.split(',').map(Number) }))
-  }, [dispatch, best])
   return (
     <section className={styles.section}>
       <h2 className={styles.title}>Individual Podium</h2>

@@ -3,9 +3,8 @@ import { ordinal } from '../../../lib/numbers'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
-import { isMySquad } from '../../memberships/membershipsSelectors'
 import { displayName } from '../../users/user'
-import { type Campaign, type CampaignGlobalRank, type GlobalRankType, nameWithEmoji } from '../campaign'
+import { type Campaign, type CampaignGlobalRank, nameWithEmoji } from '../campaign'
 import { GetCampaignGlobalRank, GetCampaignSquads } from '../campaignOperations'
 import { selectCampaignResults, selectCampaignSquads } from '../campaignSelectors'
 import styles from './CampaignRecapGlobalRank.module.css'
@@ -21,14 +20,11 @@ export function CampaignRecapGlobalRank({ campaign }: { campaign: Campaign }) {
   const squads = useAppSelector((state) => selectCampaignSquads(state, campaignId))
   const group = useAppSelector(selectSelectedGroup)
   const user = useAppSelector(selectCurrentUser)
-  const mySquad = useAppSelector((state) => squads?.find(({ id }) => isMySquad(state, id)))
-  const lineOf = (type: GlobalRankType, id: number | undefined) =>
-    globalRank?.find((line) => line.type === type && line.id === id)
-  const [ofGroup, ofSquad, ofUser] = [
-    lineOf('group', group?.id),
-    lineOf('squad', mySquad?.id),
-    lineOf('user', user?.id),
-  ]
+  const ofGroup = globalRank?.find(({ type, id }) => type === 'group' && id === group?.id)
+  // The one in which they were at the end.
+  const ofSquad = globalRank?.find(({ type, id }) => type === 'squad' && squads?.some((one) => one.id === id))
+  const ofUser = globalRank?.find(({ type }) => type === 'user')
+  const mySquad = squads?.find(({ id }) => id === ofSquad?.id)
   return (
     <RecapSection
       isLoaded={globalRank !== undefined && squads !== undefined}
@@ -41,11 +37,11 @@ export function CampaignRecapGlobalRank({ campaign }: { campaign: Campaign }) {
       <p className={styles.lineup}>
         Altogether:
         <br />
-        <Count line={ofGroup} /> teams
+        <Count line={ofGroup} one="team" many="teams" />
         <br />
-        <Count line={ofSquad} /> squads
+        <Count line={ofSquad} one="squad" many="squads" />
         <br />
-        <Count line={ofUser} /> athletes
+        <Count line={ofUser} one="athlete" many="athletes" />
         <br />
         took part in {nameWithEmoji(campaign)}
       </p>
@@ -68,7 +64,11 @@ interface LineProps {
   line: CampaignGlobalRank | undefined
 }
 
-const Count = ({ line }: LineProps) => <span className={styles.count}>{line?.count ?? '-'}</span>
+const Count = ({ line, one, many }: LineProps & { one: string; many: string }) => (
+  <>
+    <span className={styles.count}>{line?.count ?? '-'}</span> {line?.count === 1 ? one : many}
+  </>
+)
 
 const Place = ({ line, children }: LineProps & { children: ReactNode }) => (
   <div className={styles.result}>

@@ -1,4 +1,5 @@
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { counted } from '../../../lib/texts'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { displayName, isCoach } from '../../users/user'
 import type { Campaign, CampaignShoutOut, CampaignShoutOutType } from '../campaign'
@@ -33,10 +34,16 @@ export function CampaignRecapShoutOuts({ campaign }: { campaign: Campaign }) {
 const distinctions: Readonly<
   Record<CampaignShoutOutType, { readonly title: string; readonly text: (value: number) => string }>
 > = {
-  engagements: { title: 'Halvex MVP', text: (value) => `${Math.round(value)} engagements` },
-  likesGiven: { title: 'Biggest Heart', text: (value) => `${value.toLocaleString()} likes given` },
+  engagements: {
+    title: 'Halvex MVP',
+    text: (value) => counted(Math.round(value), 'engagement', 'engagements'),
+  },
+  likesGiven: { title: 'Biggest Heart', text: (value) => `${counted(value, 'like', 'likes')} given` },
   averageEffort: { title: '“Hardest” Worker', text: (value) => `${value.toFixed(1)} avg. Effort` },
-  workoutPicture: { title: 'Team Influencer', text: (value) => `${Math.round(value)} pictures posted` },
+  workoutPicture: {
+    title: 'Team Influencer',
+    text: (value) => `${counted(Math.round(value), 'picture', 'pictures')} posted`,
+  },
 }
 
 function ShoutOut({ userId, type, value }: CampaignShoutOut) {

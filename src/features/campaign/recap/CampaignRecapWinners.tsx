@@ -1,9 +1,15 @@
+import { useEffect } from 'react'
 import { formatGrouped } from '../../../lib/numbers'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import type { Campaign } from '../campaign'
-import { GetCampaignSquads, GetSquadsPoints } from '../campaignOperations'
-import { type SquadStanding, selectCampaignLeaderboard, selectSquadsRanked } from '../campaignSelectors'
+import { GetCampaignSquads, GetSquadLeaderboard, GetSquadsPoints } from '../campaignOperations'
+import {
+  type SquadStanding,
+  selectCampaignLeaderboard,
+  selectCampaignSquads,
+  selectSquadsRanked,
+} from '../campaignSelectors'
 import { CampaignIndividualPodium } from './CampaignIndividualPodium'
 import styles from './CampaignRecapWinners.module.css'
 import { RecapSection } from './RecapSection'
@@ -16,6 +22,7 @@ export function CampaignRecapWinners({ campaign }: { campaign: Campaign }) {
   const { id: campaignId } = campaign
   const squads = useAppSelector((state) => selectSquadsRanked(state, campaignId))
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
+  const squadOf = useSquadNames(campaignId)
   return (
     <RecapSection
       isLoaded={squads !== undefined && leaderboard !== undefined}
@@ -27,9 +34,25 @@ export function CampaignRecapWinners({ campaign }: { campaign: Campaign }) {
       }}
     >
       <CampaignSquadsResults squads={squads ?? []} />
-      <CampaignIndividualPodium podium={podiumOf(leaderboard ?? [])} />
+      <CampaignIndividualPodium
+        podium={podiumOf(leaderboard ?? []).map((entry) => ({ ...entry, squadName: squadOf(entry.user.id) }))}
+      />
     </RecapSection>
   )
+}
+
+/** Names the squads for which people took part: since then they may have changed. */
+function useSquadNames(campaignId: number) {
+  const dispatch = useAppDispatch()
+  const squads = useAppSelector((state) => selectCampaignSquads(state, campaignId))
+  const boards = useAppSelector(({ campaign }) => campaign.squadsLeaderboards[campaignId])
+  useEffect(() => {
+    for (const { id: squadId } of squads ?? []) void dispatch(GetSquadLeaderboard({ campaignId, squadId }))
+  }, [dispatch, squads, campaignId])
+  const areKnown = squads?.every(({ id }) => boards?.[id])
+  return (uid: number) =>
+    squads?.find(({ id }) => boards?.[id]?.some(({ userId }) => userId === uid))?.name ??
+    (areKnown ? 'No Squad' : '')
 }
 
 const CampaignSquadsResults = ({ squads }: { squads: readonly SquadStanding[] }) => (

@@ -1,9 +1,12 @@
+import { useState } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { CheckIcon, ExpandIcon, PeopleIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { showToast } from '../../../design/toasts/toast'
 import { useAppSelector } from '../../../store/hooks'
-import { displayName } from '../../users/user'
+import { searchUsers } from '../../groups/groupsSelectors'
+import { SearchTextField } from '../../users/components/SearchTextField'
+import { compareUsers, displayName } from '../../users/user'
 import { selectGroupUsersWithoutBots, selectUser } from '../../users/usersSelectors'
 import styles from './JournalUserSelectorField.module.css'
 
@@ -16,47 +19,17 @@ interface JournalUserSelectorFieldProps {
 }
 
 const allTeam = 'allTeam'
+type Choice = number | typeof allTeam
 
 /** Whose check-ins are shown. */
 export function JournalUserSelectorField({ userId, mayChoose, onChanged }: JournalUserSelectorFieldProps) {
-  const users = useAppSelector(selectGroupUsersWithoutBots)
   const selected = useAppSelector((state) => selectUser(state, userId ?? 0))
 
   async function choose() {
     if (!mayChoose) return showToast("Only coaches can view other athlete's check-ins.")
-    const chosen = await showHXBottomSheet<number | typeof allTeam>(
-      { title: 'Filter by Athlete' },
-      (close) => (
-        <ul className={styles.list}>
-          <li className={styles.first}>
-            <button
-              type="button"
-              className={styles.option}
-              aria-pressed={userId === undefined}
-              onClick={() => close(allTeam)}
-            >
-              <PeopleIcon />
-              <span>All Team</span>
-              {userId === undefined && <CheckIcon />}
-            </button>
-          </li>
-          {users.map((user) => (
-            <li key={user.id}>
-              <button
-                type="button"
-                className={styles.option}
-                aria-pressed={user.id === userId}
-                onClick={() => close(user.id)}
-              >
-                <ProfilePicture name={displayName(user)} imageUrl={user.image} />
-                <span>{displayName(user)}</span>
-                {user.id === userId && <CheckIcon />}
-              </button>
-            </li>
-          ))}
-        </ul>
-      ),
-    )
+    const chosen = await showHXBottomSheet<Choice>({ title: 'Filter by Athlete' }, (close) => (
+      <AthleteList userId={userId} onChosen={close} />
+    ))
     if (chosen !== null) onChanged(chosen === allTeam ? undefined : chosen)
   }
 
@@ -72,5 +45,53 @@ export function JournalUserSelectorField({ userId, mayChoose, onChanged }: Journ
       </span>
       <ExpandIcon className={mayChoose ? styles.open : styles.closed} />
     </button>
+  )
+}
+
+/** Everybody in the team by name, and the way back to all of them. */
+function AthleteList({
+  userId,
+  onChosen,
+}: {
+  userId: number | undefined
+  onChosen: (choice: Choice) => void
+}) {
+  const users = useAppSelector(selectGroupUsersWithoutBots)
+  const [query, setQuery] = useState('')
+  const shown = searchUsers(users, query).toSorted(compareUsers)
+  return (
+    <div className={styles.list}>
+      <div className={styles.search}>
+        <SearchTextField text={query} onChanged={setQuery} />
+      </div>
+      <ul>
+        <li className={styles.first}>
+          <button
+            type="button"
+            className={styles.option}
+            aria-pressed={userId === undefined}
+            onClick={() => onChosen(allTeam)}
+          >
+            <PeopleIcon />
+            <span>All Team</span>
+            {userId === undefined && <CheckIcon />}
+          </button>
+        </li>
+        {shown.map((user) => (
+          <li key={user.id}>
+            <button
+              type="button"
+              className={styles.option}
+              aria-pressed={user.id === userId}
+              onClick={() => onChosen(user.id)}
+            >
+              <ProfilePicture name={displayName(user)} imageUrl={user.image} />
+              <span>{displayName(user)}</span>
+              {user.id === userId && <CheckIcon />}
+            </button>
+          </li>
+        ))}
+      </ul>
+    </div>
   )
 }

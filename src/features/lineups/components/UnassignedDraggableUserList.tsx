@@ -1,10 +1,10 @@
 import { useDroppable } from '@dnd-kit/core'
 import { memo, useState } from 'react'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { SearchTextField } from '../../users/components/SearchTextField'
 import type { User } from '../../users/user'
 import { searchAthletes } from '../lineupsSelectors'
 import { EmptyState } from './EmptyState'
-import { SearchTextField } from './SearchTextField'
 import styles from './UnassignedDraggableUserList.module.css'
 import { UserLineItem } from './UserLineItem'
 
