@@ -42,6 +42,10 @@ export async function start(): Promise<ReactNode> {
   })
   countEvents(store, platform.analytics)
   void store.dispatch(InitializeApp())
+  // The browser asks before it cuts off what is being saved.
+  window.addEventListener('beforeunload', (event) => {
+    if (gateway.isSaving()) event.preventDefault()
+  })
   connectivity.listen((isConnected) => store.dispatch(OnConnectivityEvent(isConnected)))
   void remoteValues.load()
   void needsUpdate(platform).then((isDue) => isDue && store.dispatch(RequireUpdate()))

@@ -6,6 +6,7 @@ import {
   type MessageInitShape,
   toBinary,
 } from '@bufbuild/protobuf'
+import { MethodOptions_IdempotencyLevel } from '@bufbuild/protobuf/wkt'
 import type { CallOptions, Client, Transport } from '@connectrpc/connect'
 import { Code, ConnectError, createClient } from '@connectrpc/connect'
 import { createGrpcWebTransport } from '@connectrpc/connect-web'
@@ -25,6 +26,8 @@ export interface Gateway {
   client<Service extends DescService>(service: Service): Client<Service>
   /** Converts a list of messages; one that can't be read is reported and left out, never the whole list. */
   records<Message, Result>(messages: readonly Message[], read: (message: Message) => Result): Result[]
+  /** Whether a change is on its way that would be lost with the page. */
+  isSaving(): boolean
 }
 
 interface GatewaySettings {
@@ -35,7 +38,8 @@ interface GatewaySettings {
 }
 
 export function createGateway({ transport, getToken, report }: GatewaySettings): Gateway {
-  const reliable = withRetry(transport, getToken)
+  const saving = new Set<unknown>()
+  const reliable = withRetry(transport, getToken, saving)
   const clients = new Map<DescService, Client<DescService>>()
   return {
     client<Service extends DescService>(service: Service) {
@@ -43,6 +47,7 @@ export function createGateway({ transport, getToken, report }: GatewaySettings):
       clients.set(service, client)
       return client as Client<Service>
     },
+    isSaving: () => saving.size > 0,
     records: (messages, read) =>
       messages.flatMap((message) => {
         try {
@@ -60,14 +65,24 @@ export function createGateway({ transport, getToken, report }: GatewaySettings):
  * Sends a call up to three times while the gateway can't be reached. Each attempt is a call of its own, with its own
  * deadline and token; they share a request id, by which the gateway knows a change whose answer was lost.
  */
-function withRetry(transport: Transport, getToken: GatewaySettings['getToken']): Transport {
+function withRetry(
+  transport: Transport,
+  getToken: GatewaySettings['getToken'],
+  saving: Set<unknown>,
+): Transport {
   const unanswered = new Unanswered()
   return {
     async unary(method, signal, _timeout, header, input, context) {
       const metadata = new Headers(header)
+      // What has an id of its own is sent again when the app is next opened.
+      const isFragile =
+        method.idempotency !== MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS &&
+        !metadata.has('request-id') &&
+        !('idempotencyKey' in input)
       const requestId = metadata.get('request-id') ?? unanswered.idOf(method, input) ?? crypto.randomUUID()
       metadata.set('version', String(buildNumber()))
       metadata.set('request-id', requestId)
+      if (isFragile) saving.add(metadata)
       try {
         const answer = await retry(async () => {
           const token = await getToken()
@@ -80,7 +95,9 @@ function withRetry(transport: Transport, getToken: GatewaySettings['getToken']):
       } catch (error) {
         if (isLost(error)) unanswered.remember(method, input, requestId)
         else unanswered.forget(method, input)
-        throw error
+        throw inPlainWords(error)
+      } finally {
+        saving.delete(metadata)
       }
     },
     stream() {
@@ -112,6 +129,11 @@ const contentOf = <In extends DescMessage>(method: DescMethodUnary<In>, input: M
 
 /** Gives a call an id of the caller's own, the same for every try of what it stores. */
 export const sentAs = (id: string | undefined): CallOptions => (id ? { headers: { 'request-id': id } } : {})
+
+const inPlainWords = (error: unknown) =>
+  error instanceof ConnectError && error.code === Code.DeadlineExceeded
+    ? new ConnectError('Halvex takes too long to answer. Check your connection and try again.', error.code)
+    : error
 
 const isLost = (error: unknown) =>
   error instanceof ConnectError && [Code.Unavailable, Code.DeadlineExceeded].includes(error.code)

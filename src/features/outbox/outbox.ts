@@ -44,6 +44,22 @@ export type Submission = { [Parent in SubmissionParent]: SubmissionOf<Parent> }[
 
 export const isUnderWay = ({ status }: Submission): boolean => status !== 'error'
 
+const names: Readonly<Record<SubmissionParent, readonly [one: string, more: string]>> = {
+  announcement: ['post', 'posts'],
+  workout: ['workout', 'workouts'],
+  message: ['message', 'messages'],
+  comment: ['comment', 'comments'],
+}
+
+/** "1 post and 2 messages". */
+export function countedNames(submissions: readonly Submission[]): string {
+  const texts = Object.entries(names).flatMap(([name, [one, more]]) => {
+    const { length } = submissions.filter(({ parent }) => parent === name)
+    return length === 0 ? [] : `${length} ${length === 1 ? one : more}`
+  })
+  return new Intl.ListFormat('en').format(texts)
+}
+
 /** How a feature sends what waits for it; it stands on the feature's card. */
 export interface Sender<Parent extends SubmissionParent> {
   /** Stores it once its files are uploaded, with an operation: `({ info }) => CreateComment({ info })`. */

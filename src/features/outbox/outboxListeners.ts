@@ -45,7 +45,13 @@ export const outboxListeners: Listeners = (listen) => {
     EnqueueOperation.rejected,
   ] as const)
     listen({ actionCreator, effect: ({ meta }, app) => follow(meta.arg.submission.id, app) })
-  listen({ actionCreator: DiscardSubmission, effect: ({ payload }, app) => follow(payload.id, app) })
+  listen({
+    actionCreator: DiscardSubmission,
+    effect({ payload }, { getState, extra: { services } }) {
+      const uid = selectAccountId(getState())
+      if (uid !== undefined) return changes.enqueue(() => services.keepsakes.delete(uid, payload.id))
+    },
+  })
 
   listen({
     predicate: hasSignedIn,

@@ -7,7 +7,7 @@ import { HalvexCard } from '../../design/views/HalvexCard'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page, PageBody } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { SignOut } from '../auth/authOperations'
 import { DeleteAccountRoute, PasswordResetRoute, UpdateEmailRoute } from '../auth/authRoutes'
@@ -16,12 +16,16 @@ import { IntegrationsRoute } from '../integrations/integrationsRoutes'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { NotificationSettingsRoute } from '../notifications/notificationsRoutes'
 import { selectCurrentDevice } from '../notifications/notificationsSelectors'
+import { countedNames } from '../outbox/outbox'
+import { DiscardSubmission } from '../outbox/outboxOperations'
+import { selectSubmissions } from '../outbox/outboxSelectors'
 import styles from './ProfileSettingsPage.module.css'
 
 export default function ProfileSettingsPage() {
   usePageTitle('Settings')
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
   const { analytics, browser, settings, identity, remoteValues } = useAppServices()
   const hasPassword = identity.current?.providers[0] === 'password'
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
@@ -35,9 +39,13 @@ export default function ProfileSettingsPage() {
   }
 
   async function logOut() {
+    const unsent = selectSubmissions(getState())
+    const loss =
+      unsent.length > 0 &&
+      ` ${countedNames(unsent)} ${unsent.length === 1 ? 'isn’t' : 'aren’t'} sent yet, and would be lost.`
     const isSure = await showNativeDialog({
       title: 'Log Out',
-      message: 'Are you sure that you want to log out?',
+      message: `Are you sure that you want to log out?${loss || ''}`,
       actions: [
         { label: 'Cancel', type: 'tertiary', value: false },
         { label: 'Yes', type: 'tertiary', value: true },
@@ -45,6 +53,7 @@ export default function ProfileSettingsPage() {
     })
     if (!isSure) return
     analytics.log('sign_out')
+    for (const submission of unsent) dispatch(DiscardSubmission(submission))
     try {
       await dispatch(quietly(SignOut())).unwrap()
     } catch {

@@ -58,6 +58,8 @@ export function createFirebaseStorage(
 async function load(settings: Settings) {
   const [library, app] = await Promise.all([import('firebase/storage'), firebaseApp(settings)])
   const storage = library.getStorage(app)
+  // Its own ten minutes are long for whoever waits in a form; the outbox tries again by itself.
+  storage.maxUploadRetryTime = 30_000
   if (settings.local) {
     const { hostname, port } = new URL(settings.gateway)
     library.connectStorageEmulator(storage, hostname, Number(port || 80))
