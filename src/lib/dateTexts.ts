@@ -1,6 +1,7 @@
 import { format } from 'date-fns'
 import {
   addDays,
+  type CalendarDate,
   calendarDaysBetween,
   inDays,
   isThisWeek,
@@ -22,6 +23,16 @@ export const shortMonthDay = (time: number): string => format(time, 'MMM d')
 export const longMonthDay = (time: number): string => format(time, 'MMMM d')
 /** 3/5/27 */
 export const monthDayYear = (time: number): string => format(time, 'M/d/yy')
+
+/** Whether somebody writes the day before the month. */
+export const isBritish = () => globalThis.navigator?.language === 'en-GB'
+
+/** 12/31/1999, or 31/12/1999 for the British; empty without a date. */
+export function compactDate(date: CalendarDate | undefined): string {
+  const [year, month, day] = date?.split('-') ?? []
+  if (!year) return ''
+  return (isBritish() ? [day, month, year] : [month, day, year]).join('/')
+}
 
 const shortMonthDayOfYear = (time: number) => format(time, 'MMM d, yyyy')
 

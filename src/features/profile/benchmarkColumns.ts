@@ -1,18 +1,13 @@
 import type { GroupSport } from '../groups/group'
 import type { BenchmarkEntry } from '../workouts/benchmark'
 import {
+  getUnitDateText,
   getUnitDistanceText,
   getUnitPaceText,
   getUnitTimeText,
   getUnitTitle,
   getUnitWattsText,
 } from '../workouts/benchmarkTexts'
-
-const dateFormat = new Intl.DateTimeFormat('en-US')
-
-/** 3/5/2027: when the athlete was at their best. */
-export const getUnitDateText = ({ userTimestamp }: BenchmarkEntry, personal: boolean): string =>
-  personal && userTimestamp !== undefined ? dateFormat.format(userTimestamp) : '-'
 
 type ResultText = (entry: BenchmarkEntry, personal: boolean, sport: GroupSport) => string
 

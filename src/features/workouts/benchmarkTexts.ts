@@ -1,3 +1,4 @@
+import { compactDate } from '../../lib/dateTexts'
 import { secondsToTime } from '../../lib/durations'
 import { formatGrouped } from '../../lib/numbers'
 import type { GroupSport } from '../groups/group'
@@ -58,6 +59,12 @@ export function getUnitPaceText(
   const pace = splitOfMeters(paceOf[sport], metersOf(entry, personal), secondsOf(entry, personal))
   return pace ? (showUnit ? withSuffix(pace, paceOf[sport]) : pace) : '-'
 }
+
+/** 03/05/2027: when the athlete was at their best. It is a day, wherever one reads it. */
+export const getUnitDateText = ({ userTimestamp }: BenchmarkEntry, personal: boolean): string =>
+  personal && userTimestamp !== undefined
+    ? compactDate(new Date(userTimestamp).toISOString().slice(0, 10))
+    : '-'
 
 export interface BenchmarkColumn extends Definition {
   readonly title: string

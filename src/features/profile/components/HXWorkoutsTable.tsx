@@ -1,5 +1,6 @@
-import { format } from 'date-fns'
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
+import { toCalendarDate } from '../../../lib/dates'
+import { compactDate } from '../../../lib/dateTexts'
 import { firstUpper } from '../../../lib/texts'
 import { useAppSelector } from '../../../store/hooks'
 import { selectPlainText } from '../../comments/mentionsSelectors'
@@ -16,7 +17,7 @@ interface HXWorkoutsTableProps {
 }
 
 const texts = {
-  Date: ({ timestamp }: Workout) => format(timestamp, 'M/d/yyyy'),
+  Date: ({ timestamp }: Workout) => compactDate(toCalendarDate(timestamp)),
   Workout: ({ name }: Workout) => name || '-',
   Activity: ({ activity }: Workout) => firstUpper(activities[activity].name),
   Time: displayTotalTime,

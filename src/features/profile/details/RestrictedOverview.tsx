@@ -1,7 +1,7 @@
+import { compactDate } from '../../../lib/dateTexts'
 import { useAppSelector } from '../../../store/hooks'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import type { User } from '../../users/user'
-import { birthdateText } from './birthdate'
 import { sexes } from './dropdowns'
 import styles from './fields.module.css'
 import { ProfileDetailsReadOnlyField } from './ProfileDetailsReadOnlyField'
@@ -18,7 +18,7 @@ export function RestrictedOverview({ user }: { user: User }) {
       <h2 className={card.title}>Overview</h2>
       <div className={styles.fields}>
         {isCaptain && <PersonalInfoSquadsField user={user} />}
-        <ProfileDetailsReadOnlyField {...dateOfBirth} value={birthdateText(user.dateOfBirth)} />
+        <ProfileDetailsReadOnlyField {...dateOfBirth} value={compactDate(user.dateOfBirth)} />
         <ProfileDetailsReadOnlyField
           title="Gender"
           value={sexes.find(({ value }) => value === user.sex)?.label}

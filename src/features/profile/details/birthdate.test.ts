@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { birthdateError, birthdateText, parseBirthdate } from './birthdate'
+import { compactDate } from '../../../lib/dateTexts'
+import { birthdateError, parseBirthdate } from './birthdate'
 
 test.each([
   ['en-US', '12/31/1999', '1999-12-31'],
@@ -15,5 +16,5 @@ test.each([
   vi.stubGlobal('navigator', { language })
   expect(parseBirthdate(text)).toBe(date)
   expect(birthdateError(text)).toBe(date ? undefined : 'Invalid format.')
-  expect(parseBirthdate(birthdateText(date))).toBe(date)
+  expect(parseBirthdate(compactDate(date))).toBe(date)
 })

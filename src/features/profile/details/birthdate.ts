@@ -1,19 +1,10 @@
 import { isExists } from 'date-fns'
 import type { CalendarDate } from '../../../lib/dates'
-
-/** Whether somebody writes the day before the month. */
-const isBritish = () => globalThis.navigator?.language === 'en-GB'
+import { isBritish } from '../../../lib/dateTexts'
 
 export const birthdateHint = (): string => (isBritish() ? 'dd/mm/yyyy' : 'mm/dd/yyyy')
 
-/** 12/31/1999, or 31/12/1999 for the British; empty without a date. */
-export function birthdateText(date: CalendarDate | undefined): string {
-  const [year, month, day] = date?.split('-') ?? []
-  if (!year) return ''
-  return (isBritish() ? [day, month, year] : [month, day, year]).join('/')
-}
-
-/** Reads what `birthdateText` writes, also without zeros in front; nothing when there is no such day. */
+/** Reads what `compactDate` writes, also without zeros in front; nothing when there is no such day. */
 export function parseBirthdate(text: string): CalendarDate | undefined {
   const [, first = '', second = '', year = ''] = /^(\d\d?)\/(\d\d?)\/(\d{4})$/.exec(text.trim()) ?? []
   const [month, day] = isBritish() ? [second, first] : [first, second]

@@ -6,9 +6,10 @@ import {
   FeetInchesTextInputFormatter,
   LimitRangeTextInputFormatter,
 } from '../../../design/text/inputFormatters'
+import { compactDate } from '../../../lib/dateTexts'
 import { isEmailAddress } from '../../../lib/emails'
 import { type ProfileInfo, shoeSizeText, type UserProfile } from '../../users/user'
-import { birthdateError, birthdateHint, birthdateText, parseBirthdate } from './birthdate'
+import { birthdateError, birthdateHint, parseBirthdate } from './birthdate'
 
 interface ProfileField {
   readonly title: string
@@ -57,7 +58,7 @@ const fields = {
     infoText:
       '**Birthdate** is used to calculate Age and used with Gender to set the appropriate standard in the **Benchmarks**',
     validator: birthdateError,
-    format: ({ dateOfBirth }) => birthdateText(dateOfBirth),
+    format: ({ dateOfBirth }) => compactDate(dateOfBirth),
     parse: (text) => ({ dateOfBirth: parseBirthdate(text) }),
     input: { hint: birthdateHint() },
   },

@@ -1,13 +1,11 @@
 import { useAppSelector } from '../../../store/hooks'
-import type { BenchmarkColumn } from '../benchmarkTexts'
+import { type BenchmarkColumn, getUnitDateText } from '../benchmarkTexts'
 import { benchmarkKey, selectGroupBenchmarks } from '../workoutsSelectors'
 
 interface BenchmarkTextCellProps {
   userId: number
   column: BenchmarkColumn
 }
-
-const dateFormat = new Intl.DateTimeFormat('en-US')
 
 /** A member's best in a standard test, and when that was. */
 export function BenchmarkTextCell({ userId, column }: BenchmarkTextCellProps) {
@@ -16,5 +14,5 @@ export function BenchmarkTextCell({ userId, column }: BenchmarkTextCellProps) {
     (state) => selectGroupBenchmarks(state)?.[userId]?.[benchmarkKey(filterUnit, unitFilterValue)],
   )
   if (!entry?.userBest) return null
-  return `${text(entry)} (${entry.userTimestamp === undefined ? '-' : dateFormat.format(entry.userTimestamp)})`
+  return `${text(entry)} (${getUnitDateText(entry, true)})`
 }
