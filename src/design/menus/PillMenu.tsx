@@ -28,7 +28,8 @@ export function PillMenu<T>(props: PillMenuProps<T>) {
   const [isCreating, setIsCreating] = useState(false)
   const text = search.trim()
   const found = searched(others, text)
-  const canCreate = onCreate && createLabel && createColor && text && searched([...selected, ...others], text).length === 0
+  const canCreate =
+    onCreate && createLabel && createColor && text && searched([...selected, ...others], text).length === 0
 
   async function create() {
     setIsCreating(true)
