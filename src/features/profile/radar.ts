@@ -32,3 +32,14 @@ export function onAxis(index: number, count: number, distance: number): Point {
   const angle = (2 * Math.PI * index) / count
   return { x: distance * Math.sin(angle), y: -distance * Math.cos(angle) }
 }
+
+/** The point nearest to a place, if there is one within this distance. */
+export function nearest<Place extends Point>(
+  points: readonly Place[],
+  { x, y }: Point,
+  distance: number,
+): Place | undefined {
+  const distanceOf = (point: Point) => Math.hypot(point.x - x, point.y - y)
+  const [best] = points.toSorted((one, other) => distanceOf(one) - distanceOf(other))
+  return best && distanceOf(best) <= distance ? best : undefined
+}

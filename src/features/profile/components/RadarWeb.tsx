@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { PointerEvent, ReactNode } from 'react'
 import { onAxis, type Point } from '../radar'
 import styles from './RadarWeb.module.css'
 
@@ -11,6 +11,8 @@ interface RadarWebProps {
   label: string
   /** What is drawn on the web. */
   children?: ReactNode
+  /** Follows the finger or the mouse, in the places of what is drawn; nothing once it has gone. */
+  onPoint?: ((point: Point | undefined) => void) | undefined
 }
 
 export const webRadius = 104
@@ -20,10 +22,24 @@ const rings = [1 / 3, 2 / 3, 1]
 export const outline = (points: readonly Point[]): string => points.map(({ x, y }) => `${x},${y}`).join(' ')
 
 /** The axes of a radar chart, joined by rings. */
-export function RadarWeb({ titles, titleOffset, label, children }: RadarWebProps) {
+export function RadarWeb({ titles, titleOffset, label, children, onPoint }: RadarWebProps) {
   const place = (distance: number) => titles.map((_, index) => onAxis(index, titles.length, distance))
+  function follow({ currentTarget, clientX, clientY }: PointerEvent<SVGSVGElement>) {
+    const toDrawn = currentTarget.getScreenCTM()?.inverse()
+    if (toDrawn) onPoint?.(new DOMPoint(clientX, clientY).matrixTransform(toDrawn))
+  }
+  const leave = () => onPoint?.(undefined)
   return (
-    <svg className={styles.web} viewBox="-168 -136 336 272" role="img" aria-label={label}>
+    <svg
+      className={styles.web}
+      viewBox="-168 -136 336 272"
+      role="img"
+      aria-label={label}
+      onPointerDown={follow}
+      onPointerMove={follow}
+      onPointerLeave={leave}
+      onPointerCancel={leave}
+    >
       {rings.map((ring) => (
         <polygon
           key={ring}
