@@ -97,7 +97,10 @@ function LoadedProfile({ user, scrollToNotes }: LoadedProfileProps) {
       )}
       {isWide && (
         <div className={styles.top}>
-          {canClose && <HXBackButton onPressed={navigate.back} />}
+          <div className={styles.buttons}>
+            {canClose && <HXBackButton onPressed={navigate.back} />}
+            <OptionsButton user={user} />
+          </div>
           <UserProfileHeader user={user} />
         </div>
       )}

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useWindowSize } from '../../../design/windowSize'
-import { useNavigation } from '../../../navigation'
+import { useNavigation, useOnShow } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { MyTrainingRoute } from '../../analytics/analyticsRoutes'
 import { JournalResultsRoute } from '../../journal/journalRoutes'
@@ -28,13 +28,14 @@ export function ProfileDashboardTab({ userId, onOpenMeasurements, scrollToNotes 
   const navigate = useNavigation()
   const isCurrentUser = useAppSelector(({ auth }) => auth.userId === userId)
   const role = useAppSelector(selectRole)
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const hasTwoColumns = useWindowSize().isBiggerThanExpanded
   const notes = useRef<HTMLDivElement>(null)
-  useEffect(() => {
+  useOnShow(() => {
     void dispatch(GetWorkoutBenchmarks({ userId }))
     void dispatch(refreshJournal(userId))
     void dispatch(GetSummaries({ time: 'last30Days', range: currentRange('last30Days'), uid: userId }))
-  }, [dispatch, userId])
+  }, `${groupId} ${userId}`)
   useEffect(() => {
     if (scrollToNotes) notes.current?.scrollIntoView({ behavior: 'instant' })
   }, [scrollToNotes])
