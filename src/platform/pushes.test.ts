@@ -31,7 +31,8 @@ test('a stream goes on with the newest token, brings what was missed meanwhile, 
   }
   const heard: unknown[] = []
   const address = `http://localhost:${(server.address() as AddressInfo).port}/events`
-  const stop = followEvents({ address, identity }, (event) => heard.push(event))
+  const onReconnected = vi.fn()
+  const stop = followEvents({ address, identity, onReconnected }, (event) => heard.push(event))
 
   await opened(1)
   events.send('ann', 1)
@@ -40,6 +41,7 @@ test('a stream goes on with the newest token, brings what was missed meanwhile, 
   events.send('ann', 2)
   await vi.waitUntil(() => vi.advanceTimersByTime(2000) && tokens.length === 2)
   await vi.waitUntil(() => heard.length === 2)
+  expect(onReconnected).toHaveBeenCalledOnce()
 
   token = 'second'
   tell(ann)

@@ -15,6 +15,10 @@ export interface PushListeners {
   readonly onOpened: (message: PushMessage) => void
   /** Gets the notification of every new chat message, whether or not it is pushed too. */
   readonly onChatMessage: (notification: unknown) => void
+  /** Gets how much is unread, after the user has read something on one of their devices. */
+  readonly onRead: (counts: unknown) => void
+  /** Told when the connection is back after a break, in which something may have been missed. */
+  readonly onReconnected: () => void
 }
 
 /** How the app hears of something at once, and the phone while the app is closed. */

@@ -20,6 +20,8 @@ test('pushes and new records bring their notifications until nobody listens', as
     onMessage: (message) => heard.push(message),
     onOpened: (message) => heard.push(['opened', message]),
     onChatMessage: (record) => heard.push(['record', record]),
+    onRead: () => {},
+    onReconnected: () => heard.push('reconnected'),
   })
   await vi.waitUntil(() => vi.mocked(onSnapshot).mock.calls.length > 0)
 
@@ -34,13 +36,18 @@ test('pushes and new records bring their notifications until nobody listens', as
     { type: 'added', doc: { data: () => 3 } },
     { type: 'modified', doc: { data: () => 4 } },
   ]
-  const onRecords = vi.mocked(onSnapshot).mock.calls[0]?.[1] as unknown as (snapshot: object) => void
-  onRecords({ docChanges: () => changes })
+  const onRecords = vi.mocked(onSnapshot).mock.calls[0]?.[2] as unknown as (snapshot: object) => void
+  const records = (fromCache: boolean, docChanges = () => changes) =>
+    onRecords({ metadata: { fromCache }, docChanges })
+  records(false)
+  records(true, () => [])
+  records(false, () => [])
   expect(heard).toEqual([
     { notification: { id: 1 }, alert: { title: 'Bo', body: 'Hi' } },
     { notification: undefined, alert: undefined },
     ['opened', { notification: { id: 2 }, alert: undefined }],
     ['record', 3],
+    'reconnected',
   ])
 
   stop()

@@ -4,21 +4,21 @@ import { now } from '../lib/now'
 import { isPhone } from './device'
 import { firebaseApp } from './firebase'
 import type { Unsubscribe } from './inbox'
-import type { Pushes, PushMessage } from './pushes'
+import type { Pushes, PushListeners, PushMessage } from './pushes'
 import type { Settings } from './settings'
 
 /** Pushes of Firebase Cloud Messaging on the phone, and the records of chat messages in Cloud Firestore everywhere. */
 export function firebasePushes(settings: Settings): Pushes {
   const messaging = isPhone() ? FirebaseMessaging : undefined
   return {
-    listen(uid, { onMessage, onOpened, onChatMessage }) {
+    listen(uid, { onMessage, onOpened, ...records }) {
       const stops = [
         messaging?.addListener('notificationReceived', ({ notification }) => onMessage(read(notification))),
         messaging?.addListener('notificationActionPerformed', ({ notification }) =>
           onOpened(read(notification)),
         ),
       ].map(stopLater)
-      stops.push(watchChatMessages(settings, uid, onChatMessage))
+      stops.push(watchChatMessages(settings, uid, records))
       return () => {
         for (const stop of stops) stop()
       }
@@ -65,9 +65,10 @@ function parse(text: string): unknown {
 function watchChatMessages(
   settings: Settings,
   uid: number,
-  onChatMessage: (notification: unknown) => void,
+  { onChatMessage, onReconnected }: Pick<PushListeners, 'onChatMessage' | 'onReconnected'>,
 ): Unsubscribe {
   const start = now()
+  let wasAway = false
   const stop = firebaseApp(settings).then((app) =>
     onSnapshot(
       query(
@@ -78,7 +79,12 @@ function watchChatMessages(
         orderBy('createdAt_millis', 'desc'),
         limit(40),
       ),
+      // Tells also when the connection goes and comes: of a long break there may be more than the newest records.
+      { includeMetadataChanges: true },
       (snapshot) => {
+        const isAway = snapshot.metadata.fromCache
+        if (wasAway && !isAway) onReconnected()
+        wasAway = isAway
         for (const { type, doc } of snapshot.docChanges()) if (type === 'added') onChatMessage(doc.data())
       },
       // After a sign-out nobody may read them any more; the next home page starts anew.

@@ -14,9 +14,11 @@ interface Given {
 export function localPushes({ settings, identity, boxes }: Given): Pushes {
   const tokens = boxes.open('pushToken', isText)
   return {
-    listen: (_, { onMessage, onChatMessage }) =>
-      followEvents({ address: `${settings.gateway}/events`, identity }, (event) => {
-        if (!isObject(event) || !isObject(event.notification)) return
+    listen: (_, { onMessage, onChatMessage, onRead, onReconnected }) =>
+      followEvents({ address: `${settings.gateway}/events`, identity, onReconnected }, (event) => {
+        if (!isObject(event)) return
+        if (event.unread) onRead(event)
+        if (!isObject(event.notification)) return
         const { notification, isPush } = event
         const { title, body, type } = notification
         if (isPush) onMessage({ notification, alert: { title: String(title), body: String(body) } })
@@ -37,6 +39,8 @@ export function localPushes({ settings, identity, boxes }: Given): Pushes {
 interface Stream {
   readonly address: string
   readonly identity: Given['identity']
+  /** Runs when the stream is there again, before it goes on. */
+  readonly onReconnected: () => void
 }
 
 /** The back end says something at least every 25 s. */
@@ -47,7 +51,10 @@ const pause = 2000
  * Reads a stream of events as long as somebody is signed in, with their newest token. Whatever ends it, a lost
  * connection, a restart of the back end or the device's sleep, it is opened again and goes on where it ended.
  */
-export function followEvents({ address, identity }: Stream, onEvent: (event: unknown) => void): Unsubscribe {
+export function followEvents(
+  { address, identity, onReconnected }: Stream,
+  onEvent: (event: unknown) => void,
+): Unsubscribe {
   let connection: AbortController | undefined
   let lastId = ''
   let silentSince = 0
@@ -61,7 +68,10 @@ export function followEvents({ address, identity }: Stream, onEvent: (event: unk
       const token = await identity.getToken()
       const headers = { authorization: `Bearer ${token}`, ...(lastId && { 'last-event-id': lastId }) }
       const response = await fetch(address, { signal, headers })
-      if (response.ok && response.body) await read(response.body, signal)
+      if (response.ok && response.body) {
+        if (lastId) onReconnected()
+        await read(response.body, signal)
+      }
     } catch {
       // There is no connection now.
     }

@@ -29,6 +29,7 @@ export default function AddChatMembersPage({ chatId }: ArgsOf<typeof AddChatMemb
   return (
     <ChatFrame
       title="Add Members"
+      chatId={chatId}
       bodyScrolls
       actions={picked.length > 0 && <BarButton label="Add" isLoading={isAdding} onPressed={add} />}
     >

@@ -82,6 +82,7 @@ function EditChatPage({ chat }: { chat: Chat }) {
   return (
     <ChatFrame
       title="Chat Settings"
+      chatId={chat.id}
       footer={
         <>
           {isBiggerThanMedium && <HXButton type="tertiary" label="Cancel" onPressed={navigate.back} />}

@@ -1,11 +1,8 @@
-import { useEffect } from 'react'
 import { type ArgsOf, useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { HeroPhotosViewRoute } from '../files/filesRoutes'
-import { valuesWithoutMessage } from '../notifications/notification'
-import { ReadNotifications } from '../notifications/notificationsOperations'
 import { displayName } from '../users/user'
 import { UpdateChatMuteStatus } from '../users/usersOperations'
 import type { Chat } from './chat'
@@ -17,19 +14,9 @@ import { ChatMembers } from './components/ChatMembers'
 
 /** What a chat is, who is in it, and what the user may do about it. */
 export default function ChatDetailsPage({ chatId }: ArgsOf<typeof ChatDetailsRoute>) {
-  const dispatch = useAppDispatch()
   const chat = useAppSelector((state) => selectChat(state, chatId))
-  const groupId = chat?.groupId
-
-  // Whoever comes from here has read the chat.
-  useEffect(() => {
-    if (groupId === undefined) return
-    const read = { groupId, chatId, type: 'message', excludedTypes: valuesWithoutMessage } as const
-    return () => void dispatch(ReadNotifications(read))
-  }, [dispatch, groupId, chatId])
-
   return (
-    <ChatFrame title="Chat Details" bodyScrolls>
+    <ChatFrame title="Chat Details" chatId={chatId} bodyScrolls>
       {chat && (
         <ChatMembers chat={chat}>
           <About chat={chat} />

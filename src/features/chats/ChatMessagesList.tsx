@@ -16,8 +16,6 @@ import { selectThread } from './messagesSelectors'
 
 interface ChatMessagesListProps {
   chatId: number
-  /** The one to begin with, in place of the newest. */
-  messageId?: number | undefined
   input: RefObject<ChatInput | null>
   /** The element that scrolls. */
   scroller: RefObject<HTMLDivElement | null>
@@ -27,7 +25,7 @@ interface ChatMessagesListProps {
 const keyOf = ({ uid, idempotencyKey, id }: Message) => `${uid}-${idempotencyKey ?? id}`
 
 /** What was said in a chat, the newest at the bottom. */
-export function ChatMessagesList({ chatId, messageId, input, scroller }: ChatMessagesListProps) {
+export function ChatMessagesList({ chatId, input, scroller }: ChatMessagesListProps) {
   const dispatch = useAppDispatch()
   const chat = useAppSelector((state) => selectChat(state, chatId))
   const thread = useAppSelector((state) => selectThread(state, chatId))
@@ -37,15 +35,19 @@ export function ChatMessagesList({ chatId, messageId, input, scroller }: ChatMes
   const isLoadingOlder = usePending(GetMessagesMore.pendingId({ chatId }), GetMessages.pendingId({ chatId }))
   const rows = useMemo(() => withDays(thread), [thread])
 
-  const load = () => void dispatch(GetMessages({ chatId, messageId }))
+  const load = async () => dispatch(GetMessages({ chatId }))
   // What is loading already comes soon enough.
-  const refresh = async () => isLoadingOlder || dispatch(GetMessages({ chatId }))
+  const refresh = async () => isLoadingOlder || load()
   const loadOlder = () => void dispatch(GetMessagesMore({ chatId }))
 
   if (thread.length === 0 && older === undefined) {
     return (
       <div className={styles.middle}>
-        {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+        {failure ? (
+          <HXFailedState message={failure.message} onRetry={() => void load()} />
+        ) : (
+          <HXLoadingIndicator />
+        )}
       </div>
     )
   }
@@ -54,7 +56,6 @@ export function ChatMessagesList({ chatId, messageId, input, scroller }: ChatMes
       ref={scroller}
       label="Messages"
       rows={rows}
-      wantedKey={rows.find(({ message }) => message.id === messageId)?.key}
       onPull={refresh}
       onNearStart={() => {
         if (older && !isLoadingOlder && !olderFailure) loadOlder()

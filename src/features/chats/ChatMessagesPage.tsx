@@ -1,11 +1,10 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { InfoIcon } from '../../design/icons'
+import { useOnReturn } from '../../design/useOnReturn'
 import { HXAppBar } from '../../design/views/HXAppBar'
-import { useWindowSize } from '../../design/windowSize'
-import { useNavigation } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
-import { valuesWithoutMessage } from '../notifications/notification'
+import { useNavigation, useOnShow } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ChatMessagesList } from './ChatMessagesList'
 import styles from './ChatMessagesPage.module.css'
@@ -19,38 +18,23 @@ import { GetMessages } from './messagesOperations'
 
 interface ChatMessagesPageProps {
   chatId: number
-  /** The message to begin with, in place of the newest. */
-  messageId?: number | undefined
   /** What is to be shared stands in the field already. */
   pushedBySharing?: boolean | undefined
 }
 
 /** One chat: what was said in it, and the field to say something. It lies over the list in the chats' tab. */
-export default function ChatMessagesPage({ chatId, messageId, pushedBySharing }: ChatMessagesPageProps) {
+export default function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessagesPageProps) {
   const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
   const input = useRef<ChatInput>(null)
   const scroller = useRef<HTMLDivElement>(null)
-  const { isBiggerThanMedium } = useWindowSize()
 
-  useEffect(() => {
-    const chat = selectChat(getState(), chatId)
-    void dispatch(GetMessages({ chatId, messageId }))
-    if (chat)
-      void dispatch(
-        ReadNotifications({
-          groupId: chat.groupId,
-          excludedTypes: valuesWithoutMessage,
-          type: 'message',
-          chatId,
-        }),
-      )
-  }, [dispatch, getState, chatId, messageId])
+  useEffect(() => void dispatch(GetMessages({ chatId })), [dispatch, chatId])
+  useReading(chatId)
 
   return (
     <div className={styles.page}>
-      <ChatMessagesAppBar chatId={chatId} hasBack={!isBiggerThanMedium || pushedBySharing} />
-      <ChatMessagesList chatId={chatId} messageId={messageId} input={input} scroller={scroller} />
+      <ChatMessagesAppBar chatId={chatId} />
+      <ChatMessagesList chatId={chatId} input={input} scroller={scroller} />
       <ChatsInputField
         ref={input}
         chatId={chatId}
@@ -61,7 +45,21 @@ export default function ChatMessagesPage({ chatId, messageId, pushedBySharing }:
   )
 }
 
-function ChatMessagesAppBar({ chatId, hasBack }: { chatId: number; hasBack: boolean | undefined }) {
+/** What is in sight is read, whenever it came there. */
+function useReading(chatId: number) {
+  const dispatch = useAppDispatch()
+  const chat = useAppSelector((state) => selectChat(state, chatId))
+  const read = useEffectEvent(() => {
+    if (!chat?.unreadNotificationsCount || document.visibilityState !== 'visible') return
+    void dispatch(ReadNotifications({ groupId: chat.groupId, type: 'message', chatId }))
+  })
+  useOnShow(read)
+  useOnReturn(read)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the chat brings a new count
+  useEffect(read, [chat])
+}
+
+function ChatMessagesAppBar({ chatId }: { chatId: number }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const chat = useAppSelector((state) => selectChat(state, chatId))
@@ -71,7 +69,7 @@ function ChatMessagesAppBar({ chatId, hasBack }: { chatId: number; hasBack: bool
   const openDetails = () => void navigate.push(ChatDetailsRoute, { chatId })
   return (
     <HXAppBar
-      onBack={hasBack ? () => void dispatch(closeChat()) : undefined}
+      onBack={() => void dispatch(closeChat())}
       title={
         <button type="button" className={styles.title} onClick={openDetails}>
           {chat && (

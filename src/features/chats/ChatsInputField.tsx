@@ -14,7 +14,7 @@ import { selectChatUsers } from './chatsSelectors'
 import { ChatMediaItem } from './components/ChatMediaItem'
 import { attachmentLimit, pickMedia } from './components/MediaPicker'
 import { type Message, threadOf, unsent } from './message'
-import { editMessage, sendMessage, UpdateMessageInfo } from './messagesOperations'
+import { editMessage, KeepDraft, sendMessage, TakeDraft, UpdateMessageInfo } from './messagesOperations'
 import { selectDraftFiles } from './messagesSelectors'
 import { takePasted } from './pastedFiles'
 
@@ -51,11 +51,14 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
     return users.filter((user) => ids.has(user.id))
   }, [users, members])
   const [existing] = useState(() => {
-    const { text = '', mentions } = getState().messages.info
-    return keepsDraft ? { text, mentions } : undefined
+    const { info, drafts } = getState().messages
+    const { text = '', mentions = [] } = (keepsDraft ? info : drafts[chatId]) ?? {}
+    return { text, mentions }
   })
+  // While the chat is hidden, something else may be written.
   useLayoutEffect(() => {
-    dispatch(UpdateMessageInfo({ clearAll: !keepsDraft, chatId }))
+    dispatch(keepsDraft ? UpdateMessageInfo({ chatId }) : TakeDraft({ chatId }))
+    return () => void dispatch(KeepDraft())
   }, [dispatch, keepsDraft, chatId])
   const controller = useMentionsController({
     users,
@@ -97,23 +100,24 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
     if (window.matchMedia('(pointer: coarse)').matches) field.current?.blur()
   }
 
-  function hasRoom() {
-    const isFull = getState().messages.info.media.length >= attachmentLimit
-    if (isFull) showToast(`You can attach up to ${attachmentLimit} files`)
-    return !isFull
+  /** For how many more files there is room. */
+  function findRoom() {
+    const room = attachmentLimit - getState().messages.info.media.length
+    if (room <= 0) showToast(`You can attach up to ${attachmentLimit} files`)
+    return Math.max(0, room)
   }
 
   function attach(picked: readonly File[]) {
     for (const file of picked) {
       const upload = newUpload(file, 'chat')
       void dispatch(UploadFile(upload))
-      dispatch(UpdateMessageInfo({ imageFileId: upload.fileId }))
+      dispatch(UpdateMessageInfo({ attach: upload.fileId }))
     }
   }
 
   async function add() {
-    if (!hasRoom()) return
-    const room = attachmentLimit - getState().messages.info.media.length
+    const room = findRoom()
+    if (room === 0) return
     const picked = await pickMedia({ room, pickGif })
     // Whoever has left the chat meanwhile writes something else by now.
     if (!picked || !field.current) return
@@ -121,7 +125,7 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
     if (!picked.gifUrl) return
     const gif = storedFile(picked.gifUrl)
     dispatch(SetFile(gif))
-    dispatch(UpdateMessageInfo({ imageFileId: gif.id }))
+    dispatch(UpdateMessageInfo({ attach: gif.id }))
   }
 
   function paste(event: ClipboardEvent) {
@@ -129,18 +133,20 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
     // A text is pasted by the field itself, also when pictures come with it.
     if (clipboardData.types.includes('text/plain') || clipboardData.files.length === 0) return
     event.preventDefault()
-    if (hasRoom()) attach(takePasted([...clipboardData.files]))
+    const room = findRoom()
+    if (room > 0) attach(takePasted([...clipboardData.files], room))
   }
 
   return (
     <div className={styles.box}>
       {files.length > 0 && (
-        <div className={styles.media}>
+        // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps the focus in the text
+        <div className={styles.media} onMouseDown={(event) => event.preventDefault()}>
           {files.map((file) => (
             <ChatMediaItem
               key={file.id}
               file={file}
-              onRemove={() => dispatch(UpdateMessageInfo({ imageFileId: file.id }))}
+              onRemove={() => dispatch(UpdateMessageInfo({ detach: file.id }))}
             />
           ))}
         </div>

@@ -58,7 +58,7 @@ function Shown({ chat }: { chat: OpenChat | undefined }) {
     shown && (
       <div ref={frame} tabIndex={-1} className={styles.chat}>
         <Suspense fallback={<LoadingIndicatorPage />}>
-          <ChatMessagesPage key={`${shown.chatId}-${shown.messageId}`} {...shown} />
+          <ChatMessagesPage key={shown.chatId} {...shown} />
         </Suspense>
       </div>
     )

@@ -2,13 +2,19 @@ import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { AddUserToChat, GetChats, RemoveUserFromChat, SetCurrentChat, UpdateChat } from './chatsOperations'
-import { selectCurrentChat, takesPart } from './chatsSelectors'
+import { isOutOf, selectCurrentChat, takesPart } from './chatsSelectors'
 import { GetMessages } from './messagesOperations'
 
 export const chatsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => {
     dispatch(SetCurrentChat())
     void dispatch(GetChats())
+  })
+
+  // Whoever is out of a chat can't go on reading it.
+  listen({
+    predicate: (_, state) => isOutOf(state, selectCurrentChat(state) ?? 0),
+    effect: (_, { dispatch }) => void dispatch(SetCurrentChat()),
   })
 
   // The open chat tells of a change in a line of its own.

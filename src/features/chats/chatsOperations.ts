@@ -7,9 +7,9 @@ import { SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { Chat, ChatInfo, NewChat } from './chat'
-import { takesPart } from './chatsSelectors'
+import { selectCurrentChat, takesPart } from './chatsSelectors'
 import type { Message } from './message'
-import { UpdateMessageInfo } from './messagesOperations'
+import { GetMessages, MayHaveMissedMessages, UpdateMessageInfo } from './messagesOperations'
 
 /** Loads all chats of the selected team, and what was last said in them. */
 export const GetChats = operation(
@@ -65,19 +65,28 @@ export const RemoveUserFromChat = operation(
 /** Forgets which chats a team has, so that they load afresh. */
 export const ClearGroupChats = createAction<{ groupId: number }>('ClearGroupChats')
 
+/** One message more is unread in a chat. */
+export const AddUnread = createAction<{ readonly chatId: number }>('AddUnread')
+
+/** How many messages are unread, by chat. */
+export const SetUnread = createAction<Readonly<Record<number, number>>>('SetUnread')
+
+/** Loads what may have happened in the chats while this device heard nothing. */
+export const catchUpOnChats = () => (dispatch: AppDispatch, getState: () => AppState) => {
+  dispatch(MayHaveMissedMessages())
+  void dispatch(GetChats())
+  const chatId = selectCurrentChat(getState())
+  if (chatId !== undefined) void dispatch(GetMessages({ chatId }))
+}
+
 // The chats' tab
 
 /** The chat that lies over the list. */
 export interface OpenChat {
   readonly chatId: number
-  /** Opens where this message stands. */
-  readonly messageId?: number
   /** What is to be shared stands in its field already. */
   readonly pushedBySharing?: boolean
 }
-
-/** One message more is unread in a chat, or one less; without a change, none is any more. */
-export const CountUnread = createAction<{ readonly chatId: number; readonly change?: 1 | -1 }>('CountUnread')
 
 /** Puts a chat over the list, or, without one, returns to the list. */
 export const SetCurrentChat = createAction<OpenChat | undefined>('SetCurrentChat')

@@ -15,6 +15,12 @@ const selectChatIds = ({ chats, groups }: AppState) => chats.chatsByGroup[groups
 export const takesPart = (state: AppState, chatId: number): boolean =>
   selectChatIds(state)?.includes(chatId) ?? false
 
+/** Whether the user has left a chat, or was taken out of it. */
+export function isOutOf(state: AppState, chatId: number): boolean {
+  const groupId = selectChat(state, chatId)?.groupId ?? 0
+  return state.chats.chatsByGroup[groupId]?.includes(chatId) === false
+}
+
 /** The selected team's chats that the user takes part in: the team's own, then the liveliest; nothing until loaded. */
 export const selectGroupChats: (state: AppState) => readonly Chat[] | undefined = createSelector(
   selectChatIds,
@@ -29,8 +35,12 @@ export const selectGroupChats: (state: AppState) => readonly Chat[] | undefined 
   },
 )
 
-/** Whether unread messages of the selected team can be found in a chat of it. */
-export const isPartOfGroupChat = (state: AppState): boolean => (selectChatIds(state)?.length ?? 0) > 0
+/** What is unread in all chats of the selected team: the sum of the numbers that stand at them. */
+export const selectUnreadMessages = (state: AppState): number =>
+  (selectChatIds(state) ?? []).reduce(
+    (sum, id) => sum + (selectChat(state, id)?.unreadNotificationsCount ?? 0),
+    0,
+  )
 
 /** Those of the selected team who take part in a chat, without its bots: whom one can mention there. */
 export const selectChatUsers: (state: AppState, chatId: number) => readonly User[] = createSelector(

@@ -1,15 +1,16 @@
 import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
 import type { Chat } from './chat'
 import {
+  AddUnread,
   AddUserToChat,
   ClearGroupChats,
-  CountUnread,
   CreateChat,
   GetChats,
   type OpenChat,
   RemoveUserFromChat,
   SetCurrentChat,
   SetSharing,
+  SetUnread,
   UpdateChat,
 } from './chatsOperations'
 
@@ -57,10 +58,12 @@ export const chatsReducer = createReducer(empty, (builder) =>
       state.isSharing = payload
       delete state.currentChat
     })
-    .addCase(CountUnread, (state, { payload: { chatId, change } }) => {
-      const chat = state.chats[chatId]
-      if (chat)
-        chat.unreadNotificationsCount = change ? Math.max(0, chat.unreadNotificationsCount + change) : 0
+    .addCase(AddUnread, ({ chats }, { payload: { chatId } }) => {
+      if (chats[chatId]) chats[chatId].unreadNotificationsCount++
+    })
+    .addCase(SetUnread, ({ chats }, { payload }) => {
+      for (const chat of Object.values(chats))
+        chat.unreadNotificationsCount = payload[chat.id] ?? chat.unreadNotificationsCount
     })
     .addMatcher(isAnyOf(UpdateChat.fulfilled, AddUserToChat.fulfilled), (state, { payload: chat }) => {
       state.chats[chat.id] = record(chat)

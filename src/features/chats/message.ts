@@ -45,6 +45,19 @@ export const messageLikeType: LikeType = 'message'
 
 export const unsent = -1
 
+export interface MessagesPage {
+  /** Without gaps, the newest first. */
+  readonly messages: readonly Message[]
+  /** The answers to them. */
+  readonly replies: readonly Message[]
+  /** Empty when there are no older ones. */
+  readonly nextPageToken: string
+}
+
+/** Whether no message is missing between that moment and the page. */
+export const reachesBackTo = ({ messages, nextPageToken }: MessagesPage, time: number): boolean =>
+  !nextPageToken || messages.some(({ createdAt }) => createdAt <= time)
+
 /** What is being written, or changed. */
 export interface MessageInfo {
   /** The message that is changed; `unsent` for a new one. */

@@ -1,5 +1,6 @@
 import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
+import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { createTestApp } from '../../testing/app'
 import { newUpload, UploadFile } from '../files/filesOperations'
@@ -11,9 +12,12 @@ import {
   GetMessage,
   GetMessages,
   GetMessagesMore,
+  KeepDraft,
+  MayHaveMissedMessages,
   queueMessage,
   RemoveMessage,
   sendMessage,
+  TakeDraft,
   UpdateMessageInfo,
 } from './messagesOperations'
 import { selectLastMessage, selectMessageSubmission, selectThread } from './messagesSelectors'
@@ -50,6 +54,7 @@ test('a message shows at once, gets replies under it, and is changed and deleted
   await store.dispatch(LikeAction({ id: 1, type: 'message', like: true }))
   await store.dispatch(RemoveMessage({ id: named('Bring lights').id }))
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect(selectLastMessage(store.getState(), 1)).toMatchObject({ text: 'At five?' })
   expect(thread()).toMatchObject([
     { text: 'At five?', liked: true, likeCount: 1 },
     { text: 'Five \\{0}', mentions: [1] },
@@ -93,7 +98,7 @@ test('a picture is uploaded first, and stays when the text is changed', async ()
   })
   const photo = newUpload(new File(['a boat'], 'boat.jpg', { type: 'image/jpeg' }), 'chat')
   void store.dispatch(UploadFile(photo))
-  store.dispatch(UpdateMessageInfo({ imageFileId: photo.fileId }))
+  store.dispatch(UpdateMessageInfo({ attach: photo.fileId }))
   const sending = send({ ...store.getState().messages.info, text: 'Our boat' })
   expect(thread()).toMatchObject([{ id: -1, media: [photo.fileId] }])
   arrive()
@@ -106,8 +111,9 @@ test('a picture is uploaded first, and stays when the text is changed', async ()
   expect(thread()).toMatchObject([{ text: 'The boat', media }])
 })
 
-test('older messages follow without gaps, also back to one that somebody was told of', async () => {
-  const { store, texts, send } = await openChat()
+test('older messages follow without gaps, and so does what was missed', async () => {
+  const { store, backend, texts, send } = await openChat()
+  const say = (text: string) => addMessage(backend.tables, { chatId: 1, uid: 2, text })
   for (let number = 1; number <= 50; number++) await send({ text: String(number) })
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
   expect(texts()).toHaveLength(20)
@@ -120,8 +126,35 @@ test('older messages follow without gaps, also back to one that somebody was tol
   const loaded = texts().map(Number)
   expect(loaded).toEqual(loaded.map((_, index) => 51 - loaded.length + index))
 
-  await store.dispatch(GetMessages({ chatId: 1, messageId: 5 })).unwrap()
-  expect(texts()).toHaveLength(50)
+  // Of what was missed, the last message is heard of first.
+  for (let number = 51; number <= 90; number++) say(String(number))
+  store.dispatch(MayHaveMissedMessages())
+  await store.dispatch(GetMessage({ id: 90 })).unwrap()
+  expect(texts().slice(-2)).toEqual(['50', '90'])
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect(texts().map(Number)).toEqual([...loaded, ...Array.from({ length: 40 }, (_, index) => 51 + index)])
+
+  // Whoever missed very much begins anew at the end.
+  for (let number = 91; number <= 300; number++) say(String(number))
+  store.dispatch(MayHaveMissedMessages())
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect([texts().length, texts()[0], texts().at(-1)]).toEqual([100, '201', '300'])
+})
+
+test('what was begun in one chat waits there while something else is written', async () => {
+  const { store } = await openChat()
+  const info = () => store.getState().messages.info
+  store.dispatch(TakeDraft({ chatId: 1 }))
+  store.dispatch(UpdateMessageInfo({ text: 'Half a sent' }))
+  store.dispatch(KeepDraft())
+  expect(info()).toEqual(emptyMessageInfo)
+  store.dispatch(UpdateMessageInfo({ text: 'Shared from elsewhere' }))
+  store.dispatch(KeepDraft())
+  store.dispatch(TakeDraft({ chatId: 2 }))
+  expect(info().text).toBeUndefined()
+  store.dispatch(KeepDraft())
+  store.dispatch(TakeDraft({ chatId: 1 }))
+  expect(info()).toMatchObject({ chatId: 1, text: 'Half a sent' })
 })
 
 test('others read what is new to them, and only members of a chat do', async () => {
@@ -141,9 +174,9 @@ test('a draft takes an attachment and gives it back, and begins anew in the same
   const change = (...changes: Parameters<typeof UpdateMessageInfo>) =>
     store.dispatch(UpdateMessageInfo(...changes))
   change({ text: 'a', chatId: 5, replyTo: 3 })
-  change({ imageFileId: 'one' })
-  change({ imageFileId: 'two' })
-  change({ imageFileId: 'one' })
+  change({ attach: 'one' })
+  change({ attach: 'two' })
+  change({ detach: 'one' })
   expect(store.getState().messages.info).toMatchObject({ text: 'a', replyTo: 3, media: ['two'] })
   change({ clearAll: true })
   expect(store.getState().messages.info).toEqual({ ...emptyMessageInfo, chatId: 5 })

@@ -5,7 +5,14 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
-import type { Message, MessageInfo, MessageInfoData, MessageInfoType } from './message'
+import {
+  type Message,
+  type MessageInfo,
+  type MessageInfoData,
+  type MessageInfoType,
+  type MessagesPage,
+  reachesBackTo,
+} from './message'
 
 /** Notifications of messages name the change too. */
 export const messageInfoTypes = wireEnum<MessageInfoType>({
@@ -18,14 +25,8 @@ export const messageInfoTypes = wireEnum<MessageInfoType>({
   userLeftTeam: Message_InfoType.USER_LEFT_TEAM,
 })
 
-export interface MessagesPage {
-  /** The newest first. */
-  readonly messages: readonly Message[]
-  /** The answers to them. */
-  readonly replies: readonly Message[]
-  /** Empty when there are no older ones. */
-  readonly nextPageToken: string
-}
+/** Whoever missed more than these pages begins anew at the end. */
+const mostPages = 5
 
 /** A draft whose files are uploaded: `media` holds their addresses. */
 type SendableMessage = Pick<MessageInfo, 'text' | 'replyTo' | 'mentions' | 'media'>
@@ -48,19 +49,18 @@ export function createMessagesApi(gateway: Gateway) {
   return {
     listMessages,
 
-    /** Everything from the newest message back to the page with the wanted one. */
-    async listMessagesUntil(chatId: number, messageId: number): Promise<MessagesPage> {
-      let all: MessagesPage = { messages: [], replies: [], nextPageToken: '' }
-      for (;;) {
-        const page = await listMessages(chatId, all.nextPageToken)
+    /** What was said since a moment; of very much only the newest. */
+    async listMessagesSince(chatId: number, time: number): Promise<MessagesPage> {
+      let all = await listMessages(chatId)
+      for (let pages = 1; pages < mostPages && all.nextPageToken && !reachesBackTo(all, time); pages++) {
+        const { messages, replies, nextPageToken } = await listMessages(chatId, all.nextPageToken)
         all = {
-          messages: [...all.messages, ...page.messages],
-          replies: [...all.replies, ...page.replies],
-          nextPageToken: page.nextPageToken,
+          messages: [...all.messages, ...messages],
+          replies: [...all.replies, ...replies],
+          nextPageToken,
         }
-        const isThere = [...page.messages, ...page.replies].some(({ id }) => id === messageId)
-        if (isThere || page.messages.length === 0 || !page.nextPageToken) return all
       }
+      return all
     },
 
     getMessage: async (id: number) => messageFrom(await messages.getMessage({ id })),

@@ -13,19 +13,14 @@ const peopleIn = (messages: readonly Message[]) => [
   ...new Set(messages.flatMap(({ uid, mentions }) => [uid, ...mentions])),
 ]
 
-interface GetMessagesArgs {
-  readonly chatId: number
-  /** Loads back to this one. */
-  readonly messageId?: number
-}
-
-/** Loads the newest messages of a chat, in place of those that were loaded before. */
+/** Loads the newest messages of a chat, and what was missed before them. */
 export const GetMessages = operation(
   'GetMessages',
-  async ({ chatId, messageId }: GetMessagesArgs, { services: { messages }, dispatch }) => {
-    const page = await (messageId === undefined
+  async ({ chatId }: { chatId: number }, { state, services: { messages }, dispatch }) => {
+    const heardUntil = state.messages.heardUntil[chatId]
+    const page = await (heardUntil === undefined
       ? messages.listMessages(chatId)
-      : messages.listMessagesUntil(chatId, messageId))
+      : messages.listMessagesSince(chatId, heardUntil))
     void dispatch(ListUsers({ userIds: peopleIn([...page.messages, ...page.replies]) }))
     return page
   },
@@ -88,14 +83,25 @@ export const RemoveMessage = operation('RemoveMessage', ({ id }: { id: number },
   services.messages.removeMessage(id),
 )
 
+/** Something may have been said that this device didn't hear of: `GetMessages` then looks for it. */
+export const MayHaveMissedMessages = createAction('MayHaveMissedMessages')
+
 // The draft
 
 interface MessageInfoChange extends Partial<MessageInfo> {
   /** Begins with an empty draft for the same chat. */
   readonly clearAll?: boolean
-  /** Attaches this file, or takes it away again. */
-  readonly imageFileId?: string
+  /** The id of a file that joins the attached ones. */
+  readonly attach?: string
+  /** The id of one that goes. */
+  readonly detach?: string
 }
+
+/** Goes on with what was being written in a chat. */
+export const TakeDraft = createAction<{ chatId: number }>('TakeDraft')
+
+/** Lays aside what is being written until its chat is opened again. */
+export const KeepDraft = createAction('KeepDraft')
 
 /** Changes what is being written: the fields that are named, and no others. */
 export const UpdateMessageInfo = createAction<MessageInfoChange>('UpdateMessageInfo')

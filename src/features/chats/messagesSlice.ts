@@ -1,13 +1,23 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { followLikes } from '../likes/followLikes'
 import { GetChats } from './chatsOperations'
-import { emptyMessageInfo, type Message, type MessageInfo, messageLikeType } from './message'
+import {
+  emptyMessageInfo,
+  type Message,
+  type MessageInfo,
+  messageLikeType,
+  reachesBackTo,
+  unsent,
+} from './message'
 import {
   CreateMessage,
   GetMessage,
   GetMessages,
   GetMessagesMore,
+  KeepDraft,
+  MayHaveMissedMessages,
   RemoveMessage,
+  TakeDraft,
   UpdateMessage,
   UpdateMessageInfo,
 } from './messagesOperations'
@@ -21,8 +31,12 @@ export interface MessagesState {
   readonly messagesByChatId: Readonly<Record<number, readonly number[]>>
   /** What was last said in a chat. */
   readonly lastMessages: Readonly<Record<number, Message>>
+  /** When the newest message was written before which none is missing, of chats that may have missed some since. */
+  readonly heardUntil: Readonly<Record<number, number>>
   /** What is being written. */
   readonly info: MessageInfo
+  /** What was begun in other chats. */
+  readonly drafts: Readonly<Record<number, MessageInfo>>
   /** Where each chat goes on; empty when its oldest message is loaded. */
   readonly nextPageTokens: Readonly<Record<number, string>>
 }
@@ -32,26 +46,45 @@ const empty: MessagesState = {
   repliesByMessage: {},
   messagesByChatId: {},
   lastMessages: {},
+  heardUntil: {},
   info: emptyMessageInfo,
+  drafts: {},
   nextPageTokens: {},
 }
 
 const withAll = (ids: readonly number[] = [], more: readonly number[]) => [...new Set([...ids, ...more])]
 
-/** Stores messages and replies, and remembers the last one that somebody wrote. */
+/** Whether somebody says it, and it is still there: the chat writes lines of its own. */
+const isSaid = ({ infoType, isRemoved }: Message) => !infoType && !isRemoved
+
+const newestOf = (messages: readonly Message[]) =>
+  messages.reduce<Message | undefined>(
+    (newest, message) => (newest && newest.createdAt > message.createdAt ? newest : message),
+    undefined,
+  )
+
+/** Stores messages and replies, and remembers what was last said. */
 function store(state: Draft<MessagesState>, messages: readonly Message[]) {
   for (const message of messages as Draft<Message>[]) {
-    const { id, chatId, replyTo, infoType } = message
+    const { id, chatId, replyTo } = message
     state.messages[id] = message
     if (replyTo !== undefined) {
       state.repliesByMessage[replyTo] = withAll(state.repliesByMessage[replyTo], [id])
       continue
     }
     const last = state.lastMessages[chatId]
-    if (!infoType && (!last || last.id === id || last.createdAt < message.createdAt))
-      state.lastMessages[chatId] = message
+    if (isSaid(message)) {
+      if (!last || last.createdAt <= message.createdAt) state.lastMessages[chatId] = message
+    } else if (last?.id === id) {
+      const before = newestOf(loadedIn(state, chatId).filter(isSaid))
+      if (before) state.lastMessages[chatId] = before as Draft<Message>
+      else delete state.lastMessages[chatId]
+    }
   }
 }
+
+const loadedIn = ({ messages, messagesByChatId }: MessagesState, chatId: number): readonly Message[] =>
+  (messagesByChatId[chatId] ?? []).flatMap((id) => messages[id] ?? [])
 
 export const messagesReducer = createReducer(empty, (builder) => {
   followLikes(builder, messageLikeType, ({ messages }, id) => messages[id])
@@ -60,19 +93,25 @@ export const messagesReducer = createReducer(empty, (builder) => {
       for (const { id } of chats) delete state.lastMessages[id]
       for (const message of lastMessages as Draft<Message>[]) state.lastMessages[message.chatId] = message
     })
-    .addCase(GetMessages.fulfilled, (state, { payload: { messages, replies, nextPageToken }, meta }) => {
+    .addCase(GetMessages.fulfilled, (state, { payload, meta }) => {
       const { chatId } = meta.arg
-      const [newest] = messages
+      const { messages, replies, nextPageToken } = payload
+      const isLoaded = state.nextPageTokens[chatId] !== undefined
+      const hasGap = !isLoaded || !reachesBackTo(payload, state.heardUntil[chatId] ?? Infinity)
+      const newest = messages[0]?.createdAt ?? 0
       // What was said while they were on their way isn't among them.
-      const later = (state.messagesByChatId[chatId] ?? []).filter(
-        (id) => !newest || (state.messages[id]?.createdAt ?? 0) > newest.createdAt,
-      )
+      const kept = loadedIn(state, chatId).filter(({ createdAt }) => !hasGap || createdAt > newest)
       store(state, [...messages, ...replies])
       state.messagesByChatId[chatId] = withAll(
         messages.map(({ id }) => id),
-        later,
+        kept.map(({ id }) => id),
       )
-      state.nextPageTokens[chatId] = nextPageToken
+      if (hasGap || !nextPageToken) state.nextPageTokens[chatId] = nextPageToken
+      delete state.heardUntil[chatId]
+    })
+    .addCase(MayHaveMissedMessages, (state) => {
+      for (const chatId of Object.keys(state.nextPageTokens).map(Number))
+        state.heardUntil[chatId] ??= newestOf(loadedIn(state, chatId))?.createdAt ?? 0
     })
     .addCase(GetMessagesMore.fulfilled, (state, { payload, meta }) => {
       const { chatId } = meta.arg
@@ -87,10 +126,13 @@ export const messagesReducer = createReducer(empty, (builder) => {
     })
     .addCase(GetMessage.fulfilled, (state, { payload: message }) => {
       store(state, [message])
-      const { chatId, replyTo, id } = message
-      const ids = state.messagesByChatId[chatId]
-      // Of a chat that wasn't opened yet, one message would look like all there is.
-      if (ids && replyTo === undefined) state.messagesByChatId[chatId] = withAll(ids, [id])
+      const { chatId, replyTo, id, createdAt } = message
+      // An old one, or one of a chat that wasn't opened yet, would stand above a gap.
+      const isNext =
+        state.nextPageTokens[chatId] === '' ||
+        loadedIn(state, chatId).some((loaded) => loaded.createdAt <= createdAt)
+      if (isNext && replyTo === undefined)
+        state.messagesByChatId[chatId] = withAll(state.messagesByChatId[chatId], [id])
     })
     .addCase(CreateMessage.fulfilled, (state, { payload: message }) => {
       store(state, [message])
@@ -100,16 +142,22 @@ export const messagesReducer = createReducer(empty, (builder) => {
     })
     .addCase(UpdateMessage.fulfilled, (state, { payload }) => store(state, [payload]))
     .addCase(RemoveMessage.fulfilled, (state, { payload }) => store(state, [payload]))
-    .addCase(UpdateMessageInfo, (state, { payload: { clearAll, imageFileId, ...changes } }) => {
-      const info = clearAll ? { ...emptyMessageInfo, chatId: state.info.chatId } : state.info
-      const media = changes.media ?? info.media
-      const isAttached = imageFileId !== undefined && media.includes(imageFileId)
-      state.info = {
-        ...info,
+    .addCase(UpdateMessageInfo, (state, { payload: { clearAll, attach, detach, ...changes } }) => {
+      const info = {
+        ...(clearAll ? { ...emptyMessageInfo, chatId: state.info.chatId } : state.info),
         ...changes,
-        media: isAttached
-          ? media.filter((id) => id !== imageFileId)
-          : [...media, ...(imageFileId === undefined ? [] : [imageFileId])],
-      } as Draft<MessageInfo>
+      }
+      const media = info.media.filter((id) => id !== detach)
+      state.info = { ...info, media: attach === undefined ? media : [...media, attach] } as Draft<MessageInfo>
+    })
+    .addCase(TakeDraft, (state, { payload: { chatId } }) => {
+      state.info = { ...emptyMessageInfo, ...state.drafts[chatId], chatId } as Draft<MessageInfo>
+      delete state.drafts[chatId]
+    })
+    .addCase(KeepDraft, (state) => {
+      const { id, chatId, text, media } = state.info
+      if (chatId === undefined) return
+      if (id !== unsent || text?.trim() || media.length > 0) state.drafts[chatId] = state.info
+      state.info = emptyMessageInfo as Draft<MessageInfo>
     })
 })

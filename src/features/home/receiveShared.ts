@@ -3,7 +3,7 @@ import type { Navigation } from '../../navigation'
 import type { SharedFile, SharedItem } from '../../platform/sharedContent'
 import type { AppStore } from '../../store/types'
 import { ShareToGroupRoute } from '../chats/chatsRoutes'
-import { UpdateMessageInfo } from '../chats/messagesOperations'
+import { KeepDraft, UpdateMessageInfo } from '../chats/messagesOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
 
 const attachmentLimit = 9
@@ -16,10 +16,11 @@ interface ReceivingApp {
   readonly linkHost: string | undefined
 }
 
-/** Puts what came from another app into the message that is being written, and asks where to send it. */
+/** Begins a message with what came from another app, and asks where to send it. */
 export async function receiveShared({ text, files }: SharedItem, app: ReceivingApp): Promise<void> {
   if (files.length > 0) await attach(files, app)
   else if (text && !isOurLink(text, app.linkHost)) {
+    app.store.dispatch(KeepDraft())
     app.store.dispatch(UpdateMessageInfo({ text }))
     void app.navigation.push(ShareToGroupRoute)
   }
@@ -30,8 +31,9 @@ const isOurLink = (text: string, linkHost: string | undefined) =>
   linkHost !== undefined && text.startsWith(`https://${linkHost}`)
 
 async function attach(files: readonly SharedFile[], { store, navigation }: ReceivingApp) {
-  const room = attachmentLimit - store.getState().messages.info.media.length
   const suitable = files.filter(({ name }) => accepted.test(name))
+  if (suitable.length > 0) store.dispatch(KeepDraft())
+  const room = attachmentLimit - store.getState().messages.info.media.length
   const taken = suitable.slice(0, Math.max(0, room))
   const others = 'Only images and text can be shared in the chat'
   if (suitable.length > taken.length) {
@@ -46,7 +48,7 @@ async function attach(files: readonly SharedFile[], { store, navigation }: Recei
   for (const shared of taken) {
     const upload = newUpload(await shared.open(), 'chat')
     void store.dispatch(UploadFile(upload))
-    store.dispatch(UpdateMessageInfo({ imageFileId: upload.fileId }))
+    store.dispatch(UpdateMessageInfo({ attach: upload.fileId }))
   }
   void navigation.push(ShareToGroupRoute)
 }

@@ -1,8 +1,11 @@
 // @vitest-environment jsdom
+import { create } from '@bufbuild/protobuf'
 import { act, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { addMessage } from '../../../backend/chats'
 import { notify } from '../../../backend/notify'
+import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { createTestApp, settled } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
@@ -24,10 +27,10 @@ test('one notification is read by itself, and all but messages when the page is 
   const [uid, senderId] = [store.getState().auth.userId ?? 0, backend.add('Bo').uid]
   const told = { groupId: 1, senderId, title: 'Bo' }
   const comment = { case: 'comment', value: { commentId: 1, announcementId: 1 } } as const
-  const message = { case: 'message', value: { messageId: 1, chatId: 1 } } as const
+  backend.tables.comments.put(1, create(CommentSchema, { id: 1 }))
   notify(backend, [uid], { ...told, body: 'Said hi', type: Notification_Type.COMMENT, data: comment })
   notify(backend, [uid], { ...told, body: 'Said bye', type: Notification_Type.COMMENT, data: comment })
-  notify(backend, [uid], { ...told, body: 'Race day!', type: Notification_Type.MESSAGE, data: message })
+  addMessage(backend.tables, { chatId: 1, uid: senderId, text: 'Race day!' })
 
   const navigation = await drawApp(app)
   await app.pages.of(NotificationsRoute).load()

@@ -1,12 +1,22 @@
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { notify } from '../../../backend/notify'
+import { Announcement_Type, AnnouncementSchema } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
+import { CalendarEntrySchema } from '../../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
+import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
+import { Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { createTestApp, settled } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'
-import { GetChats, SetCurrentChat } from '../chats/chatsOperations'
-import { selectCurrentChat } from '../chats/chatsSelectors'
+import { SetCurrentChat } from '../chats/chatsOperations'
+import { selectCurrentChat, selectUnreadMessages } from '../chats/chatsSelectors'
+import { GetMessages } from '../chats/messagesOperations'
+import { selectThread } from '../chats/messagesSelectors'
 import { SetTab } from '../home/home'
 import { UpdateUserSettings } from '../users/usersOperations'
 import { incomingNotifications } from './incomingNotifications'
@@ -15,26 +25,26 @@ import type { OpenContext } from './openNotification'
 
 type News = Parameters<typeof notify>[2]
 
-const message: News = {
-  type: Notification_Type.MESSAGE,
-  title: 'Bo',
-  body: 'Race day!',
-  data: { case: 'message', value: { messageId: 5, chatId: 3 } },
-}
-const post: News = { type: Notification_Type.POST, title: 'Bo', data: { case: 'post', value: { postId: 2 } } }
+const teamChat = 1
 const answer: News = {
   type: Notification_Type.AVAILABILITY,
-  title: 'Bo comes',
+  body: 'Comes',
   data: {
     case: 'availability',
     value: { calendarId: 4, availabilityId: 1, type: Availability_Type.TO_BE_DETERMINED },
   },
 }
 
+interface Event {
+  readonly notification?: Record<string, unknown>
+  readonly isPush?: boolean
+}
+
 /** An app that hears at once of what the back end sends. */
-async function listening() {
-  const app = await createTestApp()
+async function listening(role?: Parameters<typeof createTestApp>[0]) {
+  const app = await createTestApp(role)
   const { store, backend } = app
+  const { tables } = backend
   const banners: string[] = []
   const opened: unknown[] = []
   const push = (async (route, args) =>
@@ -49,94 +59,170 @@ async function listening() {
     onOpen: () => {},
     refreshFeed,
   })
-  const events: { notification: Record<string, unknown>; isPush: boolean }[] = []
-  vi.spyOn(backend.events, 'send').mockImplementation((_, event) => events.push(event as (typeof events)[0]))
-  const bo = backend.add('Bo').uid
   const user = store.getState().auth.userId ?? 0
+  const { firebaseUid } = tables.users.get(user) ?? {}
+  const events: Event[] = []
+  vi.spyOn(backend.events, 'send').mockImplementation((to, event) => {
+    if (to === firebaseUid) events.push(event as Event)
+  })
+  const { uid: bo, token } = backend.add('Bo', 'COACH')
+  tables.calendarEntries.put(4, create(CalendarEntrySchema, { id: 4, groupId: 1 }))
+
+  /** Lets the app take what was sent to it, as it does from the stream. */
+  async function hear() {
+    let last: Event = {}
+    for (let event = events.shift(); event; event = events.shift()) {
+      const { notification, isPush } = event
+      if (notification) last = event
+      if (notification && isPush)
+        listeners.onMessage({
+          notification,
+          alert: { title: String(notification.title), body: String(notification.body) },
+        })
+      if (notification?.type === 'message') listeners.onChatMessage(notification)
+      if (!notification) listeners.onRead(event)
+      await settled(store)
+    }
+    return last
+  }
   return {
     ...app,
+    user,
     listeners,
     banners,
     opened,
     refreshFeed,
-    unread: () => selectUnreadCount(store.getState()),
-    async hear(news: News, uid = user) {
+    hear,
+    unread: () => [selectUnreadMessages(store.getState()), selectUnreadCount(store.getState())?.total],
+    said: () => selectThread(store.getState(), teamChat).map(({ text }) => text),
+    chats: createClient(Chats, backend.transport),
+    messages: createClient(Messages, backend.transport),
+    /** Adds a post of Bo's. */
+    post(id: number): News {
+      const createdAt = timestampFromMs(Date.now())
+      const written = { id, groupId: 1, uid: bo, type: Announcement_Type.PLAIN, createdAt }
+      tables.announcements.put(id, create(AnnouncementSchema, written))
+      return { type: Notification_Type.POST, body: 'Hi', data: { case: 'post', value: { postId: id } } }
+    },
+    asBo: { headers: { authorization: `Bearer ${token}` } },
+    async tell(news: News, uid = user) {
       notify(backend, [uid], { groupId: 1, senderId: bo, ...news })
       await Promise.resolve()
-      const event = events.pop()
-      if (!event) throw new Error('Nothing was sent')
-      const { notification, isPush } = event
-      const alert = { title: String(notification.title), body: String(notification.body) }
-      if (isPush) listeners.onMessage({ notification, alert })
-      if (notification.type === 'message') listeners.onChatMessage(notification)
-      await settled(store)
-      return { notification, isPush }
+      return hear()
     },
   }
 }
 
-test('a message shows a banner and counts as unread, unless its chat is open', async () => {
-  const { store, hear, banners, unread } = await listening()
-  await hear(message)
-  expect([banners, unread()?.messages]).toEqual([['Bo: Race day!'], 1])
+test('an open chat has every message, whichever tab shows; what is in sight is read', async () => {
+  const { store, hear, banners, unread, said, messages, asBo } = await listening()
+  const say = async (text: string) => {
+    await messages.createMessage({ chatId: teamChat, text }, asBo)
+    await hear()
+  }
+  store.dispatch(SetCurrentChat({ chatId: teamChat }))
+  await store.dispatch(GetMessages({ chatId: teamChat })).unwrap()
+  await say('Race day!')
+  expect([banners, unread(), said()]).toEqual([['Bo: Race day!'], [1, 1], ['Race day!']])
   store.dispatch(SetTab('chats'))
-  store.dispatch(SetCurrentChat({ chatId: 3 }))
-  await hear(message)
-  expect([banners.length, unread()?.messages]).toEqual([1, 1])
+  await settled(store)
+  await say('At six')
+  expect([banners.length, unread(), said()]).toEqual([1, [0, 0], ['Race day!', 'At six']])
+})
+
+test('nothing that can’t be read any more stays unread', async () => {
+  const { backend, store, hear, unread, user, chats, messages, asBo } = await listening('ATHLETE')
+  const users = [user, backend.add('Cy').uid, backend.add('Di').uid]
+  const { id: chatId } = await chats.createChat({ type: Chat_Type.USER, groupId: 1, users }, asBo)
+  await hear()
+  await messages.createMessage({ chatId, text: 'Psst' }, asBo)
+  const { id } = await messages.createMessage({ chatId: teamChat, text: 'Oops' }, asBo)
+  await hear()
+  expect(unread()).toEqual([3, 3])
+  await messages.removeMessage({ id }, asBo)
+  await hear()
+  expect(unread()).toEqual([2, 2])
+  store.dispatch(SetCurrentChat({ chatId: chatId ?? 0 }))
+  await chats.removeUserFromChat({ chatId, uids: [user] }, asBo)
+  await hear()
+  expect([unread(), selectCurrentChat(store.getState())]).toEqual([[0, 0], undefined])
 })
 
 test('a post refreshes the feed, and is read at once by whoever looks at it', async () => {
-  const { store, hear, banners, unread, refreshFeed } = await listening()
-  await hear(post)
-  expect([banners, unread()?.total]).toEqual([[], 0])
+  const { store, post, tell, banners, unread, refreshFeed } = await listening()
+  await tell(post(1))
+  expect([banners, unread()]).toEqual([[], [0, 0]])
   store.dispatch(SetTab('calendar'))
-  await hear(post)
-  expect([banners.length, unread()?.posts, refreshFeed.mock.calls.length]).toEqual([1, 1, 2])
+  await tell(post(2))
+  expect([banners.length, unread(), refreshFeed.mock.calls.length]).toEqual([1, [0, 1], 2])
 })
 
 test('what is for somebody else, or can’t be read, is dropped', async () => {
-  const { backend, hear, listeners, banners, unread } = await listening()
-  await hear(answer)
-  const { notification } = await hear(answer, backend.add('Cy').uid)
+  const { tell, listeners, banners, unread } = await listening()
+  const { notification } = await tell(answer)
+  listeners.onMessage({ notification: { ...notification, id: 99, uid: 99 }, alert: { title: 'For Cy' } })
   for (const broken of [undefined, {}, { ...notification, type: 'Like' }, { ...notification, data: {} }])
     listeners.onMessage({ notification: broken, alert: { title: 'Broken' } })
-  expect([banners.length, unread()?.total]).toEqual([1, 1])
+  expect([banners.length, unread()]).toEqual([1, [0, 1]])
 })
 
 test('a tapped notification opens what it is about, and is read', async () => {
-  const { store, hear, listeners, opened, unread } = await listening()
+  const { store, backend, tell, hear, listeners, opened, unread, messages, asBo } = await listening()
   const { id: announcementId } = await store
     .dispatch(CreateAnnouncement({ info: { ...newPost, message: 'Race day' }, groupId: 1 }))
     .unwrap()
-  const [chat] = (await store.dispatch(GetChats()).unwrap()).chats
-  const open = async (data: News['data'], type = Notification_Type.COMMENT) => {
-    await listeners.onOpened(await hear({ type, data }))
+  const comment = create(CommentSchema, { id: 7, announcementId })
+  backend.tables.comments.put(7, comment)
+  const open = async ({ notification }: Event) => {
+    await listeners.onOpened({ notification })
     await settled(store)
+    await hear()
   }
 
-  await open({ case: 'comment', value: { announcementId, commentId: 7 } })
-  await open({ case: 'comment', value: { announcementId: 99, commentId: 7 } })
-  await open({ case: 'message', value: { chatId: chat?.id, messageId: 8 } }, Notification_Type.MESSAGE)
+  const data = { case: 'comment', value: { announcementId, commentId: 7 } } as const
+  await open(await tell({ type: Notification_Type.COMMENT, body: 'Nice', data }))
+  const gone = { case: 'comment', value: { announcementId: 99, commentId: 7 } } as const
+  await open(await tell({ type: Notification_Type.COMMENT, body: 'Gone', data: gone }))
+  await messages.createMessage({ chatId: teamChat, text: 'Come!' }, asBo)
+  await open(await hear())
   expect(opened).toEqual([['PostAndCommentsRoute', { announcementId, commentId: 7 }]])
-  expect(selectCurrentChat(store.getState())).toBe(chat?.id)
+  expect(selectCurrentChat(store.getState())).toBe(teamChat)
   expect(store.getState().home.tab).toBe('chats')
-  expect(unread()?.total).toBe(0)
+  expect(unread()).toEqual([0, 0])
 })
 
-test('a mute silences all but coaches; a muted kind only itself', async () => {
-  const { store, backend, hear } = await listening()
-  const senderId = backend.add('Di', 'COACH').uid
-  const rings = async (news: News) => (await hear(news)).isPush
-  await store.dispatch(UpdateUserSettings({ type: 'chat', notify: false })).unwrap()
-  expect([await rings(message), await rings({ ...message, senderId }), await rings(answer)]).toEqual([
-    false,
-    true,
-    true,
-  ])
-  await store.dispatch(UpdateUserSettings({ type: 'all', status: 'mute', muteType: 'oneDay' })).unwrap()
-  expect([await rings(answer), await rings(post), await rings({ ...answer, senderId })]).toEqual([
-    false,
-    false,
-    true,
-  ])
+test('a mute silences all but coaches, and each switch only what it names', async () => {
+  const { store, backend, post, tell, user } = await listening()
+  const { tables } = backend
+  const [cy, di] = [backend.add('Cy').uid, backend.add('Di', 'COACH').uid]
+  const comment = (id: number, fields: Partial<Parameters<typeof tables.comments.put>[1]>): News => {
+    tables.comments.put(id, { ...create(CommentSchema, { id, announcementId: 2, uid: cy }), ...fields })
+    const value = { commentId: id, announcementId: 2, mentions: fields.mentions ?? [] }
+    return { type: Notification_Type.COMMENT, body: 'Nice', data: { case: 'comment', value } }
+  }
+  comment(5, { uid: user })
+  const news = {
+    post: post(2),
+    answer,
+    mention: comment(6, { mentions: [user] }),
+    reply: comment(7, { replyTo: 5 }),
+    other: comment(8, {}),
+  }
+  const silent = async (senderId: number) => {
+    const names: string[] = []
+    for (const [name, one] of Object.entries(news))
+      if (!(await tell({ ...one, senderId })).isPush) names.push(name)
+    return names
+  }
+  const change = (...change: Parameters<typeof UpdateUserSettings>) =>
+    store.dispatch(UpdateUserSettings(...change)).unwrap()
+
+  expect([await silent(cy), await silent(di)]).toEqual([[], []])
+  await change({ type: 'chainComments', notify: false })
+  expect([await silent(cy), await silent(di)]).toEqual([['other'], []])
+  await change({ type: 'posts', notify: false })
+  expect([await silent(cy), await silent(di)]).toEqual([['post', 'other'], []])
+  await change({ type: 'all', status: 'mute', muteType: 'oneDay' })
+  expect([await silent(cy), await silent(di)]).toEqual([Object.keys(news), []])
+  await change({ type: 'schedule', notify: false })
+  expect(await silent(di)).toEqual(['answer'])
 })

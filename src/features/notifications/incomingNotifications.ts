@@ -1,22 +1,24 @@
 import type { PushListeners, PushMessage } from '../../platform/pushes'
-import { GetChats, SetCurrentChat } from '../chats/chatsOperations'
+import type { AppDispatch } from '../../store/types'
+import { catchUpOnChats, GetChats, SetUnread } from '../chats/chatsOperations'
 import { selectCurrentChat } from '../chats/chatsSelectors'
 import { GetMessage } from '../chats/messagesOperations'
 import { ListUserMemberships } from '../memberships/membershipsOperations'
 import { ListGroupUsers } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
 import { isKept, type Notification } from './notification'
-import { readNotification } from './notificationJson'
+import { readCounts, readNotification } from './notificationJson'
 import {
   GetNotificationSuccessful,
+  GetUnreadNotificationCount,
+  HeardOfReading,
   isKnown,
   ReadNotifications,
-  UpdateNotification,
 } from './notificationsOperations'
 import { type OpenContext, openNotification } from './openNotification'
 
 export interface IncomingContext extends OpenContext {
-  /** Whether no page lies over the home page. */
+  /** Whether the app is in front, with no page over the home page. */
   readonly isHomeVisible: () => boolean
   /** Shows over any page what was pushed. */
   readonly showBanner: (banner: { title: string; body?: string; onTap: () => void }) => void
@@ -43,17 +45,26 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
   const isInFront = (tab: 'chats' | 'feed') => isHomeVisible() && getState().home.tab === tab
   const isInSelectedTeam = ({ groupId }: Notification) => groupId === getState().groups.selectedGroup
 
-  /** Only what is for the user who is signed in: this phone may have been somebody else's. */
-  function take(json: unknown): Notification | undefined {
-    const notification = readNotification(json)
-    if (notification?.uid !== getState().auth.userId) return undefined
-    if (notification && isKept(notification) && !isKnown(getState(), notification))
-      dispatch(GetNotificationSuccessful(notification))
-    return notification
+  /** Whether the user is looking at what the notification tells of. */
+  function isSeen(notification: Notification): boolean {
+    const { data } = notification
+    if (data.runtimeType === 'message' || data.runtimeType === 'like')
+      return isInFront('chats') && data.chatId === selectCurrentChat(getState())
+    return data.runtimeType === 'post' && isInFront('feed') && isInSelectedTeam(notification)
   }
 
-  function markAsRead(notification: Notification) {
-    if (isKept(notification)) void dispatch(UpdateNotification({ id: notification.id }))
+  /** Counts what is new, unless the user sees it. */
+  function take(json: unknown): Notification | undefined {
+    const notification = readNotification(json)
+    // This phone may have been somebody else's.
+    if (!notification || notification.uid !== getState().auth.userId) return undefined
+    if (!isKept(notification) || isKnown(getState(), notification)) return notification
+    const { groupId, type, data } = notification
+    const isRead = type !== 'like' && isSeen(notification)
+    dispatch(GetNotificationSuccessful({ ...notification, read: isRead }))
+    if (isRead && groupId !== undefined)
+      void dispatch(ReadNotifications({ groupId, type, chatId: 'chatId' in data ? data.chatId : undefined }))
+    return notification
   }
 
   async function open(notification: Notification) {
@@ -72,34 +83,26 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     return true
   }
 
-  /** Whether the user is looking at what the notification tells of. */
-  function isSeen(notification: Notification): boolean {
-    const { data } = notification
-    const openChat = selectCurrentChat(getState())
-    if (data.runtimeType === 'message') return isInFront('chats') && data.chatId === openChat
-    if (data.runtimeType === 'like') return isInFront('chats') && data.chatId === openChat
-    return data.runtimeType === 'post' && isInFront('feed') && isInSelectedTeam(notification)
-  }
-
   function followRoles({ data }: Notification) {
     void dispatch(GetChats())
     if (data.runtimeType === 'user' && data.userId === getState().auth.userId)
       void dispatch(ListUserMemberships())
   }
 
-  /** Brings the chats in line with a new message, and with the change that it may tell of. */
-  function followChat({ data, groupId }: Notification) {
+  /** Brings the chats in line with a message that is new or has changed, and with the change that it may tell of. */
+  async function followChat(notification: Notification) {
+    const { data, groupId } = notification
     if (data.runtimeType !== 'message') return
-    const { messageId: id, chatId, infoType, addedOrRemovedUsers } = data
-    const { auth, groups } = getState()
-    void dispatch(GetMessage({ id }))
-    if (groupId === undefined || groupId !== groups.selectedGroup) return
-    if (infoType === 'userAdded' || infoType === 'userRemoved') void dispatch(GetChats())
-    if (infoType === 'userJoinedTeam' || infoType === 'userLeftTeam')
+    const { messageId: id, infoType } = data
+    const hasChatChanged = infoType && infoType !== 'userJoinedTeam' && infoType !== 'userLeftTeam'
+    if (infoType && !hasChatChanged && groupId !== undefined && isInSelectedTeam(notification))
       void dispatch(ListGroupUsers({ groupId }))
-    if (infoType === 'userRemoved' && addedOrRemovedUsers.includes(auth.userId ?? 0)) {
-      void dispatch(ReadNotifications({ groupId, type: 'message', chatId }))
-      if (selectCurrentChat(getState()) === chatId) dispatch(SetCurrentChat())
+    const loaded = await dispatch(GetMessage({ id }))
+    const isGone = GetMessage.fulfilled.match(loaded) && loaded.payload.isRemoved
+    // What can't be read any more may have been unread.
+    if (hasChatChanged || isGone) {
+      void dispatch(GetUnreadNotificationCount())
+      if (isInSelectedTeam(notification)) void dispatch(GetChats())
     }
   }
 
@@ -113,11 +116,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
       void offerToComplete(notification)
       if (type === 'post') refreshFeed?.()
       if (type === 'user' && isInSelectedTeam(notification)) followRoles(notification)
-      if (seen) {
-        if (type === 'post') markAsRead(notification)
-        return
-      }
-      if (!alert || !(title || body || imageUrl)) return
+      if (seen || !alert || !(title || body || imageUrl)) return
       showBanner({ title: alert.title ?? '', body: alert.body, onTap: () => void open(notification) })
     },
 
@@ -129,9 +128,22 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
 
     onChatMessage(json) {
       const notification = take(json)
-      if (notification?.data.runtimeType !== 'message' || getState().home.tab !== 'chats') return
-      followChat(notification)
-      if (isSeen(notification)) markAsRead(notification)
+      if (notification) void followChat(notification)
     },
+
+    onRead(json) {
+      const counts = readCounts(json)
+      if (!counts) return
+      dispatch(HeardOfReading(counts.unread))
+      dispatch(SetUnread(counts.chats))
+    },
+
+    onReconnected: () => void dispatch(catchUp()),
   }
+}
+
+/** Loads what may have happened while this device heard nothing. */
+export const catchUp = () => (dispatch: AppDispatch) => {
+  void dispatch(GetUnreadNotificationCount())
+  dispatch(catchUpOnChats())
 }

@@ -79,11 +79,6 @@ export const notificationTypes = [
 
 export type NotificationType = (typeof notificationTypes)[number]
 
-/** What stays unread when only a chat's messages are read. */
-export const valuesWithoutMessage: readonly NotificationType[] = notificationTypes.filter(
-  (type) => type !== 'message',
-)
-
 /** Something that the signed-in user was told of. */
 export interface Notification {
   readonly id: number

@@ -1,5 +1,10 @@
 import { isObject } from '../../platform/boxes'
-import { type Notification, type NotificationData, notificationTypes } from './notification'
+import {
+  type Notification,
+  type NotificationData,
+  notificationTypes,
+  type UnreadNotificationCount,
+} from './notification'
 
 /** Takes one value out of a push, or throws. */
 type Read<Value> = (value: unknown) => Value
@@ -128,6 +133,31 @@ export function readNotification(json: unknown): Notification | undefined {
     const kind = oneOf(...notificationTypes)(runtimeType)
     const data = { runtimeType: kind, ...readAll(kinds[kind], json.data) }
     return { ...readAll(fields, json), data } as unknown as Notification
+  } catch {
+    return undefined
+  }
+}
+
+export interface UnreadCounts {
+  readonly unread: UnreadNotificationCount
+  /** The messages among them, by chat. */
+  readonly chats: Readonly<Record<number, number>>
+}
+
+const counter: Fields<UnreadNotificationCount> = {
+  groupId: number,
+  total: number,
+  messages: number,
+  posts: number,
+}
+
+/** How much is unread in a team; nothing when it can't be read. */
+export function readCounts(json: unknown): UnreadCounts | undefined {
+  if (!isObject(json) || !isObject(json.unread) || !isObject(json.chats)) return undefined
+  try {
+    const chats = Object.entries(json.chats).map(([id, count]) => [id, number(count)])
+    const unread = readAll(counter, json.unread) as unknown as UnreadNotificationCount
+    return { unread, chats: Object.fromEntries(chats) }
   } catch {
     return undefined
   }

@@ -1,6 +1,9 @@
+import { create } from '@bufbuild/protobuf'
 import { expect, test } from 'vitest'
+import { addMessage } from '../../../backend/chats'
 import { notify } from '../../../backend/notify'
-import { Like_Type } from '../../../protocol/gen/halvex/app/v3/likes_pb'
+import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
+import { Like_Type, LikeSchema } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { createTestApp, settled } from '../../testing/app'
 import {
@@ -28,16 +31,21 @@ async function start() {
   return {
     ...app,
     told,
-    message: (chatId: number) =>
-      told({ type: Notification_Type.MESSAGE, data: { case: 'message', value: { messageId: 1, chatId } } }),
-    comment: (title: string) =>
-      told({ type: Notification_Type.COMMENT, title, data: { case: 'comment', value: { commentId: 1 } } }),
-    like: (parentId: number) =>
+    message: (chatId: number) => addMessage(backend.tables, { chatId, uid: senderId, text: 'Hi' }),
+    comment(title: string) {
+      backend.tables.comments.put(1, create(CommentSchema, { id: 1 }))
+      told({ type: Notification_Type.COMMENT, title, data: { case: 'comment', value: { commentId: 1 } } })
+    },
+    like(parentId: number) {
+      const likeId = backend.tables.likes.nextId()
+      backend.tables.likes.put(likeId, create(LikeSchema, { id: likeId, parentId }))
       told({
         type: Notification_Type.LIKE,
         title: `Like of ${parentId}`,
-        data: { case: 'like', value: { parentId, type: Like_Type.ANNOUNCEMENT } },
-      }),
+        parentId,
+        data: { case: 'like', value: { likeId, parentId, type: Like_Type.ANNOUNCEMENT } },
+      })
+    },
   }
 }
 
@@ -45,7 +53,7 @@ test('the list goes on page by page, unread first, and the counters follow what 
   const { store, comment, like, message } = await start()
   for (let number = 1; number <= 21; number++) comment(`Comment ${number}`)
   like(7)
-  message(3)
+  message(1)
   const titles = () => selectNotifications(store.getState()).map(({ title }) => title)
   const bell = () => selectUnreadNotifications(store.getState())
 
@@ -71,10 +79,10 @@ test('reading one chat, or the likes of one post, leaves everything else unread'
   comment('Nice')
   like(7)
   like(8)
-  message(3)
-  message(4)
+  message(1)
+  message(2)
   await store.dispatch(ListNotifications({ refresh: true })).unwrap()
-  await store.dispatch(ReadNotifications({ groupId: 1, type: 'message', chatId: 3 })).unwrap()
+  await store.dispatch(ReadNotifications({ groupId: 1, type: 'message', chatId: 1 })).unwrap()
   expect(selectUnreadCount(store.getState())).toMatchObject({ total: 4, messages: 1 })
   await store
     .dispatch(ReadNotifications({ groupId: 1, type: 'like', parentId: 7, likeType: 'announcement' }))

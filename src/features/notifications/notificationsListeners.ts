@@ -1,8 +1,6 @@
-import { isAnyOf } from '@reduxjs/toolkit'
 import { openPushes } from '../../platform/openPushes'
 import type { Listeners } from '../../store/listeners'
 import type { AppState } from '../../store/state'
-import type { AppDispatch } from '../../store/types'
 import { SignOut } from '../auth/authOperations'
 import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import {
@@ -10,54 +8,42 @@ import {
   ListenForNotificationTokens,
   SyncNotificationPermission,
 } from '../auth/notificationTokensOperations'
-import { CountUnread } from '../chats/chatsOperations'
+import { AddUnread, SetUnread } from '../chats/chatsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
-import type { Notification } from './notification'
 import {
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
   ReadNotifications,
-  UpdateNotification,
 } from './notificationsOperations'
 import { selectAllUnread } from './notificationsSelectors'
 
 const isMember = (state: AppState) =>
   selectAccountId(state) !== undefined && state.groups.selectedGroup !== undefined
 
-function countInChat({ data, read }: Notification, dispatch: AppDispatch) {
-  if (data.runtimeType === 'message') dispatch(CountUnread({ chatId: data.chatId, change: read ? -1 : 1 }))
-}
-
 export const notificationsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => void dispatch(GetUnreadNotificationCount()))
 
-  // The number on the app's icon follows every answer that brings new counts.
+  // The number on the app's icon is that of all teams, until the user signs out.
   listen({
-    matcher: isAnyOf(
-      GetUnreadNotificationCount.fulfilled,
-      ReadNotifications.fulfilled,
-      UpdateNotification.fulfilled,
-    ),
+    predicate: (_, now, before) => selectAllUnread(now) !== selectAllUnread(before),
     async effect(_, { getState, extra }) {
       const pushes = await openPushes(extra.services)
       await pushes.setBadge(selectAllUnread(getState()))
     },
   })
 
-  // So does the number on a chat.
+  // A chat has its own number.
   listen({
     actionCreator: GetNotificationSuccessful,
-    effect: ({ payload }, { dispatch }) => countInChat(payload, dispatch),
-  })
-  listen({
-    actionCreator: UpdateNotification.fulfilled,
-    effect: ({ payload }, { dispatch }) => countInChat(payload, dispatch),
+    effect({ payload: { data, read } }, { dispatch }) {
+      if (data.runtimeType === 'message' && !read) dispatch(AddUnread(data))
+    },
   })
   listen({
     actionCreator: ReadNotifications.fulfilled,
     effect({ meta }, { dispatch }) {
       const { chatId } = meta.arg
-      if (chatId !== undefined) dispatch(CountUnread({ chatId }))
+      if (chatId !== undefined) dispatch(SetUnread({ [chatId]: 0 }))
     },
   })
 

@@ -3,7 +3,7 @@ import { type OperationContext, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
-import type { Notification, ReadFilter } from './notification'
+import type { Notification, ReadFilter, UnreadNotificationCount } from './notification'
 
 interface ListNotificationsArgs {
   /** Begins again with the first page. */
@@ -46,6 +46,9 @@ export const GetUnreadNotificationCount = operation(
   (_, { services }) => services.notifications.getUnreadCount(),
   { failure: 'page' },
 )
+
+/** Something was read on one of the user's devices, and so much is unread now in that team. */
+export const HeardOfReading = createAction<UnreadNotificationCount>('HeardOfReading')
 
 /** Marks all notifications as read that the filter means, also those that aren't loaded. */
 export const ReadNotifications = operation(

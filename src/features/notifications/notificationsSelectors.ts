@@ -8,9 +8,6 @@ import type { Notification, UnreadNotificationCount } from './notification'
 export const selectUnreadCount = ({ notifications, groups }: AppState): UnreadNotificationCount | undefined =>
   notifications.groupsUnreadCount[groups.selectedGroup ?? 0]
 
-/** Unread messages of the selected team, for the chats' tab. */
-export const selectUnreadMessages = (state: AppState): number => selectUnreadCount(state)?.messages ?? 0
-
 /** What the bell counts: messages and posts are told of where they stand. */
 export function selectUnreadNotifications(state: AppState): number {
   const { total = 0, messages = 0, posts = 0 } = selectUnreadCount(state) ?? {}

@@ -5,6 +5,7 @@ import { isMeant, type Notification, type UnreadNotificationCount } from './noti
 import {
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
+  HeardOfReading,
   ListNotifications,
   ListNotificationsMore,
   ReadNotifications,
@@ -39,7 +40,7 @@ export const notificationsReducer = createReducer(empty, (builder) =>
     .addCase(GetNotificationSuccessful, (state, { payload: notification }) => {
       const { id, groupId } = notification
       state.notifications[id] = record(notification)
-      if (groupId === undefined) return
+      if (groupId === undefined || notification.read) return
       state.groupsUnreadCount[groupId] ??= { total: 0, messages: 0, posts: 0, groupId }
       count(state.groupsUnreadCount[groupId], notification, 1)
     })
@@ -54,6 +55,9 @@ export const notificationsReducer = createReducer(empty, (builder) =>
       for (const notification of Object.values(state.notifications))
         if (isMeant(notification, arg)) notification.read = true
       state.groupsUnreadCount[arg.groupId] = payload
+    })
+    .addCase(HeardOfReading, (state, { payload }) => {
+      state.groupsUnreadCount[payload.groupId] = payload
     })
     .addCase(GetUnreadNotificationCount.fulfilled, (state, { payload }) => {
       state.groupsUnreadCount = Object.fromEntries(payload.map((counter) => [counter.groupId, counter]))

@@ -67,9 +67,9 @@ async function openData({ uid, groupId, data }: Notification, context: OpenConte
     return navigate.push(WorkoutRoute, { workoutId, workoutSpecId, commentId })
   }
 
-  async function openMessage(chatId: number | undefined, messageId: number) {
+  async function openMessage(chatId: number | undefined) {
     if (chatId === undefined) return
-    const isOpen = await dispatch(openChat(navigate, { chatId, messageId, groupId }))
+    const isOpen = await dispatch(openChat(navigate, { chatId, groupId }))
     if (!isOpen) throw new Error('This chat can’t be opened')
   }
 
@@ -90,7 +90,7 @@ async function openData({ uid, groupId, data }: Notification, context: OpenConte
     if (type !== 'message') return openPost(announcementId, commentId)
     if (messageId === undefined) return
     const message = await dispatch(GetMessage({ id: messageId })).unwrap()
-    return openMessage(message.chatId, message.id)
+    return openMessage(message.chatId)
   }
 
   switch (data.runtimeType) {
@@ -104,9 +104,9 @@ async function openData({ uid, groupId, data }: Notification, context: OpenConte
     case 'workoutShare':
       return openWorkout({ workoutId: data.workoutId })
     case 'message':
-      return openMessage(data.chatId, data.messageId)
+      return openMessage(data.chatId)
     case 'like':
-      if (data.type === 'message') return openMessage(data.chatId, data.parentId)
+      if (data.type === 'message') return openMessage(data.chatId)
       return data.type === 'comment' ? openPost(data.announcementId, data.parentId) : openPost(data.parentId)
     case 'report':
       return openReported(data)

@@ -4,8 +4,7 @@ import { useNavigation } from '../../navigation'
 import { openPushes } from '../../platform/openPushes'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { showNotificationBanner } from './components/NotificationBanner'
-import { type IncomingContext, incomingNotifications } from './incomingNotifications'
-import { GetUnreadNotificationCount } from './notificationsOperations'
+import { catchUp, type IncomingContext, incomingNotifications } from './incomingNotifications'
 
 /**
  * Keeps the app up to date with what happens elsewhere, for as long as the home page is there. The answer says whether
@@ -27,7 +26,8 @@ export function useIncomingNotifications(
       store,
       dispatch,
       navigate,
-      isHomeVisible: () => navigate.stack.top?.route.name === 'HomeRoute',
+      isHomeVisible: () =>
+        document.visibilityState === 'visible' && navigate.stack.top?.route.name === 'HomeRoute',
       showBanner: showNotificationBanner,
       onOpen: () => {
         hasOpened.current = true
@@ -44,7 +44,7 @@ export function useIncomingNotifications(
 
   // Others have posted while this device slept, and another device may have read something.
   useOnReturn(() => {
-    void dispatch(GetUnreadNotificationCount())
+    dispatch(catchUp())
     home.refreshFeed?.()
   })
 

@@ -2,10 +2,13 @@ import type { ReactNode } from 'react'
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { Page, PageBody } from '../../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../../navigation'
+import { useChatMembership } from '../useChatMembership'
 import styles from './ChatFrame.module.css'
 
 interface ChatFrameProps {
   title: string
+  /** The chat that it is about, without which there is nothing to see. */
+  chatId?: number | undefined
   /** Buttons at the end of the bar. */
   actions?: ReactNode
   /** Stands below what scrolls. */
@@ -16,8 +19,9 @@ interface ChatFrameProps {
 }
 
 /** A page about a chat: as wide as a phone's, in the middle of wider windows. */
-export function ChatFrame({ title, actions, footer, bodyScrolls, children }: ChatFrameProps) {
+export function ChatFrame({ title, chatId, actions, footer, bodyScrolls, children }: ChatFrameProps) {
   usePageTitle(title)
+  useChatMembership(chatId)
   const navigate = useNavigation()
   return (
     <Page>

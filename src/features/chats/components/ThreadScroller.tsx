@@ -1,19 +1,11 @@
-import {
-  type ReactNode,
-  type RefObject,
-  useCallback,
-  useEffect,
-  useEffectEvent,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react'
+import { type ReactNode, type RefObject, useCallback, useEffect, useRef, useState } from 'react'
 import { ScrollArrow } from '../../../design/tables/ScrollArrow'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { usePull } from '../../../design/views/usePull'
 import { rowsNear } from '../rowsNear'
 import { DateDivider } from './DateDivider'
 import styles from './ThreadScroller.module.css'
+import { useSteadyRows } from './useSteadyRows'
 
 export interface ThreadRow {
   readonly key: string
@@ -29,8 +21,6 @@ interface ThreadScrollerProps<Row extends ThreadRow> {
   draw: (row: Row) => ReactNode
   /** Stands above the first row. */
   beginning: ReactNode
-  /** The row to begin with, in place of the newest. */
-  wantedKey?: string | undefined
   /** Called while the oldest row is nearly in sight. */
   onNearStart: () => void
   /** Loads the newest rows again. */
@@ -39,8 +29,6 @@ interface ThreadScrollerProps<Row extends ThreadRow> {
   ref: RefObject<HTMLDivElement | null>
 }
 
-/** Closer than this to its end, in pixels, the list follows what comes. */
-const nearEnd = 24
 /** Of a row that was never drawn. */
 const usualHeight = 84
 /** How far beyond the edges rows are drawn, so that a quick thumb finds them there. */
@@ -54,12 +42,9 @@ function putKeyboardAway() {
   if (activeElement instanceof HTMLTextAreaElement) activeElement.blur()
 }
 
-/**
- * A long list that is read from its end. What is in sight stays where it is, whatever comes, goes or grows around it.
- * Only rows near it are drawn.
- */
+/** A long list that is read from its end. Only rows near those in sight are drawn. */
 export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps<Row>) {
-  const { label, rows, draw, beginning, wantedKey, onNearStart, onPull, ref } = props
+  const { label, rows, draw, beginning, onNearStart, onPull, ref } = props
   const [scroller, setScroller] = useState<HTMLDivElement | null>(null)
   const attach = useCallback(
     (element: HTMLDivElement | null) => {
@@ -69,90 +54,30 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
     [ref],
   )
   const content = useRef<HTMLDivElement>(null)
-  const [heights] = useState(() => new Map<string, number>())
   /** How far from the end the list is read, in steps. */
   const [place, setPlace] = useState(0)
-  /** The uppermost row in sight, and how far its end is from the list's. */
-  const held = useRef<{ row: Element; fromEnd: number }>(undefined)
-  /** The row on the way to which the list is. */
-  const awaited = useRef<string>(undefined)
   const [day, setDay] = useState<number>()
-  const [isMoving, setMoving] = useState(false)
+  const isMoving = useIsMoving(scroller)
   const isLoading = usePull({ scroller, isReversed: true, onPull })
 
-  const heightOf = ({ key }: ThreadRow) => heights.get(key) ?? usualHeight
-  const at = place * step
-  const near = rowsNear(rows.map(heightOf), at - reach, at + (scroller?.clientHeight ?? 0) + step + reach)
-
-  const look = useEffectEvent(() => {
-    const list = ref.current
-    if (!list) return
-    const room = list.getBoundingClientRect()
-    held.current = undefined
-    for (const row of list.querySelectorAll<HTMLElement>('[data-key]')) {
-      const { key = '', time } = row.dataset
-      const { top, bottom, height } = row.getBoundingClientRect()
-      heights.set(key, height)
-      if (key === awaited.current) {
-        awaited.current = undefined
-        list.scrollTop += (top + bottom - room.top - room.bottom) / 2
-        return
-      }
-      if (held.current || bottom <= room.top) continue
-      held.current = { row, fromEnd: bottom - room.bottom }
-      setDay(Number(time))
-    }
-    const { scrollTop, scrollHeight, clientHeight } = list
-    setPlace(Math.floor(-scrollTop / step))
-    const length = scrollHeight - clientHeight
-    if (length + scrollTop <= Math.min(0.7 * length, 2 * window.innerHeight)) onNearStart()
-  })
-
-  useEffect(() => {
-    if (!scroller) return
-    let rest: ReturnType<typeof setTimeout>
-    const move = () => {
-      look()
+  const heights = useSteadyRows({
+    scroller,
+    content,
+    onLook(first) {
+      if (!scroller) return
+      if (first) setDay(Number(first.dataset.time))
       const { scrollTop, scrollHeight, clientHeight } = scroller
-      setMoving(scrollTop < 0 && scrollTop > clientHeight - scrollHeight)
-      clearTimeout(rest)
-      rest = setTimeout(() => setMoving(false), 500)
-    }
-    scroller.addEventListener('scroll', move, { passive: true })
-    return () => {
-      clearTimeout(rest)
-      scroller.removeEventListener('scroll', move)
-    }
-  }, [scroller])
-
-  useLayoutEffect(() => {
-    if (!scroller || !content.current) return
-    const observer = new ResizeObserver(() => {
-      const { row, fromEnd } = held.current ?? {}
-      if (scroller.scrollTop < -nearEnd && row?.isConnected && fromEnd !== undefined) {
-        const { bottom } = row.getBoundingClientRect()
-        scroller.scrollTop += bottom - scroller.getBoundingClientRect().bottom - fromEnd
-      }
-      look()
-    })
-    observer.observe(content.current)
-    return () => observer.disconnect()
-  }, [scroller])
-
-  const show = useEffectEvent((key: string) => {
-    const index = rows.findIndex((row) => row.key === key)
-    const after = rows.slice(index + 1).reduce((sum, row) => sum + heightOf(row), 0)
-    const room = scroller?.clientHeight ?? 0
-    // The newest ones are in sight anyway.
-    if (after < room / 2) return
-    // Only about there, since most rows on the way were never drawn.
-    scroller?.scrollTo({ top: room / 2 - after, behavior: 'instant' })
-    awaited.current = key
+      setPlace(Math.floor(-scrollTop / step))
+      const length = scrollHeight - clientHeight
+      if (length + scrollTop <= Math.min(0.7 * length, 2 * window.innerHeight)) onNearStart()
+    },
   })
-  const isThere = rows.some(({ key }) => key === wantedKey)
-  useEffect(() => {
-    if (scroller && isThere && wantedKey) show(wantedKey)
-  }, [scroller, isThere, wantedKey])
+  const at = place * step
+  const near = rowsNear(
+    rows.map(({ key }) => heights.get(key) ?? usualHeight),
+    at - reach,
+    at + (scroller?.clientHeight ?? 0) + step + reach,
+  )
 
   return (
     <div className={styles.frame}>
@@ -187,4 +112,25 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
       <ScrollArrow scroller={scroller} onPressed={() => scroller?.scrollTo({ top: 0, behavior: 'smooth' })} />
     </div>
   )
+}
+
+/** Whether somebody scrolls, somewhere between the two ends. */
+function useIsMoving(scroller: HTMLElement | null): boolean {
+  const [isMoving, setMoving] = useState(false)
+  useEffect(() => {
+    if (!scroller) return
+    let rest: ReturnType<typeof setTimeout>
+    const move = () => {
+      const { scrollTop, scrollHeight, clientHeight } = scroller
+      setMoving(scrollTop < 0 && scrollTop > clientHeight - scrollHeight)
+      clearTimeout(rest)
+      rest = setTimeout(() => setMoving(false), 500)
+    }
+    scroller.addEventListener('scroll', move, { passive: true })
+    return () => {
+      clearTimeout(rest)
+      scroller.removeEventListener('scroll', move)
+    }
+  }, [scroller])
+  return isMoving
 }

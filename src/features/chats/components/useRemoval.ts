@@ -1,16 +1,14 @@
 import { showNativeDialog } from '../../../design/dialogs/NativeDialog'
 import { showToast } from '../../../design/toasts/toast'
-import { useNavigation } from '../../../navigation'
 import { useAppDispatch } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import type { User } from '../../users/user'
 import type { Chat } from '../chat'
-import { RemoveUserFromChat, SetCurrentChat } from '../chatsOperations'
+import { RemoveUserFromChat } from '../chatsOperations'
 
 /** Takes somebody out of a chat, once the user is sure. */
 export function useRemoval({ id: chatId }: Chat) {
   const dispatch = useAppDispatch()
-  const navigate = useNavigation()
 
   async function isDone(userId: number, title: string, message: string, label: string): Promise<boolean> {
     const isSure = await showNativeDialog({
@@ -35,9 +33,7 @@ export function useRemoval({ id: chatId }: Chat) {
     },
     async leave(currentUserId: number) {
       const message = 'You will no longer have access to this chat.'
-      if (!(await isDone(currentUserId, 'Leave Chat?', message, 'Leave'))) return
-      dispatch(SetCurrentChat())
-      navigate.popUntil()
+      await isDone(currentUserId, 'Leave Chat?', message, 'Leave')
     },
   }
 }

@@ -47,8 +47,8 @@ export function HXCommentMessageField({
   ...actions
 }: HXCommentMessageFieldProps) {
   const { isWithin, ...focus } = useFocusWithin()
-  // What was chosen can be sent without a text.
-  const isWriting = isWithin || hasMedia
+  // What was chosen can be sent without a text, and a change waits until it is saved or given up.
+  const isWriting = isWithin || hasMedia || isEditing
   const answered = useLastShown(replyTo)
   const { text } = controller.value
   const canSend = !isSending && (text.trim() !== '' || (isChat && hasMedia))

@@ -4,8 +4,7 @@ import { Fragment, useRef } from 'react'
 import { AddIcon, TrophyFilledIcon, TrophyIcon } from '../../../design/icons'
 import { useAppSelector } from '../../../store/hooks'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
-import { isPartOfGroupChat } from '../../chats/chatsSelectors'
-import { selectUnreadMessages } from '../../notifications/notificationsSelectors'
+import { selectUnreadMessages } from '../../chats/chatsSelectors'
 import type { HomeTab } from '../home'
 import type { TabPage } from '../tabs'
 import { useDueHint } from '../useDueHint'
@@ -58,7 +57,7 @@ export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigat
 }
 
 function UnreadMessages() {
-  const count = useAppSelector((state) => (isPartOfGroupChat(state) ? selectUnreadMessages(state) : 0))
+  const count = useAppSelector(selectUnreadMessages)
   if (count < 1) return null
   const digits = String(count).length
   return (
