@@ -94,9 +94,12 @@ test('the same clients speak gRPC-Web over HTTP/1.1 and gRPC over HTTP/2', async
     getToken: async () => 'forged',
     report,
   })
+  const broken = new ReadableStream({ pull: (body) => body.error(new TypeError('network error')) })
+  const fetch = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response(broken))
   await expect(browser.client(Squads).listSquads({ groupId: 1 })).rejects.toMatchObject({
     code: Code.Unauthenticated,
   })
+  expect(fetch).toHaveBeenCalledTimes(2)
   await web.close()
   await expect(browser.client(Squads).listSquads({ groupId: 1 })).rejects.toMatchObject({
     code: Code.Unavailable,

@@ -141,18 +141,25 @@ const isLost = (error: unknown) =>
 export const isUnavailable = (error: unknown) =>
   error instanceof ConnectError && error.code === Code.Unavailable
 
+const unreachable = () =>
+  new ConnectError('Halvex can’t be reached. Check your connection and try again.', Code.Unavailable)
+
+/** What a proxy says whose gateway is away. */
+const isAway = ({ status }: Response) => status >= 502 && status <= 504
+
 /** A web view can't speak plain gRPC; this is its binary form for browsers. */
 export function createWebTransport(baseUrl: string): Transport {
   return createGrpcWebTransport({
     baseUrl,
-    // A connection that fails is a gateway that can't be reached, whatever words the browser has for it.
-    fetch: (input, init) =>
-      fetch(input, init).catch((error: unknown) => {
-        if (init?.signal?.aborted) throw error
-        throw new ConnectError(
-          'Halvex can’t be reached. Check your connection and try again.',
-          Code.Unavailable,
-        )
-      }),
+    async fetch(input, init) {
+      try {
+        const response = await fetch(input, init)
+        if (isAway(response)) throw unreachable()
+        // Read here, because a phone may lose its connection while the answer comes in.
+        return new Response(await response.arrayBuffer(), response)
+      } catch (error) {
+        throw init?.signal?.aborted ? error : unreachable()
+      }
+    },
   })
 }
