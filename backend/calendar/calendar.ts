@@ -82,18 +82,14 @@ export function openCalendar(backend: Backend) {
   }
 
   /** Adds the event at other times, too. */
-  const repeat = (
-    caller: Caller,
-    event: CalendarEntry,
-    times: readonly WeeklyEvent[],
-    plan = specOf(event),
-  ) => times.map((each) => add(caller, withTimes(event, each), plan))
+  const repeat = (caller: Caller, event: CalendarEntry, times: readonly WeeklyEvent[]) =>
+    times.map((each) => add(caller, withTimes(event, each), specOf(event)))
 
   /** Adds an event, or its whole series, in which either each has the workout or only the first. */
   function addSeries(caller: Caller, event: CalendarEntry, plan?: WorkoutSpec, isPlannedOnce = false) {
     const first = add(caller, event, plan)
-    const others = everyWeek(timesOf(first)).slice(1)
-    return [first, ...repeat(caller, first, others, isPlannedOnce ? undefined : plan)]
+    const usual = isPlannedOnce ? { ...first, workoutSpecId: undefined } : first
+    return [first, ...repeat(caller, usual, everyWeek(timesOf(first)).slice(1))]
   }
 
   /** Adds what somebody plans, and tells the team. */
