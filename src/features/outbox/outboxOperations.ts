@@ -90,7 +90,7 @@ function until(isWanted: (state: AppState) => boolean, getState: () => AppState,
 }
 
 /** Only who says so gives something up: a press beside the question is none, nor is "back". */
-async function wantsAnotherTry(title: string, reason: string, isFormOpen: boolean): Promise<boolean> {
+export async function wantsAnotherTry(title: string, reason: string, isFormOpen: boolean): Promise<boolean> {
   const { showHXDialog } = await import('../../design/dialogs/HXDialog')
   const answer = await showHXDialog({
     title,

@@ -3,6 +3,7 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { CheckIcon, DeleteIcon } from '../../../design/icons'
 import { HXColors } from '../../../design/theme/tokens'
+import { saveToTheEnd } from '../../outbox/saveToTheEnd'
 import { type Squad, SquadColor } from '../../squads/squad'
 import styles from './OverlayEditSquadMenu.module.css'
 import type { MemberEdits } from './useTeam'
@@ -13,14 +14,13 @@ interface OverlayEditSquadMenuProps {
   onDeleted: () => void
 }
 
-// Whoever saves says what went wrong; the menu goes on showing the squad as it is stored.
-const ignore = () => undefined
-
 /** Renames, colours and deletes a squad, each at once. */
 export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSquadMenuProps) {
   const [name, setName] = useState(squad.name)
   const [isDeleting, setIsDeleting] = useState(false)
-  const update = (change: Partial<Squad>) => void edits.updateSquad({ ...squad, ...change }).catch(ignore)
+  // The menu may be closed before it is saved.
+  const update = (change: Partial<Squad>) =>
+    void saveToTheEnd('The squad could not be saved', () => edits.updateSquad({ ...squad, ...change }))
 
   const rename = useEffectEvent(() => {
     const wanted = name.trim()

@@ -1,5 +1,6 @@
 import { type ReactNode, useMemo } from 'react'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { quietly } from '../../../store/operation'
 import type { AppDispatch } from '../../../store/types'
 import type { MembershipRole } from '../../memberships/membership'
 import { EndMembership, UpdateUserRole, UpdateUserSquad } from '../../memberships/membershipsOperations'
@@ -45,7 +46,7 @@ const createEdits = (dispatch: AppDispatch, groupId: number) => ({
   },
 
   createSquad: (name: string, color: string) => dispatch(CreateSquad({ groupId, name, color })).unwrap(),
-  updateSquad: (info: SquadInfo) => dispatch(UpdateSquad(info)).unwrap(),
+  updateSquad: (info: SquadInfo) => dispatch(quietly(UpdateSquad(info))).unwrap(),
   deleteSquad: (squadId: number) => dispatch(DeleteSquad({ squadId })).unwrap(),
 })
 

@@ -5,6 +5,7 @@ import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
 import { User_Sex } from '../../../../protocol/gen/halvex/app/v3/users_pb'
+import { showToast } from '../../../design/toasts/toast'
 import { dateOf } from '../../../gateway/wire'
 import { Navigation, NavigationView, Page, route } from '../../../navigation'
 import { ServicesContext } from '../../../store/hooks'
@@ -38,6 +39,8 @@ async function open(
   await screen.findAllByRole('heading')
   return view
 }
+
+vi.mock('../../../design/toasts/toast', () => ({ showToast: vi.fn() }))
 
 const section = (name: string) => screen.getByRole('button', { name })
 const field = (name: string) => screen.getByRole<HTMLInputElement>('textbox', { name })
@@ -76,7 +79,7 @@ test.each([
 
 test('a field is saved when it is left, and not while something is wrong in it', async () => {
   const app = await createTestApp('COACH')
-  const { backend, store, failures } = app
+  const { backend, store } = app
   const { uid } = backend.add('Bea')
   const stored = () => backend.tables.users.get(uid)
   const { unmount } = await open(app, uid)
@@ -94,7 +97,7 @@ test('a field is saved when it is left, and not while something is wrong in it',
   await write('Graduation Year', '2x027')
   await userEvent.tab()
   await act(() => settled(store))
-  expect(failures.map(({ message }) => message)).toEqual(['Not today'])
+  expect(showToast).toHaveBeenCalledWith('Graduation Year could not be saved. Not today')
   expect(stored()?.highSchoolGraduationYear).toBeUndefined()
   await write('First Name', 'Beatrice')
   await userEvent.tab()

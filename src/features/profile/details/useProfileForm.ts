@@ -1,7 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { HXTextFieldTitledProps } from '../../../design/fields/HXTextFieldTitled'
+import { showToast } from '../../../design/toasts/toast'
+import { toFailure } from '../../../store/failures'
 import { useAppDispatch } from '../../../store/hooks'
-import { changesOf, type User } from '../../users/user'
+import { quietly } from '../../../store/operation'
+import { saveToTheEnd } from '../../outbox/saveToTheEnd'
+import { changesOf, type ProfileInfo, type User } from '../../users/user'
 import { UpdateUserProfile } from '../../users/usersOperations'
 import { errorOf, infoOf, type ProfileFieldName, profileFields, textOf } from './profileFields'
 
@@ -20,6 +24,7 @@ export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFi
   const [edits, setEdits] = useState<readonly Edit[]>([])
   const saving = useRef(new Set<Edit>())
   const saves = useRef(Promise.resolve())
+  const isClosed = useRef(false)
 
   function save() {
     const left = edits.filter((edit) => !saving.current.has(edit) && !errorOf(edit.name, edit.text))
@@ -31,14 +36,35 @@ export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFi
     for (const edit of left) saving.current.add(edit)
     // One after the other, so that the last one counts.
     saves.current = saves.current.then(async () => {
-      const result = await dispatch(UpdateUserProfile({ uid: user.id, info }))
+      const isSaved = await keep(info, left.map(({ name }) => profileFields[name].title).join(', '))
       for (const edit of left) saving.current.delete(edit)
-      if (UpdateUserProfile.fulfilled.match(result)) forget()
+      if (isSaved) forget()
     })
   }
+
+  async function keep(info: ProfileInfo, titles: string): Promise<boolean> {
+    const update = () => dispatch(quietly(UpdateUserProfile({ uid: user.id, info }))).unwrap()
+    try {
+      await update()
+      return true
+    } catch (error) {
+      const { message, code } = toFailure(error)
+      if (code === 'canceled') return false
+      if (isClosed.current) return saveToTheEnd(`${titles} could not be saved`, update)
+      showToast(`${titles} could not be saved. ${message}`)
+      return false
+    }
+  }
+
   // Whoever closes the page right after typing means what they typed.
   const saveLast = useEffectEvent(save)
-  useEffect(() => () => saveLast(), [])
+  useEffect(() => {
+    isClosed.current = false
+    return () => {
+      isClosed.current = true
+      saveLast()
+    }
+  }, [])
 
   return (name) => {
     const { title, infoText, validator, input } = profileFields[name]

@@ -1,0 +1,13 @@
+import { toFailure } from '../../store/failures'
+import { wantsAnotherTry } from './outboxOperations'
+
+/** Saves what no form shows any more: until it is stored, or its author gives it up. Answers whether it is stored. */
+export async function saveToTheEnd(title: string, save: () => Promise<unknown>): Promise<boolean> {
+  try {
+    await save()
+    return true
+  } catch (error) {
+    const { message, code } = toFailure(error)
+    return code !== 'canceled' && (await wantsAnotherTry(title, message, false)) && saveToTheEnd(title, save)
+  }
+}
