@@ -15,8 +15,8 @@ import { masked } from '../updates'
 /** Members see their teams, coaches look after them, and whoever knows a team's code finds it. */
 export const groups = service(Groups, (backend) => {
   const { tables } = backend
-  const isTaken = (code: string) =>
-    tables.groups.all().some(({ teamCode }) => teamCode?.toLowerCase() === code.toLowerCase())
+  const findByCode = (code: string) =>
+    tables.groups.all().find(({ teamCode }) => teamCode?.toLowerCase() === code.toLowerCase())
 
   return {
     // The app asks at every sign-in, also before somebody has a user and could be in a team.
@@ -32,9 +32,16 @@ export const groups = service(Groups, (backend) => {
     createGroup(request, caller) {
       if (!request.name?.trim()) throw refuse('A team needs a name.', Code.InvalidArgument)
       const { name, description = '', paceMethod, picture, sport, age, gender, timezone = 'UTC' } = request
-      const id = tables.groups.nextId()
       const createdAt = timestampFromMs(now())
       const wantedCode = request.teamCode?.trim()
+      const sameCode = wantedCode ? findByCode(wantedCode) : undefined
+      if (sameCode?.founder === caller.uid) {
+        // Another try: only the answer was lost. What was edited since counts.
+        const founded = { ...sameCode, name, description, picture, sport, updatedAt: createdAt }
+        tables.groups.put(founded.id ?? 0, founded)
+        return founded
+      }
+      const id = tables.groups.nextId()
       const group = create(GroupSchema, {
         id,
         name,
@@ -45,7 +52,7 @@ export const groups = service(Groups, (backend) => {
         age,
         gender,
         timezone,
-        teamCode: wantedCode && !isTaken(wantedCode) ? wantedCode : createTeamCode(),
+        teamCode: wantedCode && !sameCode ? wantedCode : createTeamCode(),
         permission: Group_Permission.PRIVATE,
         founder: caller.uid,
         lastModifiedByUid: caller.uid,

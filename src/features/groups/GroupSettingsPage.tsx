@@ -45,7 +45,7 @@ function EditGroup({ group }: { readonly group: Group }) {
     if (isDiscarded) upload.cancel()
     return isDiscarded
   }
-  useLeaveGuard(() => (isUnchanged && !upload.isUploading) || askToDiscard())
+  useLeaveGuard(() => !isSaving && ((isUnchanged && !upload.isUploading) || askToDiscard()))
 
   async function save() {
     if (edited.name?.trim() === '') {

@@ -61,6 +61,9 @@ export const noTeam = 0
 /** What can be edited of a team. */
 export type GroupInfo = Partial<Pick<Group, 'name' | 'description' | 'picture' | 'sport'>>
 
+/** A team to be founded. Its code stays the same for every try, by which the gateway founds it once. */
+export type NewGroup = GroupInfo & Partial<Pick<Group, 'teamCode'>>
+
 /** What `info` would change in the team; nothing when there is nothing to save. */
 export function changesOf(group: GroupInfo, info: GroupInfo): GroupInfo | undefined {
   const { sport, picture } = info

@@ -46,7 +46,10 @@ test('a team is founded, edited, left for another one and found again at the nex
   const { store, backend } = app
   const names = () => selectUserGroups(store.getState()).map(({ name }) => name)
 
-  const { id } = await store.dispatch(CreateGroup({ name: 'Sculls', sport: 'rowing' })).unwrap()
+  // The second try, with a name that was mended meanwhile, makes no second team.
+  const team = { sport: 'rowing', teamCode: 'scull-by-scull' } as const
+  await store.dispatch(CreateGroup({ ...team, name: 'Skulls' })).unwrap()
+  const { id } = await store.dispatch(CreateGroup({ ...team, name: 'Sculls' })).unwrap()
   await settled(store)
   expect(names()).toEqual(['Rowing', 'Sculls'])
   expect(selectSelectedGroup(store.getState())).toMatchObject({ id, permission: 'private', description: '' })

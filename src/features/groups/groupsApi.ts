@@ -9,7 +9,7 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import { HalvexException } from '../../lib/failure'
-import type { Group, GroupAge, GroupGender, GroupInfo, GroupPermission, GroupSport } from './group'
+import type { Group, GroupAge, GroupGender, GroupInfo, GroupPermission, GroupSport, NewGroup } from './group'
 import { createTeamCode } from './teamCode'
 
 export const wireSport = wireEnum<GroupSport>({
@@ -51,11 +51,11 @@ export function createGroupsApi(gateway: Gateway) {
     /** The teams of whoever is signed in, in the order of joining. */
     listGroups: async () => gateway.records((await groups.listGroups({})).groups, groupFrom),
 
-    createGroup: async ({ name, description = '', picture, sport }: GroupInfo) =>
+    createGroup: async ({ name, teamCode = createTeamCode(), description = '', picture, sport }: NewGroup) =>
       groupFrom(
         await groups.createGroup({
           name,
-          teamCode: createTeamCode(),
+          teamCode,
           description,
           paceMethod: 'AerobicThreshold',
           picture,

@@ -1,10 +1,10 @@
 import { createAction } from '@reduxjs/toolkit'
 import { operation } from '../../store/operation'
 import type { GroupInvite } from '../links/link'
-import { changesOf, type GroupInfo } from './group'
+import { changesOf, type GroupInfo, type NewGroup } from './group'
 
 /** Edits what is entered for a new team; `clearAll` begins anew. */
-export const UpdateGroupInfo = createAction<GroupInfo & { clearAll?: boolean }>('UpdateGroupInfo')
+export const UpdateGroupInfo = createAction<NewGroup & { clearAll?: boolean }>('UpdateGroupInfo')
 
 /** Keeps an opened invitation, or, without one, puts the last one aside. */
 export const SetGroupInvite = createAction<{ invite?: GroupInvite }>('SetGroupInvite')
@@ -23,7 +23,7 @@ export const ListGroups = operation('ListGroups', (_, { services }) => services.
 })
 
 /** Founds a team, which is selected from then on. */
-export const CreateGroup = operation('CreateGroup', (info: GroupInfo, { services }) =>
+export const CreateGroup = operation('CreateGroup', (info: NewGroup, { services }) =>
   services.groups.createGroup(info),
 )
 

@@ -7,7 +7,7 @@ import {
   RemoveUserFromGroup,
 } from '../memberships/membershipsOperations'
 import { ListGroupUsers } from '../users/usersOperations'
-import type { Group, GroupInfo } from './group'
+import type { Group, NewGroup } from './group'
 import {
   ClearRegistrationGroup,
   CreateGroup,
@@ -32,7 +32,7 @@ export interface GroupsState {
   /** The team that everything else on the screens belongs to. */
   readonly selectedGroup?: number
   /** What was entered so far for a new team. */
-  readonly info: GroupInfo
+  readonly info: NewGroup
   /** The team found by its code, while the user decides whether to join. */
   readonly groupJoiningInfo?: GroupJoiningInfo
   /** An invitation that was opened from a link; it outlives a sign-out. */

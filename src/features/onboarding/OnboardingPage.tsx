@@ -42,6 +42,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
     firstStep({ initialSignup, startOnJoin, startOnCreate, hasPhone, isInvited }),
   ])
   const step = way.at(-1) as Step
+  const [isTeamBuilt, setIsTeamBuilt] = useState(false)
   const [schedule, setSchedule] = useState('')
   const to = (next: Step) => () => setWay([...way, next])
   const back = () => (way.length > 1 ? setWay(way.slice(0, -1)) : close())
@@ -59,8 +60,10 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
 
   async function buildTeam() {
     setWay([...way, 'buildingGroup'])
+    const isBuilt = BuildTeam.fulfilled.match(await dispatch(BuildTeam()))
+    setIsTeamBuilt(isBuilt)
     // The form is still filled in when this fails.
-    if (!BuildTeam.fulfilled.match(await dispatch(BuildTeam()))) setWay(way)
+    if (!isBuilt) setWay(way)
   }
 
   async function createSchedule() {
@@ -100,7 +103,9 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
     createGroup: { back, view: () => <CreateGroupSection onNext={buildTeam} onBack={back} /> },
     buildingGroup: {
       back: stay,
-      view: () => <BuildingGroupSection onNext={showSchedule ? to('inviteMembers') : finish} />,
+      view: () => (
+        <BuildingGroupSection isFounded={isTeamBuilt} onNext={showSchedule ? to('inviteMembers') : finish} />
+      ),
     },
     inviteMembers: { back: stay, view: () => <InviteMembersSection onNext={to('buildSchedule')} /> },
     buildSchedule: {

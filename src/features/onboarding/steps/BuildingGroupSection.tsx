@@ -1,17 +1,21 @@
 import { useEffect, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { usePageTitle } from '../../../navigation'
-import { useAppSelector, usePending } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import { AnimatedCircleRows } from '../components/AnimatedCircleRows'
-import { BuildTeam } from '../onboardingOperations'
 import styles from './Steps.module.css'
+
+interface BuildingGroupSectionProps {
+  readonly isFounded: boolean
+  readonly onNext: () => void
+}
 
 /** How long the parts of the team take to appear, in seconds. */
 const shortest = 5
 
 /** Shows what a new team gets while it is being founded, one part after the other. */
-export function BuildingGroupSection({ onNext }: { readonly onNext: () => void }) {
+export function BuildingGroupSection({ isFounded, onNext }: BuildingGroupSectionProps) {
   // As it was entered: the store forgets it once the team is there.
   const [{ name = '', picture }] = useState(useAppSelector(({ groups }) => groups.info))
   const [seconds, setSeconds] = useState(0)
@@ -19,7 +23,6 @@ export function BuildingGroupSection({ onNext }: { readonly onNext: () => void }
     const timer = setInterval(() => setSeconds((passed) => passed + 1), 1000)
     return () => clearInterval(timer)
   }, [])
-  const isFounded = !usePending(BuildTeam)
   const isBuilt = isFounded && seconds >= shortest
   usePageTitle(isBuilt ? 'Team space built!' : 'Building your team space')
   return (

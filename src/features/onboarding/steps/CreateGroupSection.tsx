@@ -8,6 +8,7 @@ import { usePictureUpload } from '../../files/usePictureUpload'
 import { AddProfilePicture } from '../../groups/components/AddProfilePicture'
 import { GroupConfig } from '../../groups/components/GroupConfig'
 import { UpdateGroupInfo } from '../../groups/groupsOperations'
+import { createTeamCode } from '../../groups/teamCode'
 import type { StepProps } from '../flow'
 
 /** Asks for a new team's picture, name and sport. */
@@ -31,7 +32,8 @@ export function CreateGroupSection({ onNext, onBack }: StepProps) {
       sport_type: info.sport ?? 'none',
       has_custom_picture: String(Boolean(info.picture)),
     })
-    if (!info.picture) dispatch(UpdateGroupInfo({ picture: settings.teamPicture }))
+    const { picture = settings.teamPicture, teamCode = createTeamCode() } = info
+    dispatch(UpdateGroupInfo({ picture, teamCode }))
     onNext()
   }
 
