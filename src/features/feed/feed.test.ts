@@ -6,7 +6,7 @@ import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement, DeleteAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { sendComment } from '../comments/commentsOperations'
-import { selectRecentComment } from '../comments/commentsSelectors'
+import { selectCommentCount, selectRecentComment } from '../comments/commentsSelectors'
 import { LikeAction } from '../likes/likesOperations'
 import { SendReport } from '../reports/reportsOperations'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
@@ -100,6 +100,13 @@ test('a workout that two did together is one card, with the last comment on it',
   const { entries } = await store.dispatch((_, __, { services }) => services.feed.getFeed(1, undefined))
   expect(entries.find(({ announcement }) => announcement.id === id)?.comment?.text).toBe('Again tomorrow?')
   expect(selectRecentComment(store.getState(), id)?.text).toBe('Again tomorrow?')
+
+  // What was reported is out of sight on the card, too, and isn't counted.
+  const reportedId = selectRecentComment(store.getState(), id)?.id ?? 0
+  await store.dispatch(SendReport({ type: 'comment', reportedId, reason: 'Rude' })).unwrap()
+  const post = selectAnnouncement(store.getState(), id)
+  expect(selectRecentComment(store.getState(), id)?.text).toBe('Well rowed')
+  expect(post && selectCommentCount(store.getState(), post)).toBe(1)
 })
 
 test('what several trained together is one card, as long as the team is shown any of it', async () => {

@@ -6,9 +6,6 @@ import { Page } from '../../design/views/Page'
 import { isToday } from '../../lib/dates'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
-import { GetPaceManagement } from '../calendar/calendarOperations'
-import { selectSchedule } from '../calendar/calendarSelectors'
-import { RefreshCalendarEvents } from '../calendar/scheduleOperations'
 import { WorkoutCompletionRoute } from '../campaign/campaignRoutes'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { SetTab } from '../home/home'
@@ -18,6 +15,7 @@ import { teamActivities } from '../workouts/activity'
 import type { Workout } from '../workouts/workout'
 import styles from './CreateWorkoutPage.module.css'
 import { CreateWorkoutForm } from './components/CreateWorkoutForm'
+import { useTeamsPlans } from './useTeamsPlans'
 import { formOf, newWorkout, recordedSpec, type WorkoutForm } from './workoutForm'
 import { editWorkout, PrepareWorkoutForm, StartRecordCoachAssignment } from './workoutFormOperations'
 import type { CreateWorkoutRoute } from './workoutFormRoutes'
@@ -92,18 +90,6 @@ function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof
     if (!start) void load()
   }, [])
   return { start, failure, load: () => void load() }
-}
-
-/** Loads what the team planned for today, and what the power of its athletes is measured against. */
-function useTeamsPlans() {
-  const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  useEffect(() => {
-    if (groupId === undefined) return
-    void dispatch(GetPaceManagement({ groupId }))
-    if (!selectSchedule(getState())) void dispatch(RefreshCalendarEvents({ groupId }))
-  }, [dispatch, getState, groupId])
 }
 
 /** Returns to the feed, and celebrates a new workout of one's own. */

@@ -18,6 +18,7 @@ import { EffortSlider } from './components/EffortSlider'
 import { TitleField } from './components/TitleField'
 import { WorkoutNotes } from './components/WorkoutNotes'
 import { WorkoutPictures } from './components/WorkoutPictures'
+import { useTeamsPlans } from './useTeamsPlans'
 import { useWorkoutForm } from './useWorkoutForm'
 import styles from './WorkoutFormBottomSheet.module.css'
 import { formOf, type WorkoutForm } from './workoutForm'
@@ -31,6 +32,7 @@ export default function WorkoutFormBottomSheet(args: ArgsOf<typeof WorkoutFormBo
   const dispatch = useAppDispatch()
   const workout = useAppSelector((state) => selectWorkout(state, workoutId))
   const [start, setStart] = useState<WorkoutForm>()
+  useTeamsPlans()
   useEffect(() => {
     const info = dispatch(editWorkout(workoutId))
     if (info) setStart(formOf(info))
