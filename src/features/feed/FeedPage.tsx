@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import type { AppDispatch } from '../../store/types'
 import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
@@ -66,6 +67,8 @@ function TeamFeed({ groupId }: { groupId: number }) {
   const ids = useAppSelector(selectFeedPosts)
   const feed = useAppSelector(({ feeds }) => feeds[groupId])
   const isTopKnown = useIsTopKnown()
+  // The first page comes with the team.
+  useOnShow(() => feed && dispatch(GetFeed({ groupId })))
   const refresh = useRefresh((dispatch) => {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
     return dispatch(GetFeed({ groupId, refresh: true }))
