@@ -7,6 +7,7 @@ import type { Submission } from '../outbox/outbox'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
 import type { Comment, CommentInfo } from './comment'
+import type { StoredText } from './mentions'
 
 interface CreateArgs {
   readonly submissionId: string
@@ -65,6 +66,9 @@ export const DeleteComment = operation(
 
 /** Stores comments that came with something else: the feed brings the newest one of each post. */
 export const AddComments = createAction<readonly Comment[]>('AddComments')
+
+/** Keeps what was begun below a post for when its comments are opened again. */
+export const KeepComment = createAction<StoredText & { readonly announcementId: number }>('KeepComment')
 
 /** Loads all comments of a post. */
 export const GetComments = operation(

@@ -1,16 +1,26 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { followLikes } from '../likes/followLikes'
 import type { Comment } from './comment'
-import { AddComments, CreateComment, DeleteComment, GetComments, UpdateComment } from './commentsOperations'
+import {
+  AddComments,
+  CreateComment,
+  DeleteComment,
+  GetComments,
+  KeepComment,
+  UpdateComment,
+} from './commentsOperations'
+import type { StoredText } from './mentions'
 
 export interface CommentsState {
   /** Every comment loaded, and every reply. */
   readonly comments: Readonly<Record<number, Comment>>
   /** What is known of each post's comments and replies. */
   readonly commentsByAnnouncement: Readonly<Record<number, readonly number[]>>
+  /** What was begun below a post, and not sent. */
+  readonly drafts: Readonly<Record<number, StoredText>>
 }
 
-const empty: CommentsState = { comments: {}, commentsByAnnouncement: {} }
+const empty: CommentsState = { comments: {}, commentsByAnnouncement: {}, drafts: {} }
 
 function add(state: Draft<CommentsState>, comment: Comment) {
   state.comments[comment.id] = comment as Draft<Comment>
@@ -31,6 +41,10 @@ export const commentsReducer = createReducer(empty, (builder) => {
       state.commentsByAnnouncement[meta.arg.announcementId] ??= []
       remove(state, meta.arg.announcementId, gone)
       for (const comment of comments) add(state, comment)
+    })
+    .addCase(KeepComment, ({ drafts }, { payload: { announcementId, ...draft } }) => {
+      if (draft.text.trim()) drafts[announcementId] = draft as Draft<StoredText>
+      else delete drafts[announcementId]
     })
     .addCase(AddComments, (state, { payload }) => {
       for (const comment of payload) add(state, comment)

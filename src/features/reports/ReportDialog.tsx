@@ -37,7 +37,7 @@ function ReportDialog({ open, onClose, onGone }: Presented<string>) {
       <div className={styles.actions}>
         <Button onClick={() => onClose()}>Cancel</Button>
         {/* Whoever writes nothing still reports; whoever takes their reason back doesn't. */}
-        <Button color="error" onClick={() => onClose(reason ?? '-')}>
+        <Button color="error" onClick={() => onClose(reason === '' ? '' : reason?.trim() || '-')}>
           Submit report
         </Button>
       </div>

@@ -16,16 +16,28 @@ export const reportContent =
   async (dispatch: AppDispatch): Promise<boolean> => {
     const reason = await showReportDialog()
     if (!reason) return false
-    void dispatch(quietly(SendReport({ ...item, reason }))).then((result) =>
-      showHXDialog(
-        SendReport.fulfilled.match(result)
-          ? {
-              title: 'Report Submitted',
-              bodyText: 'Your coaches will be notified. Thanks for looking out for your team.',
-              acceptText: 'Ok',
-            }
-          : { title: 'Error', bodyText: 'Please try again later.', acceptText: 'Ok' },
-      ),
-    )
+    void dispatch(send({ ...item, reason }))
     return true
+  }
+
+/** A reason is written only once, however often it takes to send it. */
+const send =
+  (report: Parameters<typeof SendReport>[0]) =>
+  async (dispatch: AppDispatch): Promise<void> => {
+    const result = await dispatch(quietly(SendReport(report)))
+    if (SendReport.fulfilled.match(result)) {
+      await showHXDialog({
+        title: 'Report Submitted',
+        bodyText: 'Your coaches will be notified. Thanks for looking out for your team.',
+        acceptText: 'Ok',
+      })
+    } else if (result.error.code !== 'canceled') {
+      const isWanted = await showHXDialog({
+        title: 'Error',
+        bodyText: 'Please try again later.',
+        acceptText: 'Try Again',
+        denyText: 'Ok',
+      })
+      if (isWanted) await dispatch(send(report))
+    }
   }

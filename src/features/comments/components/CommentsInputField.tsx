@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { pointsGainedToast } from '../../campaign/pointsGainedToast'
@@ -12,7 +12,7 @@ import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
 import { type Comment, type CommentInfo, threadOf } from '../comment'
-import { sendComment, UpdateComment } from '../commentsOperations'
+import { KeepComment, sendComment, UpdateComment } from '../commentsOperations'
 import type { StoredText } from '../mentions'
 import { selectMentionableUsers, selectSearchableUsers } from '../mentionsSelectors'
 import styles from './CommentsInputField.module.css'
@@ -47,9 +47,19 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
   const author = useAppSelector((state) => answered && selectUser(state, answered.comment.uid))
   const users = useAppSelector(selectMentionableUsers)
   const searchableUsers = useAppSelector(selectSearchableUsers)
-  const controller = useMentionsController({ users, searchableUsers })
+  const { getState } = useAppStore()
+  const controller = useMentionsController({
+    users,
+    searchableUsers,
+    existing: getState().comments.drafts[post.id],
+  })
   const { ref: field } = controller.inputProps
   const isEditing = answered?.isEditing ?? false
+
+  const keep = useEffectEvent(() => {
+    if (!isEditing) dispatch(KeepComment({ announcementId: post.id, ...controller.encode() }))
+  })
+  useEffect(() => () => keep(), [])
 
   const begin = useEffectEvent(({ comment: { text = '', mentions }, isEditing }: Answered) => {
     if (isEditing) controller.edit({ text, mentions })

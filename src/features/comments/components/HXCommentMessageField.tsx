@@ -30,6 +30,9 @@ interface HXCommentMessageFieldProps {
   onPaste?: ClipboardEventHandler | undefined
 }
 
+/** From how many letters before the last one on it says how many there are. */
+const nearlyFull = 100
+
 /** Where comments and messages are written. Its buttons show while somebody is writing. */
 export function HXCommentMessageField({
   controller,
@@ -94,6 +97,11 @@ export function HXCommentMessageField({
             />
             <DrawnMentions controller={controller} />
           </div>
+          {maxLength !== undefined && text.length > maxLength - nearlyFull && (
+            <p className={styles.count} role="status">
+              {text.length}/{maxLength}
+            </p>
+          )}
           {isWriting && (
             <TextFieldButtons
               {...actions}

@@ -1,7 +1,9 @@
 import { useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { showToast } from '../../../design/toasts/toast'
+import { useLeaveGuard } from '../../../navigation'
 import { useAppDispatch, usePending } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import type { NotesOwner } from '../note'
@@ -16,13 +18,15 @@ export function NoteTextField({ owner }: { owner: NotesOwner }) {
   const [note, setNote] = useState('')
   const [isCoachOnly, setCoachOnly] = useState(false)
 
+  useLeaveGuard(() => !isSaving && (note.trim() === '' || showDiscardChangesDialog()))
+
   async function save() {
     const result = await dispatch(quietly(CreateNote({ owner, info: { note: note.trim(), isCoachOnly } })))
     if (CreateNote.fulfilled.match(result)) {
       // What was written meanwhile is the next note.
       setNote((now) => (now.startsWith(note) ? now.slice(note.length).trimStart() : now))
       setCoachOnly(false)
-    } else {
+    } else if (result.error.code !== 'canceled') {
       showToast('Error creating the note, please try again.')
     }
   }
