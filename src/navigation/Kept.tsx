@@ -11,7 +11,8 @@ function Frozen({ frozen, children }: { frozen: boolean; children: ReactNode }) 
 
 /**
  * Hides its children without losing their state, texts and scroll positions. Hidden ones cost no renders; their
- * effects stay, so that nothing loads again when they return. For covered pages, and for tabs.
+ * effects stay, so that nothing loads again when they return. Only layout effects run again then, as `useOnShow` does.
+ * For covered pages, and for tabs.
  */
 export function Kept({ shown, children }: { shown: boolean; children: ReactNode }) {
   // Freezing waits for an effect, since a transition would wait for what is frozen.

@@ -10,9 +10,12 @@ export interface LinkPreview {
   readonly image?: string
 }
 
+/** Names that lead to something in the reader's own house, where nobody else's message may knock. */
+const atHome = /(^|\.)(localhost|local|lan|home|internal|intranet|localdomain|arpa)$/i
+
 /** The first page that a text leads to. */
 export const getFirstLink = (text: string): string | undefined =>
-  splitLinks(text).find(({ href }) => href && isValidLink(href))?.href
+  splitLinks(text).find(({ href }) => href && isValidLink(href) && !atHome.test(new URL(href).hostname))?.href
 
 const patience = 5000
 

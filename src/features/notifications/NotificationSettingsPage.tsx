@@ -5,7 +5,7 @@ import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
-import type { SettingsChange } from '../users/settings'
+import { type SettingsChange, switches } from '../users/settings'
 import { UpdateUserSettings } from '../users/usersOperations'
 import { showMuteSheet } from './components/muteSheet'
 import { NotificationRadioToggle } from './components/NotificationRadioToggle'
@@ -14,7 +14,6 @@ import styles from './NotificationSettingsPage.module.css'
 
 interface Kind {
   readonly type: Exclude<SettingsChange['type'], 'all' | 'posts'>
-  readonly setting: 'notifyChat' | 'notifyLikes' | 'notifyComments' | 'notifyChainComments' | 'notifySchedule'
   readonly label: string
   readonly off?: string
   readonly example: string
@@ -23,29 +22,25 @@ interface Kind {
 const forSupporters: readonly Kind[] = [
   {
     type: 'chat',
-    setting: 'notifyChat',
     label: 'Team Chat',
     example: 'Jordan Ellis sent a message to the team',
   },
-  { type: 'likes', setting: 'notifyLikes', label: 'Likes', example: 'Jordan Ellis liked your workout' },
+  { type: 'likes', label: 'Likes', example: 'Jordan Ellis liked your workout' },
 ]
 const forOthers: readonly Kind[] = [
   ...forSupporters,
   {
     type: 'comments',
-    setting: 'notifyComments',
     label: 'Comments',
     example: 'Jordan Ellis commented on your video',
   },
   {
     type: 'chainComments',
-    setting: 'notifyChainComments',
     label: 'Comments on Posts You Commented On',
     example: "Jordan Ellis also commented on Casey's video",
   },
   {
     type: 'schedule',
-    setting: 'notifySchedule',
     label: 'Calendar & Availability',
     off: 'Off',
     example: 'Jordan Ellis marked himself as "Going" to Monday Practice',
@@ -87,13 +82,13 @@ export default function NotificationSettingsPage() {
         <HXDivider />
         <div className={styles.cards}>
           {(role === 'supporter' ? forSupporters : forOthers).map(
-            ({ type, setting, label, off = 'Coach Only', example }) => (
+            ({ type, label, off = 'Coach Only', example }) => (
               <NotificationRadioToggle
                 key={type}
                 label={label}
                 off={off}
                 example={example}
-                value={settings[setting]}
+                value={settings[switches[type]]}
                 onChanged={(notify) => change({ type, notify })}
               />
             ),

@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { BellOffIcon, SettingsIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
@@ -32,7 +32,8 @@ export default function NotificationsPage() {
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
 
-  useLayoutEffect(() => {
+  // Once: whoever comes back from a notification finds the list as they left it.
+  useEffect(() => {
     if (groupId !== undefined) void dispatch(ListNotifications({ refresh: true }))
   }, [dispatch, groupId])
   useLeaveGuard(() => {
@@ -152,8 +153,8 @@ function NextPage({ scroller }: { scroller: HTMLElement }) {
   useEffect(() => {
     if (!place.current || !isDue) return
     const observer = new IntersectionObserver(
-      ([entry]) => {
-        if (entry?.isIntersecting) void dispatch(ListNotificationsMore({ refresh: false }))
+      (changes) => {
+        if (changes.at(-1)?.isIntersecting) void dispatch(ListNotificationsMore({ refresh: false }))
       },
       { root: scroller, rootMargin: '1600px' },
     )

@@ -16,7 +16,8 @@ export interface UserSettings {
   readonly mutedChats: readonly number[]
 }
 
-const switches = {
+/** The setting that belongs to each kind of news. */
+export const switches = {
   posts: 'notifyPosts',
   chat: 'notifyChat',
   likes: 'notifyLikes',
