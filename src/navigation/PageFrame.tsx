@@ -1,12 +1,5 @@
-import {
-  Component,
-  memo,
-  type ReactNode,
-  Suspense,
-  useLayoutEffect,
-  useRef,
-  useSyncExternalStore,
-} from 'react'
+import { memo, type ReactNode, Suspense, useLayoutEffect, useRef, useSyncExternalStore } from 'react'
+import { Boundary } from './Boundary'
 import { useNavigation } from './hooks'
 import { Kept } from './Kept'
 import styles from './navigation.module.css'
@@ -70,11 +63,12 @@ export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders
     >
       <Kept shown={painted}>
         <PageContext value={page}>
-          <PageBoundary failed={failed}>
+          {/* Drawn again it would fail again: React remembers code that it couldn't load. */}
+          <Boundary failed={failed(() => window.location.reload())}>
             <Suspense fallback={loading}>
               <PageContent page={page} loading={loading} failed={failed} />
             </Suspense>
-          </PageBoundary>
+          </Boundary>
         </PageContext>
       </Kept>
       {moving && page.transition.over && (
@@ -97,19 +91,3 @@ const PageContent = memo(function PageContent(props: Placeholders & { readonly p
   if (state.status === 'failed') return failed(() => void page.load())
   return <state.Component {...(args as object)} />
 })
-
-/** A page that breaks leaves the others alone. */
-class PageBoundary extends Component<{
-  readonly failed: Placeholders['failed']
-  readonly children: ReactNode
-}> {
-  override state = { hasFailed: false }
-
-  static getDerivedStateFromError = () => ({ hasFailed: true })
-
-  override render() {
-    if (!this.state.hasFailed) return this.props.children
-    // Drawn again it would fail again: React remembers code that it couldn't load.
-    return this.props.failed(() => window.location.reload())
-  }
-}

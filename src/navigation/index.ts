@@ -12,6 +12,7 @@
  *
  * A covered page stays as it was left. Dialogs, sheets and menus call `useLayer`, so that "back" closes them first.
  */
+export { Boundary } from './Boundary'
 export { useLeaveGuard, useNavigation, useOnShow, usePage, usePageContainer, usePageTitle } from './hooks'
 export { Kept } from './Kept'
 export { useLayer } from './layers'

@@ -1,7 +1,8 @@
 import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { HXFailedState } from '../../design/views/HXFailedState'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { Page } from '../../design/views/Page'
-import { Kept, useLayer, useNavigation, usePageTitle } from '../../navigation'
+import { Boundary, Kept, useLayer, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { reselectChats } from '../chats/chatsOperations'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -99,6 +100,12 @@ interface TabsProps {
   shown: HomeTab
 }
 
+const broken = (
+  <div className={styles.broken}>
+    <HXFailedState message="Something went wrong" onRetry={() => window.location.reload()} />
+  </div>
+)
+
 /** Each tab is built when it is first shown, and kept as it was left. */
 function Tabs({ pages, shown }: TabsProps) {
   const [visited, setVisited] = useState<readonly HomeTab[]>([shown])
@@ -116,9 +123,11 @@ function Tabs({ pages, shown }: TabsProps) {
         .filter(({ tab }) => visited.includes(tab))
         .map(({ tab, Page }) => {
           const page = (
-            <Suspense fallback={<LoadingIndicatorPage />}>
-              <Page />
-            </Suspense>
+            <Boundary failed={broken}>
+              <Suspense fallback={<LoadingIndicatorPage />}>
+                <Page />
+              </Suspense>
+            </Boundary>
           )
           return (
             <div key={tab} className={`${styles.tab} ${tab === shown ? styles.shown : ''}`}>

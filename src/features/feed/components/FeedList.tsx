@@ -5,6 +5,7 @@ import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
+import { Boundary } from '../../../navigation'
 import { useFailure, usePending } from '../../../store/hooks'
 import styles from './FeedList.module.css'
 import { useCalmIds } from './useCalmIds'
@@ -78,7 +79,11 @@ function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & 
       computeItemKey={(_, id) => id}
       defaultItemHeight={300}
       increaseViewportBy={hasBegun ? { top: 800, bottom: 1600 } : 0}
-      itemContent={(_, id) => <div className={styles.entry}>{item(id)}</div>}
+      itemContent={(_, id) => (
+        <div className={styles.entry}>
+          <Boundary failed={<p className={styles.broken}>This can’t be shown.</p>}>{item(id)}</Boundary>
+        </div>
+      )}
     />
   )
 }
