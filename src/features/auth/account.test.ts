@@ -152,7 +152,7 @@ test('an answer that comes after the sign-out is dropped', async () => {
   expect(store.getState().users).toEqual({})
 })
 
-test('an account is gone when both the user and the sign-in are; a deletion that failed half-way is finished', async () => {
+test('an account is gone when both the user and the sign-in are; the next start finishes one that failed half-way', async () => {
   const { store, identity, backend, failures } = await createTestApp()
   await store.dispatch(ReauthenticateWithGoogle()).unwrap()
   expect(backend.tables.users.all()).toHaveLength(1)
@@ -162,7 +162,7 @@ test('an account is gone when both the user and the sign-in are; a deletion that
   expect(failures).toMatchObject([{ message: 'Please log in again' }])
   expect(store.getState().auth.recentlyDeleted).toBe(false)
 
-  await store.dispatch(DeleteAccount()).unwrap()
+  await store.dispatch(InitializeApp())
   await settled(store)
   expect(backend.tables.users.all()).toEqual([])
   expect(identity.current).toBeUndefined()

@@ -10,6 +10,7 @@ import {
   LoginWithEmailAndPassword,
   LoginWithGoogle,
   SignOut,
+  unfinishedDeletions,
 } from './authOperations'
 import { hasSignedIn, selectCurrentUser } from './authSelectors'
 
@@ -48,6 +49,16 @@ export const authListeners: Listeners = (listen) => {
     async effect({ payload: { user } }, { unsubscribe, extra }) {
       unsubscribe()
       if (user && !isPartial(user)) await extra.services.identity.getToken(true).catch(() => {})
+    },
+  })
+
+  // Whoever had only half of their account deleted isn't somebody new.
+  listen({
+    actionCreator: InitializeApp.fulfilled,
+    effect({ payload: { user } }, { dispatch, extra }) {
+      const isLeftOver =
+        user && isPartial(user) && unfinishedDeletions(extra.services.boxes).get(user.firebaseId)
+      if (isLeftOver) void dispatch(DeleteAccount())
     },
   })
 

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { type Boxes, isText } from '../../platform/boxes'
+import { type Boxes, isFlag, isText } from '../../platform/boxes'
 import { operation, quietly } from '../../store/operation'
 import { invitedRole } from '../groups/groupsSelectors'
 import { isPartial, storableImage } from '../users/user'
@@ -162,15 +162,21 @@ export const FinishEmailChange = operation(
   { failure: 'page' },
 )
 
+/** The sign-ins whose account was deleted, until they are deleted too. */
+export const unfinishedDeletions = (boxes: Boxes) => boxes.open('unfinishedDeletion', isFlag)
+
 /** Deletes the user, then their sign-in. Where it fails half-way, running it again finishes it. */
 export const DeleteAccount = operation(
   'DeleteAccount',
-  async (_, { state, services: { identity, users } }) => {
-    await users.deleteUser(signedIn(state).id)
+  async (_, { state, services: { boxes, identity, users } }) => {
+    const { id, firebaseId } = signedIn(state)
+    unfinishedDeletions(boxes).set(firebaseId, true)
+    await users.deleteUser(id)
     await identity.deleteAccount().catch((error) => {
       // Gone already: only the answer was lost the last time.
       if (identity.current) throw error
     })
+    unfinishedDeletions(boxes).delete(firebaseId)
   },
   { failure: 'dialog' },
 )

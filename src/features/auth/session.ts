@@ -15,37 +15,32 @@ export interface Session {
   readonly selectedGroup?: number
 }
 
-const searches = new WeakMap<Services, Promise<Session>>()
+const searches = new WeakMap<Services, ReturnType<typeof search>>()
 
-/** A later search replaces an earlier one: both end with what the later one finds. */
-export function findSession(services: Services): Promise<Session> {
-  searches.set(services, search(services))
-  return latest(services)
-}
-
-async function latest(services: Services): Promise<Session> {
-  const search = searches.get(services)
-  const isLatest = () => searches.get(services) === search
-  try {
-    const session = await search
-    if (session && isLatest()) return session
-  } catch (error) {
-    if (isLatest()) throw error
+/** Ends with what the latest search finds, and begins another when somebody else is signed in by then. */
+export async function findSession(services: Services): Promise<Session> {
+  const begin = () => {
+    const begun = search(services)
+    searches.set(services, begun)
+    return begun
   }
-  return latest(services)
+  let awaited = begin()
+  for (;;) {
+    const { uid, outcome } = await awaited
+    const latest = searches.get(services)
+    const isCurrent = uid === services.identity.current?.uid
+    if (latest !== awaited) awaited = latest ?? begin()
+    else if (!isCurrent) awaited = begin()
+    else if (outcome.status === 'rejected') throw outcome.reason
+    else return outcome.value
+  }
 }
 
-/** Begins again when somebody else is signed in by the time it is through. */
-async function search(services: Services): Promise<Session> {
+async function search(services: Services) {
   const identity = await firstKnown(services.identity)
-  const isCurrent = () => services.identity.current?.uid === identity?.uid
-  try {
-    const session = identity ? await sessionOf(identity, services) : { groups: [] }
-    if (isCurrent()) return session
-  } catch (error) {
-    if (isCurrent()) throw error
-  }
-  return search(services)
+  const nobody: Session = { groups: [] }
+  const [outcome] = await Promise.allSettled([identity ? sessionOf(identity, services) : nobody])
+  return { uid: identity?.uid, outcome }
 }
 
 /** The identity service needs a moment after the start to remember who is signed in. */
