@@ -1,18 +1,17 @@
 import { expect, test } from 'vitest'
 import { type MembershipRole, roleSelection } from './membership'
-import { roleField } from './membershipsSelectors'
+import { mayChangeRole } from './membershipsSelectors'
 import { optionsFor, type UserOption } from './userOption'
 
-test.each<[string, MembershipRole, MembershipRole, boolean, boolean, MembershipRole[]]>([
-  ['a coach their own', 'coach', 'coach', true, true, ['athlete', 'captain', 'coach']],
-  ['a captain their own', 'captain', 'captain', true, false, ['captain']],
-  ['a captain a coach’s', 'captain', 'coach', false, false, ['athlete']],
-  ['a captain another captain’s', 'captain', 'captain', false, true, ['athlete', 'captain']],
-  ['a coach a bot’s', 'coach', 'bot', false, false, ['athlete']],
-  ['a supporter an athlete’s', 'supporter', 'athlete', false, false, ['athlete']],
-  ['a bot anybody’s', 'bot', 'coach', false, true, ['athlete', 'captain', 'coach']],
-])('the role field shows %s', (_, own, shown, isCurrentUser, isEnabled, availableOptions) => {
-  expect(roleField(own, shown, isCurrentUser)).toEqual({ role: shown, isEnabled, availableOptions })
+test.each<[string, MembershipRole, MembershipRole, boolean, boolean]>([
+  ['a coach changes their own role', 'coach', 'coach', true, true],
+  ['a captain keeps their own', 'captain', 'captain', true, false],
+  ['a captain can’t change a coach’s', 'captain', 'coach', false, false],
+  ['a captain changes another captain’s', 'captain', 'captain', false, true],
+  ['a coach can’t change a bot’s', 'coach', 'bot', false, false],
+  ['a supporter can’t change an athlete’s', 'supporter', 'athlete', false, false],
+])('%s', (_, own, shown, isCurrentUser, expected) => {
+  expect(mayChangeRole(own, shown, isCurrentUser)).toBe(expected)
 })
 
 test('people give no role above their own, and never that of a parent or supporter', () => {

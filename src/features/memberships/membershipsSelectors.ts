@@ -55,22 +55,9 @@ export const selectMember = (state: AppState, userId: number): User | undefined 
 export const isMySquad = ({ memberships }: AppState, squadId: number): boolean =>
   memberships.memberships.some(({ type, parentId }) => type === 'squad' && parentId === squadId)
 
-export interface RoleField {
-  readonly role: MembershipRole
-  readonly isEnabled: boolean
-  readonly availableOptions: readonly MembershipRole[]
-}
-
-/** How somebody's role in the selected team is shown to the signed-in user, and what they may make of it. */
-export function roleField(own: MembershipRole, shown: MembershipRole, isCurrentUser: boolean): RoleField {
-  // Nobody but a coach changes their own role.
-  if (isCurrentUser && own !== 'coach') return { role: own, isEnabled: false, availableOptions: [own] }
-  const isEnabled = reaches(own, shown)
-  const availableOptions: MembershipRole[] = ['athlete']
-  if (isEnabled && reaches(own, 'captain')) availableOptions.push('captain')
-  if (isEnabled && reaches(own, 'coach')) availableOptions.push('coach')
-  return { role: shown, isEnabled, availableOptions }
-}
+/** Whether somebody with the one role may change the other; nobody but a coach changes their own. */
+export const mayChangeRole = (own: MembershipRole, shown: MembershipRole, isCurrentUser: boolean): boolean =>
+  reaches(own, isCurrentUser ? 'coach' : shown)
 
 /** Somebody's role in the selected team. */
 export function selectRoleOf(state: AppState, userId: number): MembershipRole {

@@ -125,6 +125,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
 
   return (
     <LoadingVeil isLoading={isSigningOut}>
+      {/* Each step answers one press of the browser's or the phone's back button. */}
       {way.slice(1).map((each) => (
         <BackStep key={each} onBack={steps[step].back} />
       ))}
@@ -133,7 +134,6 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
   )
 }
 
-/** Lets the browser's and the phone's back button go back by one step instead of leaving the page. */
 function BackStep({ onBack }: { readonly onBack: () => void }) {
   useLayer(true, onBack)
   return null

@@ -5,7 +5,7 @@ import { PositionsMenu } from '../../groups/components/PositionsMenu'
 import { RoleMenu } from '../../groups/components/RoleMenu'
 import { SquadMenu } from '../../groups/components/SquadMenu'
 import { useTeam } from '../../groups/components/useTeam'
-import { roleField } from '../../memberships/membershipsSelectors'
+import { mayChangeRole } from '../../memberships/membershipsSelectors'
 import { groupRole, type User } from '../../users/user'
 import { FieldTitle } from './FieldTitle'
 import styles from './fields.module.css'
@@ -32,7 +32,7 @@ const roleFace = pickerField()
 export function PersonalInfoRoleField({ user }: { user: User }) {
   const team = useTeam()
   const { settings } = useAppServices()
-  const { isEnabled } = roleField(
+  const isEnabled = mayChangeRole(
     team.role,
     groupRole(user, team.groupId) ?? 'athlete',
     user.id === team.userId,
