@@ -45,15 +45,15 @@ export default function CalendarSlider({ date, eventsByDay, onDayTap, onMonthCha
             if (day && state === 'finish') onDayTap(midnight(day.getTime()))
           }}
           onMonthChange={showMonth}
-          slots={{ day: CalendarDay, switchViewButton: NoButton }}
+          slots={{ day: CalendarDay, switchViewIcon: NoIcon }}
         />
       </EventsOfDays>
     </LocalizationProvider>
   )
 }
 
-/** The month's name itself leads to the years. */
-const NoButton = () => null
+/** The month's name itself is the button that leads to the years. */
+const NoIcon = () => null
 
 /** A dot for each event, or two and a plus sign. */
 function CalendarDay(props: PickerDayProps) {
