@@ -3,7 +3,8 @@ import styles from './OverlayPillMenu.module.css'
 import type { PillMenuProps } from './PillMenu'
 import { type OverlayPillMenuEntry, toggled } from './pills'
 
-interface OverlayPillMenuProps<T> extends Omit<PillMenuProps<T>, 'selected' | 'others' | 'onToggled'> {
+interface OverlayPillMenuProps<T>
+  extends Omit<PillMenuProps<T>, 'selected' | 'others' | 'onToggled' | 'onClose'> {
   /** What is chosen here, for screen readers: "Squad of Kim Jones". */
   label: string
   /** All values, in the order in which they are shown. */

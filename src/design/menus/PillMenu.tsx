@@ -16,14 +16,15 @@ export interface PillMenuProps<T> {
   onCreate?: ((text: string) => Promise<unknown>) | undefined
   createLabel?: string | undefined
   createColor?: string | undefined
-  /** What can be done with one value, such as renaming it; gets what closes it. */
+  /** What can be done with one value, such as renaming it; gets what closes it, and the menu with it. */
   entryMenuBuilder?: ((value: T, close: () => void) => ReactNode) | undefined
+  onClose: () => void
 }
 
 /** The open menu: what is selected, a search, and the other values. */
 export function PillMenu<T>(props: PillMenuProps<T>) {
   const { selected, others, onToggled, allowDeselect, searchHint, entryMenuBuilder } = props
-  const { onCreate, createLabel, createColor } = props
+  const { onCreate, createLabel, createColor, onClose } = props
   const [search, setSearch] = useState('')
   const [isCreating, setIsCreating] = useState(false)
   const text = search.trim()
@@ -98,7 +99,7 @@ export function PillMenu<T>(props: PillMenuProps<T>) {
             entry={entry}
             highlighted={text !== '' && index === 0}
             onTap={() => onToggled(entry.value)}
-            entryMenuBuilder={entryMenuBuilder}
+            entryMenuBuilder={entryMenuBuilder && ((value: T) => entryMenuBuilder(value, onClose))}
           />
         ))}
         {canCreate && (

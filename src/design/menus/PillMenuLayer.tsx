@@ -8,7 +8,6 @@ interface PillMenuLayerProps<T> extends PillMenuProps<T> {
   label: string
   anchor: RefObject<HTMLElement | null>
   isField: boolean | undefined
-  onClose: () => void
 }
 
 const overCell = over(-9, -6)
@@ -43,7 +42,7 @@ export default function PillMenuLayer<T>({
       onKeyDown={walk}
       className={isField ? styles.fieldMenu : styles.cellMenu}
     >
-      <PillMenu {...menu} />
+      <PillMenu {...menu} onClose={onClose} />
     </AnchoredLayer>
   )
 }

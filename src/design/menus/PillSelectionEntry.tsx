@@ -11,7 +11,7 @@ interface PillSelectionEntryProps<T> {
   onTap: () => void
   /** What Enter in the search takes. */
   highlighted: boolean
-  entryMenuBuilder?: ((value: T, close: () => void) => ReactNode) | undefined
+  entryMenuBuilder?: ((value: T) => ReactNode) | undefined
 }
 
 const place = over(0, 0)
@@ -21,7 +21,6 @@ export function PillSelectionEntry<T>(props: PillSelectionEntryProps<T>) {
   const { entry, onTap, highlighted, entryMenuBuilder } = props
   const more = useRef<HTMLButtonElement>(null)
   const [open, setOpen] = useState(false)
-  const close = () => setOpen(false)
   return (
     <li className={highlighted ? styles.highlighted : styles.entry}>
       <button type="button" data-value className={styles.value} onClick={onTap}>
@@ -40,8 +39,14 @@ export function PillSelectionEntry<T>(props: PillSelectionEntryProps<T>) {
           >
             <MoreIcon fontSize="small" />
           </button>
-          <AnchoredLayer open={open} onClose={close} anchor={more} place={place} label={entry.label}>
-            {entryMenuBuilder(entry.value, close)}
+          <AnchoredLayer
+            open={open}
+            onClose={() => setOpen(false)}
+            anchor={more}
+            place={place}
+            label={entry.label}
+          >
+            {entryMenuBuilder(entry.value)}
           </AnchoredLayer>
         </>
       )}

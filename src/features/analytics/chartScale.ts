@@ -20,10 +20,13 @@ export function axisOf(
   return { maxY, interval: round ? upTo(quarter, round) : quarter }
 }
 
-/** The next larger step that reads well: 57 becomes 60, 312 becomes 350. */
+const roundDigits = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
+
+/** The next larger step whose labels are whole: 57 becomes 60, 312 becomes 400. */
 export function wholeStep(step: number): number {
-  const unit = Math.max(1, 10 ** Math.floor(Math.log10(step)) / 2)
-  return Math.max(1, upTo(step, unit))
+  const power = 10 ** Math.floor(Math.log10(Math.max(1, step)))
+  const steps = roundDigits.map((digit) => digit * power).filter(Number.isInteger)
+  return steps.find((round) => round >= step) ?? 10 * power
 }
 
 const roundSteps = [1_000_000, 100_000, 50_000, 25_000, 10_000, 5000, 2500, 1000, 500, 250, 100, 50, 10, 5]

@@ -1,13 +1,12 @@
-import { useEffect } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page } from '../../design/views/Page'
-import { useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useLeaveGuard, useNavigation, useOnShow, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { LineupsBoard } from './components/LineupsBoard'
 import styles from './LineupsPage.module.css'
-import { ListLineups } from './lineupsOperations'
+import { CreateLineup, ListLineups, UpdateLineup } from './lineupsOperations'
 import { selectLineups } from './lineupsSelectors'
 
 /** The board on which coaches and captains set the team's boats. */
@@ -18,8 +17,11 @@ export default function LineupsPage() {
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
   const lineups = useAppSelector(selectLineups)
   const failure = useFailure(ListLineups)
+  // If it can't be saved, its name still stands there.
+  const isNaming = usePending(CreateLineup, UpdateLineup)
+  useLeaveGuard(() => !isNaming)
   const load = () => void dispatch(ListLineups({ groupId }))
-  useEffect(() => void dispatch(ListLineups({ groupId })), [dispatch, groupId])
+  useOnShow(load, groupId)
 
   return (
     <Page>

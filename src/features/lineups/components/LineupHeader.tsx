@@ -15,10 +15,19 @@ interface LineupHeaderProps {
 
 /** The name of a line-up and its boat class, which opens and closes it, and what can be changed of it. */
 export function LineupHeader({ lineup, isExpanded, onExpansionChanged, handle }: LineupHeaderProps) {
-  const { remove } = useBoard()
-  const [isEditing, setEditing] = useState(false)
-  if (isEditing) return <NameForm lineup={lineup} onDone={() => setEditing(false)} />
+  const { remove, rename } = useBoard()
+  const [typed, setTyped] = useState<string>()
   const { name = '', boatType } = lineup
+
+  async function save(newName: string) {
+    setTyped(undefined)
+    if (!(await rename(lineup, newName))) setTyped(newName)
+  }
+
+  if (typed !== undefined)
+    return (
+      <NameForm name={typed} onSaved={(newName) => void save(newName)} onLeft={() => setTyped(undefined)} />
+    )
   return (
     <header className={styles.header}>
       {handle}
@@ -34,7 +43,7 @@ export function LineupHeader({ lineup, isExpanded, onExpansionChanged, handle }:
           <ExpandIcon className={isExpanded ? styles.arrowUp : styles.arrow} />
         </button>
       </h2>
-      <IconButton className={styles.action} aria-label={`Rename ${name}`} onClick={() => setEditing(true)}>
+      <IconButton className={styles.action} aria-label={`Rename ${name}`} onClick={() => setTyped(name)}>
         <EditIcon fontSize="small" />
       </IconButton>
       <IconButton className={styles.action} aria-label={`Delete ${name}`} onClick={() => remove(lineup)}>
@@ -44,15 +53,19 @@ export function LineupHeader({ lineup, isExpanded, onExpansionChanged, handle }:
   )
 }
 
+interface NameFormProps {
+  name: string
+  onSaved: (name: string) => void
+  onLeft: () => void
+}
+
 /** Takes the place of the header while a line-up is renamed. */
-function NameForm({ lineup, onDone }: { lineup: Lineup; onDone: () => void }) {
-  const { rename } = useBoard()
-  const [name, setName] = useState(lineup.name ?? '')
+function NameForm({ name: start, onSaved, onLeft }: NameFormProps) {
+  const [name, setName] = useState(start)
 
   function save(event: FormEvent) {
     event.preventDefault()
-    rename(lineup, name)
-    onDone()
+    onSaved(name)
   }
 
   return (
@@ -76,7 +89,7 @@ function NameForm({ lineup, onDone }: { lineup: Lineup; onDone: () => void }) {
           if (event.key !== 'Escape') return
           event.stopPropagation()
           event.preventDefault()
-          onDone()
+          onLeft()
         }}
       />
       <IconButton className={styles.action} type="submit" aria-label="Save name">

@@ -157,7 +157,8 @@ function useBoardOf(groupId: number, onPickUp: Board['onPickUp'], glide: () => v
         glide()
         void dispatch(MoveAthleteInLineup({ groupId, athleteId, isSwapping: false }))
       },
-      rename: ({ id }, name) => void dispatch(UpdateLineup({ groupId, id, name })),
+      rename: async ({ id }, name) =>
+        UpdateLineup.fulfilled.match(await dispatch(UpdateLineup({ groupId, id, name }))),
       async remove({ id }) {
         const isMeant = await showHXDialog({
           title: 'Delete',
