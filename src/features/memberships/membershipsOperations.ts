@@ -38,7 +38,8 @@ export const UpdateUserRole = operation(
 
 interface UpdateUserSquadArgs {
   readonly userId: number
-  readonly targetSquadId: number
+  /** Without it they are in none afterwards. */
+  readonly targetSquadId?: number | undefined
 }
 
 /** Moves a member of the selected team to another squad. Until they are in it, they stay where they were. */
@@ -46,7 +47,10 @@ export const UpdateUserSquad = operation(
   'UpdateUserSquad',
   async ({ userId: uid, targetSquadId }: UpdateUserSquadArgs, { state, services, dispatch }) => {
     const groupId = selectedTeam(state)
-    const membership = await services.memberships.createSquadMembership(targetSquadId, uid)
+    const membership =
+      targetSquadId === undefined
+        ? undefined
+        : await services.memberships.createSquadMembership(targetSquadId, uid)
     const [squads, memberships] = await Promise.all([
       services.squads.listSquads(groupId),
       services.memberships.listUsersSquadMemberships([uid]),

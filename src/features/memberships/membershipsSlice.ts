@@ -51,16 +51,15 @@ export const membershipsReducer = createReducer(empty, (builder) =>
     .addCase(UpdateUserRole.fulfilled, (state, { payload: { membership, isCurrentUser } }) => {
       if (isCurrentUser) state.memberships = replace(state.memberships, [], membership)
     })
-    .addCase(UpdateUserSquad.fulfilled, (state, { payload }) => {
+    .addCase(UpdateUserSquad.fulfilled, (state, { payload, meta }) => {
       const { membership, endedMemberships, isCurrentUser } = payload
+      const { userId, targetSquadId } = meta.arg
       if (isCurrentUser) state.memberships = replace(state.memberships, endedMemberships, membership)
-      const squads = state.usersSquadMemberships[membership.uid]
+      const squads = state.usersSquadMemberships[userId]
       if (!squads) return
-      const left = endedMemberships.map(({ parentId }) => parentId).concat(membership.parentId)
-      state.usersSquadMemberships[membership.uid] = [
-        ...squads.filter((id) => !left.includes(id)),
-        membership.parentId,
-      ]
+      const left = [targetSquadId, ...endedMemberships.map(({ parentId }) => parentId)]
+      state.usersSquadMemberships[userId] = squads.filter((id) => !left.includes(id))
+      if (targetSquadId !== undefined) state.usersSquadMemberships[userId].push(targetSquadId)
     })
     .addMatcher(
       isAnyOf(EndMembership.fulfilled, RemoveUserFromGroup.fulfilled),

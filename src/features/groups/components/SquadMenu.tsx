@@ -24,9 +24,7 @@ interface ListedSquadsProps extends MemberMenuProps {
 /** Squads are also made, renamed, coloured and deleted here. */
 function ListedSquads({ user, team: { role, edits }, squads, field }: ListedSquadsProps) {
   const stored = user.squads.find(({ squadId }) => squads.some(({ id }) => id === squadId))?.squadId
-  const [squadId, setSquadId] = useEdit(stored, (next) =>
-    next === undefined ? edits.leaveSquads(user.id) : edits.enterSquad(user.id, next),
-  )
+  const [squadId, setSquadId] = useEdit(stored, (next) => edits.changeSquad(user.id, next))
   const entries = squads.map((squad) => ({
     value: squad.id,
     label: squad.name,

@@ -3,13 +3,13 @@ import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import type { AppDispatch } from '../../../store/types'
 import type { MembershipRole } from '../../memberships/membership'
-import { EndMembership, UpdateUserRole, UpdateUserSquad } from '../../memberships/membershipsOperations'
+import { UpdateUserRole, UpdateUserSquad } from '../../memberships/membershipsOperations'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import type { Squad, SquadInfo } from '../../squads/squad'
 import { CreateSquad, DeleteSquad, UpdateSquad } from '../../squads/squadsOperations'
 import { selectGroupSquads } from '../../squads/squadsSelectors'
 import type { User } from '../../users/user'
-import { GetUser, UpdateUserProfile } from '../../users/usersOperations'
+import { UpdateUserProfile } from '../../users/usersOperations'
 import type { GroupSport } from '../group'
 import { selectGroupSport } from '../groupsSelectors'
 import type { SportPosition } from '../sportPosition'
@@ -33,17 +33,8 @@ const createEdits = (dispatch: AppDispatch, groupId: number) => ({
   changePositions: (uid: number, positions: readonly SportPosition[]) =>
     dispatch(UpdateUserProfile({ uid, info: { positions } })).unwrap(),
 
-  enterSquad: (userId: number, targetSquadId: number) =>
+  changeSquad: (userId: number, targetSquadId: number | undefined) =>
     dispatch(UpdateUserSquad({ userId, targetSquadId })).unwrap(),
-
-  async leaveSquads(uid: number) {
-    // They may just have come into this squad, by a membership not known here yet.
-    const { squads } = await dispatch(GetUser({ uid })).unwrap()
-    for (const { membershipId: id } of squads.filter((squad) => squad.groupId === groupId)) {
-      const { isCurrentUser } = await dispatch(EndMembership({ id, reason: 'removed' })).unwrap()
-      if (!isCurrentUser) void dispatch(GetUser({ uid }))
-    }
-  },
 
   createSquad: (name: string, color: string) => dispatch(CreateSquad({ groupId, name, color })).unwrap(),
   updateSquad: (info: SquadInfo) => dispatch(quietly(UpdateSquad(info))).unwrap(),
