@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { type CalendarDate, toCalendarDate } from '../../lib/dates'
 import type { AppState } from '../../store/state'
-import { selectActiveUserGroups } from '../groups/groupsSelectors'
+import { selectMembersByGroup } from '../groups/groupsSelectors'
 import { isAuthorized } from '../memberships/membership'
 import { selectRoleIn } from '../memberships/membershipsSelectors'
 import { displayName, isBot, type User } from '../users/user'
@@ -79,7 +79,7 @@ const selectMemberIds = (state: AppState, calendarId: number) =>
 
 /** The members of an event's team by name, without its bots. */
 export const selectEventMembers = (state: AppState, calendarId: number): readonly User[] =>
-  selectActiveUserGroups(state)[selectCalendarEntry(state, calendarId)?.groupId ?? 0] ?? nobody
+  selectMembersByGroup(state)[selectCalendarEntry(state, calendarId)?.groupId ?? 0] ?? nobody
 
 /** The answers given to an event, by user; nothing until they were loaded. */
 const selectAnswers: (state: AppState, calendarId: number) => ReadonlyMap<number, Availability> | undefined =

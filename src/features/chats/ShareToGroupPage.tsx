@@ -9,7 +9,7 @@ import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../s
 import { GroupProfilePicture } from '../groups/components/GroupProfilePicture'
 import type { Group } from '../groups/group'
 import { SwitchGroup } from '../groups/groupsOperations'
-import { selectActiveUserGroups, selectUserGroups } from '../groups/groupsSelectors'
+import { selectMembersByGroup, selectUserGroups } from '../groups/groupsSelectors'
 import { SetTab } from '../home/home'
 import { ListGroupUsers } from '../users/usersOperations'
 import { SetSharing } from './chatsOperations'
@@ -23,7 +23,7 @@ export default function ShareToGroupPage() {
   const navigate = useNavigation()
   const { getState } = useAppStore()
   const groups = useAppSelector(selectUserGroups)
-  const members = useAppSelector(selectActiveUserGroups)
+  const members = useAppSelector(selectMembersByGroup)
   const isSwitching = usePending(SwitchGroup)
 
   useEffect(() => {

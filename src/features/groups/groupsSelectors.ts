@@ -34,7 +34,7 @@ export const isInSameGroupAs = (state: AppState, userId: number): boolean =>
   selectGroupUserIds(state).includes(userId)
 
 /** The people of each of the user's teams by name, without its bots; nothing for teams not loaded yet. */
-export const selectActiveUserGroups: (state: AppState) => Readonly<Record<number, readonly User[]>> =
+export const selectMembersByGroup: (state: AppState) => Readonly<Record<number, readonly User[]>> =
   createSelector(
     ({ groups }: AppState) => groups.groupUsers,
     ({ users }: AppState) => users,

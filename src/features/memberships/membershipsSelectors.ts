@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { selectCurrentUser } from '../auth/authSelectors'
 import type { GroupSport } from '../groups/group'
-import { selectActiveUserGroups, selectGroupSport } from '../groups/groupsSelectors'
+import { selectGroupSport, selectMembersByGroup } from '../groups/groupsSelectors'
 import { selectGroupSquads } from '../squads/squadsSelectors'
 import { groupRole, isAthlete, isCoach, type User } from '../users/user'
 import { type Membership, type MembershipRole, reaches } from './membership'
@@ -96,7 +96,7 @@ export const selectMemberCounts: (state: AppState) => {
   readonly numSupporters: number
   readonly numCoaches: number
 } = createSelector(
-  selectActiveUserGroups,
+  selectMembersByGroup,
   ({ groups }: AppState) => groups.selectedGroup ?? 0,
   (members, groupId) => {
     const people = (members[groupId] ?? []).filter((user) => groupRole(user, groupId))

@@ -6,7 +6,7 @@ import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
-import { searchUsers, selectActiveUserGroups } from '../../groups/groupsSelectors'
+import { searchUsers, selectMembersByGroup } from '../../groups/groupsSelectors'
 import { HXTagField } from '../../users/components/HXTagField'
 import { displayName, type User } from '../../users/user'
 import { ListGroupUsers } from '../../users/usersOperations'
@@ -31,7 +31,7 @@ export function MembersSelection(props: MembersSelectionProps) {
   useEffect(() => {
     if (startsTyping) field.current?.focus({ preventScroll: true })
   }, [startsTyping])
-  const teammates = useAppSelector((state) => selectActiveUserGroups(state)[state.groups.selectedGroup ?? 0])
+  const teammates = useAppSelector((state) => selectMembersByGroup(state)[state.groups.selectedGroup ?? 0])
   const candidates = searchUsers(teammates ?? [], query).filter(({ id }) => !excluded.includes(id))
   const isPicked = ({ id }: User) => picked.some((other) => other.id === id)
   const remove = (user: User) => onChanged(picked.filter(({ id }) => id !== user.id))

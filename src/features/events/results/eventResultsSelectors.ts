@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import { now } from '../../../lib/now'
 import type { AppState } from '../../../store/state'
 import { selectAvailabilities, selectCalendarEntry } from '../../calendar/calendarSelectors'
-import { selectActiveUserGroups } from '../../groups/groupsSelectors'
+import { selectMembersByGroup } from '../../groups/groupsSelectors'
 import { selectWellness } from '../../journal/journalsSelectors'
 import { selectCalendarResults } from '../../workouts/workoutsSelectors'
 import {
@@ -20,7 +20,7 @@ export type EventWorkoutResults = Readonly<
 const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResults = createSelector(
   selectCalendarEntry,
   selectCalendarResults,
-  selectActiveUserGroups,
+  selectMembersByGroup,
   selectAvailabilities,
   ({ users }: AppState) => users,
   selectWellness,

@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import type { Group } from '../../groups/group'
 import { SwitchGroup } from '../../groups/groupsOperations'
-import { selectActiveUserGroups, selectUserGroups } from '../../groups/groupsSelectors'
+import { selectMembersByGroup, selectUserGroups } from '../../groups/groupsSelectors'
 import { NotificationBadge } from '../../notifications/components/NotificationBadge'
 import { selectGroupUnread, selectOtherGroupsUnread } from '../../notifications/notificationsSelectors'
 import styles from './GroupSwitcher.module.css'
@@ -64,7 +64,7 @@ export function GroupSwitcher({ onSwitched, onAddTeam }: GroupSwitcherProps) {
 }
 
 function GroupEntry({ group }: { group: Group }) {
-  const users = useAppSelector((state) => selectActiveUserGroups(state)[group.id])
+  const users = useAppSelector((state) => selectMembersByGroup(state)[group.id])
   const unread = useAppSelector((state) => selectGroupUnread(state, group.id))
   return (
     <span className={styles.entry}>

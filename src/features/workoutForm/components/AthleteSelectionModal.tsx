@@ -11,7 +11,7 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../../store/hooks'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import type { Group } from '../../groups/group'
-import { searchUsers, selectActiveUserGroups, selectUserGroups } from '../../groups/groupsSelectors'
+import { searchUsers, selectMembersByGroup, selectUserGroups } from '../../groups/groupsSelectors'
 import { displayName, isCoach, type User } from '../../users/user'
 import { ListGroupUsers } from '../../users/usersOperations'
 import type { WorkoutInfo } from '../../workouts/workoutInfo'
@@ -31,7 +31,7 @@ export function AthleteSelectionModal({ tags, isSaved, onSelect }: AthleteSelect
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const teams = useAppSelector(selectUserGroups)
-  const members = useAppSelector(selectActiveUserGroups)
+  const members = useAppSelector(selectMembersByGroup)
   const user = useAppSelector(selectCurrentUser)
   const selectedGroup = useAppSelector(({ groups }) => groups.selectedGroup)
   const [query, setQuery] = useState('')
