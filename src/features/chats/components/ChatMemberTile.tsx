@@ -2,7 +2,7 @@ import ButtonBase from '@mui/material/ButtonBase'
 import IconButton from '@mui/material/IconButton'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { TakeOutIcon } from '../../../design/icons'
-import { MembershipRoleTag } from '../../groups/components/roster/MembershipRoleTag'
+import { MembershipRoleTag } from '../../groups/components/MembershipRoleTag'
 import { displayName, type User } from '../../users/user'
 import styles from './ChatMemberTile.module.css'
 

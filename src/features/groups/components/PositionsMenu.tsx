@@ -6,7 +6,7 @@ import { displayName } from '../../users/user'
 import { groupSports } from '../group'
 import { type SportPosition, sportPositions } from '../sportPosition'
 import styles from './PositionsMenu.module.css'
-import { SportPositionTag } from './roster/SportPositionTag'
+import { SportPositionTag } from './SportPositionTag'
 import type { MemberMenuProps } from './useTeam'
 
 /** What a member does in the team's sport. Positions that they have in other sports stay as they are. */

@@ -2,7 +2,7 @@ import { OverlayPillMenu } from '../../../design/menus/OverlayPillMenu'
 import { useEdit } from '../../../store/useEdit'
 import { membershipRoles, roleSelection } from '../../memberships/membership'
 import { displayName, groupRole } from '../../users/user'
-import { MembershipRoleTag } from './roster/MembershipRoleTag'
+import { MembershipRoleTag } from './MembershipRoleTag'
 import type { MemberMenuProps } from './useTeam'
 
 interface RoleMenuProps extends MemberMenuProps {

@@ -1,7 +1,7 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import { CheckIcon, CloseIcon, ForwardIcon, QuestionIcon } from '../../../design/icons'
 import { HXPalette } from '../../../design/theme/tokens'
-import { SportPositionTag } from '../../groups/components/roster/SportPositionTag'
+import { SportPositionTag } from '../../groups/components/SportPositionTag'
 import { groupSports } from '../../groups/group'
 import styles from './legends.module.css'
 import { SportPositionIcon } from './SportPositionIcon'

@@ -1,8 +1,8 @@
 import { useWindowSize } from '../../../../design/windowSize'
 import type { Group } from '../../group'
+import { AboutSection } from '../AboutSection'
 import { GroupProfilePicture } from '../GroupProfilePicture'
 import { InviteButton } from '../InviteButton'
-import { AboutSection } from './AboutSection'
 import styles from './RosterHeader.module.css'
 
 /** Which team it is, and the way to invite others into it. */

@@ -1,5 +1,5 @@
-import { PillEntry } from '../../../../design/menus/PillEntry'
-import { type MembershipRole, membershipRoles } from '../../../memberships/membership'
+import { PillEntry } from '../../../design/menus/PillEntry'
+import { type MembershipRole, membershipRoles } from '../../memberships/membership'
 
 /** A member's role as a pill. */
 export function MembershipRoleTag({ membershipRole }: { membershipRole: MembershipRole }) {

@@ -1,4 +1,4 @@
-import { type SportPosition, sportPositions } from '../../sportPosition'
+import { type SportPosition, sportPositions } from '../sportPosition'
 import styles from './SportPositionTag.module.css'
 
 interface SportPositionTagProps {
