@@ -1,16 +1,16 @@
 import { useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
+import { Form } from '../../design/fields/Form'
 import { HXEmailField } from '../../design/fields/HXEmailField'
 import { HXPasswordField } from '../../design/fields/HXPasswordField'
+import { useFirstFocus } from '../../design/fields/useFirstFocus'
 import { LoadingVeil } from '../../design/views/LoadingVeil'
 import { type ArgsOf, usePage } from '../../navigation'
 import { useAppDispatch, useAppServices, usePending } from '../../store/hooks'
 import { ReauthenticateWithEmailAndPassword, ReauthenticateWithGoogle } from './authOperations'
 import { EnterCredentialsRoute } from './authRoutes'
 import { AccountPage } from './components/AccountPage'
-import { Form } from './components/Form'
 import { ThirdPartySignInButtons } from './components/ThirdPartySignInButtons'
-import { useFirstFocus } from './components/useFirstFocus'
 import styles from './EnterCredentialsPage.module.css'
 
 const missingValue = (password: string) => (password ? undefined : 'Missing value')

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
 import { showErrorDialog } from '../../design/dialogs/dialogs'
+import { useFirstFocus } from '../../design/fields/useFirstFocus'
 import { showToast } from '../../design/toasts/toast'
 import { usePage } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
@@ -9,7 +10,6 @@ import { SendResetPasswordEmail } from './authOperations'
 import { AccountPage } from './components/AccountPage'
 import { EmailField } from './components/EmailField'
 import { EmailForm } from './components/EmailForm'
-import { useFirstFocus } from './components/useFirstFocus'
 import styles from './ForgotPasswordPage.module.css'
 
 export default function ForgotPasswordPage() {

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
+import { Form } from '../../../design/fields/Form'
 import logo from '../../../design/pictures/logo.svg'
 import { HalvexCard } from '../../../design/views/HalvexCard'
 import styles from './EmailForm.module.css'
-import { Form } from './Form'
 
 interface EmailFormProps {
   onSubmit: () => void

@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { Form } from '../../../design/fields/Form'
 import { HXPhoneField } from '../../../design/fields/HXPhoneField'
+import { useFirstFocus } from '../../../design/fields/useFirstFocus'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { ConsentLine } from '../../auth/components/ConsentLine'
-import { Form } from '../../auth/components/Form'
 import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
-import { useFirstFocus } from '../../auth/components/useFirstFocus'
 import styles from './Steps.module.css'
 
 interface AddPhoneSectionProps {

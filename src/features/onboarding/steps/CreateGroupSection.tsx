@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { Form } from '../../../design/fields/Form'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
-import { Form } from '../../auth/components/Form'
 import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logOnboardingStepComplete, logOnboardingStepView } from '../../auth/onboardingAnalytics'
 import { usePictureUpload } from '../../files/usePictureUpload'

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react'
-import type { TextInput } from '../../../design/fields/useValidation'
+import type { TextInput } from './useValidation'
 
 /** For the field that can be typed into as soon as its page is there. */
 export function useFirstFocus(): RefObject<TextInput | null> {
