@@ -13,8 +13,9 @@ async function signUp(page: Page) {
   await page.getByLabel('Password', { exact: true }).fill('Rowing6am')
   await button(page, 'Create account').click()
 
-  const picking = page.waitForEvent('filechooser')
   await button(page, 'Add profile photo').click()
+  const picking = page.waitForEvent('filechooser')
+  await button(page, 'Upload from Library').click()
   await (await picking).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: await page.screenshot() })
   await button(page, 'Done').click()
   await page.getByLabel('First Name').fill('Nora')

@@ -9,8 +9,9 @@ const pixel = Buffer.from(
 )
 
 async function choosePicture(page: Page) {
-  const chooser = page.waitForEvent('filechooser')
   await button(page, 'Add team picture').click()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, 'Upload from Library').click()
   await (await chooser).setFiles({ name: 'crew.png', mimeType: 'image/png', buffer: pixel })
   await button(page, 'Done').click()
 }

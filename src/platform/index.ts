@@ -11,10 +11,12 @@ import { type Connectivity, createConnectivity } from './connectivity'
 import { type CrashReports, consoleReports, phoneReports } from './crashReports'
 import { isPhone, platformName } from './device'
 import { createFlags, type Flags, migrateTooltips } from './flags'
+import { browserGallery, type Gallery, phoneGallery } from './gallery'
 import { type Haptics, haptics } from './haptics'
 import { createKeepsakes, type Keepsakes } from './keepsakes'
 import { browserLinks, type Links, phoneLinks } from './links'
 import { createRemoteValues, fetchFirebaseValues, localValues, type RemoteValues } from './remoteValues'
+import { browserTurning, phoneTurning, type ScreenTurning } from './screenTurning'
 import type { Settings } from './settings'
 import { noSharedContent, phoneSharedContent, type SharedContent } from './sharedContent'
 import {
@@ -35,6 +37,8 @@ export interface Platform {
   readonly sharedContent: SharedContent
   readonly shareSheet: ShareSheet
   readonly clipboard: Clipboard
+  readonly gallery: Gallery
+  readonly screenTurning: ScreenTurning
   readonly haptics: Haptics
   readonly browser: Browser
   readonly boxes: Boxes
@@ -60,6 +64,8 @@ export function createPlatform(settings: Settings): Platform {
     sharedContent: phone ? phoneSharedContent() : noSharedContent(),
     shareSheet: phone ? phoneShareSheet : browserShareSheet(browserClipboard),
     clipboard: phone ? phoneClipboard : browserClipboard,
+    gallery: phone ? phoneGallery : browserGallery,
+    screenTurning: phone ? phoneTurning : browserTurning,
     haptics,
     browser: createBrowser(),
     boxes,

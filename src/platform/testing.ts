@@ -23,6 +23,8 @@ export interface TestPlatform extends Platform {
   readonly copied: string[]
   readonly shared: string[]
   readonly opened: string[]
+  /** The names of the files that were kept. */
+  readonly saved: string[]
   readonly events: { readonly name: string; readonly parameters: Readonly<Record<string, string>> }[]
   /** Whom events are counted for, with what is known of them. */
   readonly countedUser: { id: string | null; properties: Readonly<Record<string, string | null>> }
@@ -72,6 +74,8 @@ export function createTestPlatform(
       },
     },
     clipboard: { copy: async (text) => void platform.copied.push(text) },
+    gallery: { save: async (_, fileName) => void platform.saved.push(fileName) },
+    screenTurning: { hold: () => {} },
     haptics: { impact: () => void platform.impacts++ },
     browser: createBrowser((address) => {
       platform.opened.push(String(address))
@@ -105,6 +109,7 @@ export function createTestPlatform(
     copied: [],
     shared: [],
     opened: [],
+    saved: [],
     events: [],
     countedUser: { id: null, properties: {} },
     reports,

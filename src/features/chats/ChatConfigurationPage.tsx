@@ -6,6 +6,7 @@ import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useLeaveGuard, useNavigation, usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
+import { usePictureUpload } from '../files/usePictureUpload'
 import { type Chat, type ChatInfo, changesOf } from './chat'
 import { CreateChat, UpdateChat } from './chatsOperations'
 import { type ChatConfigurationRoute, ChatMembersSelectionRoute } from './chatsRoutes'
@@ -13,7 +14,6 @@ import { selectChat, selectChatUsers } from './chatsSelectors'
 import { BarButton } from './components/BarButton'
 import { ChatForm } from './components/ChatForm'
 import { ChatFrame } from './components/ChatFrame'
-import { useChatPicture } from './useChatPicture'
 
 /** Names, describes and pictures a chat: a new one, whose members are chosen next, or an existing one. */
 export default function ChatConfigurationPage({ chatId }: ArgsOf<typeof ChatConfigurationRoute>) {
@@ -23,7 +23,7 @@ export default function ChatConfigurationPage({ chatId }: ArgsOf<typeof ChatConf
 
 function useChatForm() {
   const [edited, setEdited] = useState<ChatInfo>({})
-  const picture = useChatPicture()
+  const picture = usePictureUpload('chat', { isRound: false })
   const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const edit = (change: ChatInfo) => setEdited((before) => ({ ...before, ...change }))
   const form = {

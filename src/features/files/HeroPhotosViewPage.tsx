@@ -34,7 +34,7 @@ export default function HeroPhotosViewPage({ pictures, index = 0 }: ArgsOf<typeo
 
   function save() {
     const url = pictures[current]
-    if (url) void dispatch(saveMedia(url))
+    if (url) void dispatch(saveMedia([url]))
   }
 
   return (
@@ -88,8 +88,9 @@ const ArrowButton = ({ isForward, isEnabled, onPressed }: ArrowButtonProps) => (
   <IconButton
     className={`${styles.arrow} ${isForward ? styles.forward : styles.back}`}
     aria-label={isForward ? 'Next photo' : 'Previous photo'}
-    disabled={!isEnabled}
-    onClick={onPressed}
+    // It keeps the focus at the last photo, so that the arrow keys still work.
+    aria-disabled={!isEnabled}
+    onClick={isEnabled ? onPressed : undefined}
   >
     {isForward ? <ForwardIcon /> : <BackIcon />}
   </IconButton>

@@ -36,6 +36,7 @@ export function mediaTypeOf(contentType: string): MediaType {
   return kind === 'image' ? 'picture' : kind === 'video' ? 'video' : 'other'
 }
 
+/** Without the underscore before its ending. */
 const longestName = 30
 
 /** Shortens a long name before its ending, and takes out what would end its part of a path. */
@@ -43,9 +44,9 @@ export function storedName(fileName: string): string {
   const name = cleanName(fileName)
   if (name.length <= longestName) return name
   const dot = name.lastIndexOf('.')
-  const ending = dot < 0 ? '' : `_${name.slice(dot)}`
+  const ending = dot < 0 ? '' : name.slice(dot)
   if (!ending || ending.length > longestName) return name.slice(0, longestName)
-  return name.slice(0, longestName - ending.length) + ending
+  return `${name.slice(0, longestName - ending.length)}_${ending}`
 }
 
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what no name may hold

@@ -12,7 +12,7 @@ afterEach(() => vi.unstubAllGlobals())
 test.each([
   ['logo.png', 'logo.png'],
   [`${'a'.repeat(26)}.jpg`, `${'a'.repeat(26)}.jpg`],
-  ['IMG_20240101_123456789_ABCDEFGH.jpeg', 'IMG_20240101_123456789_A_.jpeg'],
+  ['IMG_20240101_123456789_ABCDEFGH.jpeg', 'IMG_20240101_123456789_AB_.jpeg'],
   ['n'.repeat(40), 'n'.repeat(30)],
   [`.${'e'.repeat(36)}`, `_${'e'.repeat(29)}`],
   ['../of/somebody.png', '__of_somebody.png'],

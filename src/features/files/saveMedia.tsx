@@ -1,48 +1,53 @@
 import { showHXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { showToast } from '../../design/toasts/toast'
-import { isPhone } from '../../platform/device'
+import { toFailure } from '../../store/failures'
 import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 import { FileDownloadModal } from './components/FileDownloadModal'
 import { DownloadFile } from './filesOperations'
 
-/** Puts a file that the page holds among the device's downloads. */
-export function saveFile(path: string, fileName: string): void {
-  Object.assign(document.createElement('a'), { href: path, download: fileName }).click()
-}
-
 type Thunk = (dispatch: AppDispatch, getState: () => AppState, extra: StoreExtra) => Promise<void>
 
-/** Fetches a file for the user to keep, and says how that ended. */
+/** Fetches a file, and puts it where the device keeps such files. */
 const fetchAndSave =
   (url: string): Thunk =>
-  async (dispatch) => {
-    const result = await dispatch(DownloadFile({ url }))
-    if (DownloadFile.fulfilled.match(result)) {
-      saveFile(result.payload.path, result.payload.fileName)
-      showToast('Download completed')
-    } else if (result.error.code !== 'canceled') {
-      showToast('Something went wrong, please try again')
-    }
+  async (dispatch, _, { services: { gallery } }) => {
+    const { path, fileName } = await dispatch(DownloadFile({ url })).unwrap()
+    await gallery.save(path, fileName)
   }
 
-/** Lets the user keep a picture or another small file. */
+const outcomes = { done: 'Download completed', failed: 'Something went wrong, please try again' }
+
+/** Says how it ended, unless the user has called it off. */
+async function report(saving: Promise<unknown>, { done, failed } = outcomes) {
+  try {
+    await saving
+    showToast(done)
+  } catch (error) {
+    if (toFailure(error).code !== 'canceled') showToast(failed)
+  }
+}
+
+/** Lets the user keep pictures or other small files. */
 export const saveMedia =
-  (url: string): Thunk =>
-  async (dispatch, _, { services }) => {
-    // The phone's browser knows how to keep a file; a web view doesn't.
-    if (isPhone()) return void services.browser.open(url)
+  (urls: readonly string[], texts = outcomes): Thunk =>
+  async (dispatch) => {
     showToast('Downloading...')
-    await dispatch(fetchAndSave(url))
+    await report(Promise.all(urls.map((url) => dispatch(fetchAndSave(url)))), texts)
   }
 
 /** Lets the user keep a video, with a sheet that shows how much of it has come and can call it off. */
 export const saveVideo =
   (url: string): Thunk =>
-  async (dispatch, getState, { services }) => {
-    if (isPhone()) return void services.browser.open(url)
+  async (dispatch, getState) => {
     const isRunning = getState().pendingActions[DownloadFile.pendingId({ url })]
     const saving = isRunning ? undefined : dispatch(fetchAndSave(url))
     void showHXBottomSheet({ label: 'Download' }, (close) => <FileDownloadModal url={url} onClose={close} />)
-    await saving
+    if (saving) await report(saving)
   }
+
+/** Lets the user keep a video that is on this device only within the app. */
+export const saveNewVideo =
+  (address: string, { name }: File): Thunk =>
+  (_dispatch, _getState, { services: { gallery } }) =>
+    report(gallery.save(address, name))

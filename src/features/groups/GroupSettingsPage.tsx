@@ -30,7 +30,7 @@ function EditGroup({ group }: { readonly group: Group }) {
   const { isBiggerThanMedium } = useWindowSize()
   const isSaving = usePending(UpdateGroup)
   const [edited, setEdited] = useState<GroupInfo>({})
-  const upload = usePictureUpload('groupProfilePicture', 'Add team picture')
+  const upload = usePictureUpload('groupProfilePicture', { openFrontFace: true })
   const isUnchanged = !changesOf(group, edited)
 
   const edit = (change: GroupInfo) => setEdited((before) => ({ ...before, ...change }))

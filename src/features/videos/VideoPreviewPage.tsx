@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
 import { editVideo, newVideoPost } from '../announcements/announcement'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
@@ -16,6 +16,11 @@ import type { VideoPreviewRoute } from './videosRoutes'
 export default function VideoPreviewPage(props: ArgsOf<typeof VideoPreviewRoute>) {
   const { file, announcementId = 0, isEdit = false } = props
   usePageTitle('Video')
+  const { screenTurning } = useAppServices()
+  useEffect(() => {
+    screenTurning.hold('any')
+    return () => screenTurning.hold('usual')
+  }, [screenTurning])
   return (
     <main className={styles.page}>
       {file ? <NewVideo file={file} /> : <PostedVideo announcementId={announcementId} isEdit={isEdit} />}

@@ -5,11 +5,9 @@ import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
 import { isValidLink } from '../../../lib/links'
 import { useNavigation } from '../../../navigation'
-import { isPhone } from '../../../platform/device'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../../store/hooks'
-import { DownloadFile } from '../../files/filesOperations'
 import { HeroPhotosViewRoute } from '../../files/filesRoutes'
-import { saveFile } from '../../files/saveMedia'
+import { saveMedia } from '../../files/saveMedia'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName, isCoach } from '../../users/user'
@@ -66,18 +64,8 @@ export function CommentMessageTile(props: CommentMessageTileProps) {
     }
   }
 
-  async function download(links: readonly string[]) {
-    if (isPhone()) {
-      // The phone's browser knows how to keep a file; a web view doesn't.
-      for (const link of links) browser.open(link)
-      return
-    }
-    showToast('Downloading...')
-    const results = await Promise.all(links.map((url) => dispatch(DownloadFile({ url }))))
-    const files = results.filter(DownloadFile.fulfilled.match)
-    for (const { payload } of files) saveFile(payload.path, payload.fileName)
-    showToast(files.length < links.length ? 'Failed to download media' : 'Download successful')
-  }
+  const download = (links: readonly string[]) =>
+    dispatch(saveMedia(links, { done: 'Download successful', failed: 'Failed to download media' }))
 
   async function remove() {
     const isSure = await showHXDialog({

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
-import { Form } from '../../../design/fields/Form'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
+import { Form } from '../../../design/fields/Form'
 import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logOnboardingStepComplete, logOnboardingStepView } from '../../auth/onboardingAnalytics'
 import { usePictureUpload } from '../../files/usePictureUpload'
@@ -16,7 +16,7 @@ export function CreateGroupSection({ onNext, onBack }: StepProps) {
   const dispatch = useAppDispatch()
   const { analytics, settings } = useAppServices()
   const info = useAppSelector(({ groups }) => groups.info)
-  const upload = usePictureUpload('groupProfilePicture', 'Add team picture')
+  const upload = usePictureUpload('groupProfilePicture')
 
   // Told here and not by the frame, which would tell of going back too.
   useEffect(() => logOnboardingStepView(analytics, 'createTeam'), [analytics])

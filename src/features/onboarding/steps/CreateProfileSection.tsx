@@ -1,9 +1,9 @@
 import { HXButton } from '../../../design/buttons/HXButton'
-import { Form } from '../../../design/fields/Form'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
 import { selectCurrentUser } from '../../auth/authSelectors'
+import { Form } from '../../../design/fields/Form'
 import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logOnboardingStepComplete } from '../../auth/onboardingAnalytics'
 import { usePictureUpload } from '../../files/usePictureUpload'
@@ -19,7 +19,7 @@ export function CreateProfileSection({ onNext, onBack }: StepProps) {
   const { analytics } = useAppServices()
   const info = useAppSelector(({ auth }) => auth.info)
   const user = useAppSelector(selectCurrentUser)
-  const upload = usePictureUpload('userProfilePicture', 'Add profile photo')
+  const upload = usePictureUpload('userProfilePicture', { openFrontFace: true })
   const { firstName, lastName, bio = '' } = info
   const isNamed = firstName.trim() !== '' && lastName.trim() !== ''
 

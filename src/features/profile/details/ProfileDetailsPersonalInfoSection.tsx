@@ -14,7 +14,7 @@ import { useProfileForm } from './useProfileForm'
 export function ProfileDetailsPersonalInfoSection({ user }: { user: User }) {
   const dispatch = useAppDispatch()
   const field = useProfileForm(user)
-  const upload = usePictureUpload('userProfilePicture', 'Change profile photo')
+  const upload = usePictureUpload('userProfilePicture')
   const [image, setImage] = useEdit(user.image, (next) =>
     dispatch(UpdateUserProfile({ uid: user.id, info: { image: next } })).unwrap(),
   )

@@ -17,6 +17,8 @@ import {
 } from '../../../design/icons'
 import { secondsToTime } from '../../../lib/durations'
 import { useLayer } from '../../../navigation'
+import { isPhone } from '../../../platform/device'
+import { useAppServices } from '../../../store/hooks'
 import styles from './PlayerControls.module.css'
 import type { Playback } from './usePlayback'
 
@@ -37,8 +39,8 @@ export function PlayerControls({ playback, frame, isShown, onClose }: PlayerCont
 
   if (state === 'failed') {
     return (
-      <div className={styles.controls}>
-        {onClose && <CloseButton onClose={onClose} />}
+      <div className={`${styles.controls} ${styles.darkened}`}>
+        <div className={styles.top}>{onClose && <CloseButton onClose={onClose} />}</div>
         <div className={styles.failed}>
           <p>This video can’t be played</p>
           <button type="button" onClick={playback.retry}>
@@ -146,20 +148,22 @@ function SpeedMenu({ playback, frame }: Pick<PlayerControlsProps, 'playback' | '
 }
 
 function FullscreenButton({ frame }: Pick<PlayerControlsProps, 'frame'>) {
+  const { screenTurning } = useAppServices()
   const [isFull, setFull] = useState(false)
   useEffect(() => {
     const follow = () => setFull(document.fullscreenElement === frame.current)
     document.addEventListener('fullscreenchange', follow)
     return () => document.removeEventListener('fullscreenchange', follow)
   }, [frame])
-  if (!document.fullscreenEnabled) return null
+  const isApp = isPhone()
+  if (!isApp && !document.fullscreenEnabled) return null
 
   async function toggle() {
-    if (isFull) return document.exitFullscreen()
-    await frame.current?.requestFullscreen()
-    // Phones turn the video with it; others have no such thing.
-    const { orientation } = screen as { orientation?: { lock?: (to: string) => Promise<void> } }
-    await orientation?.lock?.('landscape').catch(() => {})
+    // The app fills a phone's screen already: the video only has to lie on its side.
+    if (isApp) setFull(!isFull)
+    else if (isFull) await document.exitFullscreen()
+    else await frame.current?.requestFullscreen()
+    screenTurning.hold(isFull ? 'any' : 'landscape')
   }
 
   return (

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { showToast } from '../../../design/toasts/toast'
+import { LoadingVeil } from '../../../design/views/LoadingVeil'
 import { useAppDispatch, usePending } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import { UpdateVideoTags } from '../../announcements/announcementsOperations'
@@ -49,10 +50,12 @@ function UpdateTags({ announcementId, tags, onDone }: UpdateTagsProps) {
   }
 
   return (
-    <div className={styles.update}>
-      <h2 className={styles.title}>Update Tags</h2>
-      <VideoAthletesForm tags={changed} onChanged={setChanged} />
-      <HXButton type="secondary" label="Submit" isLoading={isSaving} onPressed={() => void submit()} />
-    </div>
+    <LoadingVeil isLoading={isSaving}>
+      <div className={styles.update}>
+        <h2 className={styles.title}>Update Tags</h2>
+        <VideoAthletesForm tags={changed} onChanged={setChanged} />
+        <HXButton type="secondary" label="Submit" onPressed={() => void submit()} />
+      </div>
+    </LoadingVeil>
   )
 }

@@ -1,10 +1,9 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { DownloadIcon, DownloadingIcon } from '../../../design/icons'
 import { showToast } from '../../../design/toasts/toast'
-import { isPhone } from '../../../platform/device'
 import { useAppDispatch, usePending } from '../../../store/hooks'
 import { DownloadFile } from '../../files/filesOperations'
-import { saveFile, saveVideo } from '../../files/saveMedia'
+import { saveNewVideo, saveVideo } from '../../files/saveMedia'
 
 interface VideoDownloadButtonProps {
   /** Its address. */
@@ -17,13 +16,10 @@ interface VideoDownloadButtonProps {
 export function VideoDownloadButton({ source, file }: VideoDownloadButtonProps) {
   const dispatch = useAppDispatch()
   const isRunning = usePending(DownloadFile.pendingId({ url: source }))
-  // What a phone picked or recorded it has already.
-  if (file && isPhone()) return null
 
   function save() {
-    if (!file) return void dispatch(saveVideo(source))
-    saveFile(source, file.name)
-    showToast('Download completed')
+    showToast('Downloading video')
+    void dispatch(file ? saveNewVideo(source, file) : saveVideo(source))
   }
 
   return (

@@ -121,7 +121,9 @@ function VideoActions({ post, onEdit, onClose }: Pick<ViewVideoDialogProps, 'pos
       {!isMuted && (
         <IconButton
           aria-label="Download"
-          onClick={() => (isDownloading ? showToast('Download in progress') : void dispatch(saveMedia(url)))}
+          onClick={() =>
+            isDownloading ? showToast('Download in progress') : void dispatch(saveMedia([url]))
+          }
         >
           <DownloadIcon />
         </IconButton>
