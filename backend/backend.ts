@@ -16,7 +16,7 @@ export interface Backend {
 
 export function createBackend(data: Data): Backend {
   const tables = createTables(data)
-  data.transaction(() => keepPoints(tables))
+  data.transaction(() => keepPoints(data, tables))
   return {
     data,
     tables,

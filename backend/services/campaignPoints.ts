@@ -4,7 +4,7 @@ import { type Like, Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
-import type { Table } from '../data/data'
+import type { Data, Table } from '../data/data'
 import { dateIn, timeOf as ms } from '../dates'
 import type { Deeds, Participation, Tables } from '../tables'
 import { activityOf, timeOf, totalsOf } from '../training/results'
@@ -62,10 +62,12 @@ const twoDays = 48 * 60 * 60 * 1000
  * Keeps what each day earns. It is counted again whenever something comes, changes or goes that somebody did on it,
  * until the campaign ends: from then on it is history.
  */
-export function keepPoints(tables: Tables): void {
+export function keepPoints(data: Data, tables: Tables): void {
   const { campaigns, participations } = tables
-  // Older data has campaigns whose days were never kept.
-  let isCatchingUp = campaigns.all().length > 0 && participations.all().length === 0
+  // Older data has campaigns whose days were never kept. A small table says so, for the other one may be large.
+  const kept = data.values<boolean>('kept')
+  let isCatchingUp =
+    !kept.get('participations') && campaigns.all().length > 0 && participations.all().length === 0
   const isOpen = (campaign: Campaign) => isCatchingUp || now() < endOf(campaign)
 
   function follow<Done extends Deed>({ table, teamsOf, earned, ...kind }: Kind<Done>) {
@@ -154,6 +156,7 @@ export function keepPoints(tables: Tables): void {
     if (workout) countWorkout(workout)
   })
   isCatchingUp = false
+  if (!kept.get('participations')) kept.put('participations', true)
 
   // Finished campaigns still show the squads that are deleted later.
   tables.squads.watch((squad, after) => {

@@ -190,6 +190,7 @@ test('challenges of older data, whose days were never kept, have their points af
   setNow(noon + 8 * day)
   const { participations } = backend.tables
   for (const counted of participations.all()) participations.delete(keyOf(counted))
+  backend.data.values('kept').delete('participations')
   createBackend(backend.data)
   expect(await pointsIn(race, ann)).toEqual([60, 0, 0])
 })

@@ -2,8 +2,8 @@ import Skeleton from '@mui/material/Skeleton'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { formatGrouped } from '../../../lib/numbers'
+import { RankMedal } from '../../summaries/components/RankMedal'
 import styles from './CarouselStandings.module.css'
-import { RankMedal } from './RankMedal'
 
 export interface Standing {
   readonly id: number
