@@ -96,6 +96,8 @@ async function handle(handlers: readonly HttpHandler[], request: IncomingMessage
   } catch (error) {
     const known = error instanceof HttpError
     if (!known) console.error(error)
+    // Nothing can follow on this connection while the rest of the request is still coming.
+    if (!request.complete) response.shouldKeepAlive = false
     if (response.headersSent) response.destroy()
     else
       sendJson(response, known ? error.status : 500, {

@@ -33,7 +33,7 @@ import { users } from './services/users'
 import { workoutSpecs } from './services/workoutSpecs'
 import { workouts } from './services/workouts'
 
-/** The services of the gateway that are built; the others answer "unimplemented". */
+/** All services of the gateway but the one that has no methods. */
 const services: readonly GatewayService[] = [
   announcements,
   availabilities,
