@@ -2,11 +2,11 @@ import { useState } from 'react'
 import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { CalendarFilledIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
+import { StepFrame } from '../../design/views/StepFrame'
 import { useLeaveGuard, useNavigation, usePage } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { AssistantLoadingScreen } from '../auth/components/AssistantLoadingScreen'
-import { OnboardingFrame } from '../auth/components/OnboardingFrame'
 import { CreateSchedule } from './calendarOperations'
 import { ScheduleBar, ScheduleBuilder } from './components/ScheduleBuilder'
 
@@ -38,13 +38,13 @@ export default function BuildSchedulePage() {
       />
     )
   return (
-    <OnboardingFrame
+    <StepFrame
       title="Build your Schedule"
       subtitle="Tell us when you practice and we’ll populate your calendar for you **automatically**."
       onBack={navigate.back}
       bottom={<ScheduleBar schedule={schedule} onCreate={() => void create()} />}
     >
       <ScheduleBuilder schedule={schedule} onChanged={setSchedule} />
-    </OnboardingFrame>
+    </StepFrame>
   )
 }

@@ -1,10 +1,7 @@
 // Import this file lazily: its calendar is large.
-import { AdapterDateFns } from '@mui/x-date-pickers/AdapterDateFns'
-import { DateCalendar } from '@mui/x-date-pickers/DateCalendar'
-import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider'
 import { PickerDay, type PickerDayProps } from '@mui/x-date-pickers/PickerDay'
-import { enUS } from 'date-fns/locale/en-US'
 import { createContext, use } from 'react'
+import { MonthCalendar } from '../../../design/fields/MonthCalendar'
 import { type CalendarDate, midnight, monthStart, toCalendarDate } from '../../../lib/dates'
 import styles from './CalendarSlider.module.css'
 
@@ -20,7 +17,6 @@ interface CalendarSliderProps {
 
 const EventsOfDays = createContext<EventsByDay>({})
 const weekdays = ['Sun', 'Mon', 'Tues', 'Wed', 'Thur', 'Fri', 'Sat']
-const locale = { ...enUS, options: { ...enUS.options, weekStartsOn: 1 } } as const
 const firstDay = new Date(1970, 0, 1)
 
 /** The days of a month, with a dot for each event, as the way to any date. */
@@ -31,24 +27,22 @@ export default function CalendarSlider({ date, eventsByDay, onDayTap, onMonthCha
     if (start !== monthStart(date)) onMonthChanged(start)
   }
   return (
-    <LocalizationProvider dateAdapter={AdapterDateFns} adapterLocale={locale}>
-      <EventsOfDays value={eventsByDay}>
-        <DateCalendar
-          className={styles.calendar}
-          value={new Date(date)}
-          views={['year', 'month', 'day']}
-          openTo="day"
-          minDate={firstDay}
-          maxDate={new Date(new Date().getFullYear() + 50, 0, 1)}
-          dayOfWeekFormatter={(day) => weekdays[(day as Date).getDay()] ?? ''}
-          onChange={(day: Date | null, state) => {
-            if (day && state === 'finish') onDayTap(midnight(day.getTime()))
-          }}
-          onMonthChange={showMonth}
-          slots={{ day: CalendarDay, switchViewIcon: NoIcon }}
-        />
-      </EventsOfDays>
-    </LocalizationProvider>
+    <EventsOfDays value={eventsByDay}>
+      <MonthCalendar
+        className={styles.calendar}
+        value={new Date(date)}
+        views={['year', 'month', 'day']}
+        openTo="day"
+        minDate={firstDay}
+        maxDate={new Date(new Date().getFullYear() + 50, 0, 1)}
+        dayOfWeekFormatter={(day) => weekdays[(day as Date).getDay()] ?? ''}
+        onChange={(day: Date | null, state) => {
+          if (day && state === 'finish') onDayTap(midnight(day.getTime()))
+        }}
+        onMonthChange={showMonth}
+        slots={{ day: CalendarDay, switchViewIcon: NoIcon }}
+      />
+    </EventsOfDays>
   )
 }
 

@@ -105,6 +105,8 @@ export function EventsList(props: EventsListProps) {
       groupCounts={weeks.map((week) => week.days.length)}
       firstItemIndex={firstItemIndex}
       initialTopMostItemIndex={{ index: firstDay ? indexOf(firstDay.date) : 0, align: 'start' }}
+      // As high as a day with one event: the first row drawn may be an exception.
+      defaultItemHeight={112}
       increaseViewportBy={600}
       totalListHeightChanged={setHeight}
       groupContent={(index) => weeks[index] && <EventsHeader monday={weeks[index].entryDate} />}
