@@ -1,11 +1,11 @@
 import hero from '../../design/pictures/hero.svg'
 import logo from '../../design/pictures/logo.svg'
 import { LoadingVeil } from '../../design/views/LoadingVeil'
+import { StepFrame } from '../../design/views/StepFrame'
 import { type ArgsOf, useNavigation } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
 import { LoginWithEmailAndPassword, LoginWithGoogle } from './authOperations'
 import { CreateAccountRoute, type LandingRoute, LoginRoute } from './authRoutes'
-import { OnboardingFrame } from './components/OnboardingFrame'
 import { ThirdPartySignInButtons } from './components/ThirdPartySignInButtons'
 import { useSignedIn } from './components/useSignedIn'
 import styles from './LandingPage.module.css'
@@ -18,7 +18,7 @@ export default function LandingPage({ onResult }: ArgsOf<typeof LandingRoute>) {
   useSignedIn({ onResult })
   return (
     <LoadingVeil isLoading={isLoading}>
-      <OnboardingFrame>
+      <StepFrame>
         <div className={styles.welcome}>
           <img className={styles.logo} src={logo} alt="Halvex" height={48} />
           <img className={styles.hero} src={hero} alt="" />
@@ -30,7 +30,7 @@ export default function LandingPage({ onResult }: ArgsOf<typeof LandingRoute>) {
             onEmailLogin={() => navigate.push(LoginRoute, { onResult })}
           />
         </div>
-      </OnboardingFrame>
+      </StepFrame>
     </LoadingVeil>
   )
 }

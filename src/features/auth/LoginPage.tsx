@@ -7,13 +7,13 @@ import { HXEmailField } from '../../design/fields/HXEmailField'
 import { HXPasswordField } from '../../design/fields/HXPasswordField'
 import { useFirstFocus } from '../../design/fields/useFirstFocus'
 import { showToast } from '../../design/toasts/toast'
+import { StepFrame } from '../../design/views/StepFrame'
 import { isValidEmail } from '../../lib/emails'
 import { type ArgsOf, usePage } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { LoginWithEmailAndPassword, SendResetPasswordEmail } from './authOperations'
 import type { LoginRoute } from './authRoutes'
-import { OnboardingFrame } from './components/OnboardingFrame'
 import { showSignInError } from './components/showSignInError'
 import { useSignedIn } from './components/useSignedIn'
 import styles from './LoginPage.module.css'
@@ -56,7 +56,7 @@ export default function LoginPage({ onResult }: ArgsOf<typeof LoginRoute>) {
 
   return (
     <Form onSubmit={logIn} isLoading={isLoading}>
-      <OnboardingFrame
+      <StepFrame
         title="Log in to Halvex"
         onBack={close}
         bottom={
@@ -88,7 +88,7 @@ export default function LoginPage({ onResult }: ArgsOf<typeof LoginRoute>) {
             Forgot Password?
           </button>
         </div>
-      </OnboardingFrame>
+      </StepFrame>
     </Form>
   )
 }

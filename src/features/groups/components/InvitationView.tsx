@@ -4,7 +4,7 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { CloseIcon } from '../../../design/icons'
 import logo from '../../../design/pictures/logo.svg'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
-import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
+import { StepFrame } from '../../../design/views/StepFrame'
 import type { GroupInvite } from '../../links/link'
 import { membershipRoles } from '../../memberships/membership'
 import styles from './InvitationView.module.css'
@@ -21,7 +21,7 @@ interface InvitationViewProps {
 
 /** Who invites to which team, and as what. */
 export const InvitationView = ({ invite, isGuest, isLoading, onClose, children }: InvitationViewProps) => (
-  <OnboardingFrame>
+  <StepFrame>
     <header className={styles.bar}>
       <img src={logo} alt="Halvex" width={80} />
       <IconButton className={styles.close} size="small" onClick={onClose} aria-label="Close">
@@ -42,7 +42,7 @@ export const InvitationView = ({ invite, isGuest, isLoading, onClose, children }
         </div>
       )
     )}
-  </OnboardingFrame>
+  </StepFrame>
 )
 
 const InviterPicture = ({ invite }: { readonly invite: GroupInvite }) => (

@@ -3,11 +3,11 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { Form } from '../../../design/fields/Form'
 import { HXPhoneField } from '../../../design/fields/HXPhoneField'
 import { useFirstFocus } from '../../../design/fields/useFirstFocus'
+import { StepFrame } from '../../../design/views/StepFrame'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { ConsentLine } from '../../auth/components/ConsentLine'
-import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import styles from './Steps.module.css'
 
 interface AddPhoneSectionProps {
@@ -32,13 +32,13 @@ export function AddPhoneSection({ onNext, onClose }: AddPhoneSectionProps) {
 
   return (
     <Form onSubmit={goOn}>
-      <OnboardingFrame title="Create an account" onClose={onClose}>
+      <StepFrame title="Create an account" onClose={onClose}>
         <div className={styles.buttons}>
           <HXPhoneField ref={field} label="Phone" enterKeyHint="done" value={phone} onChanged={setPhone} />
           <HXButton type="primary" label="Continue" submits isEnabled={phone !== ''} />
           <ConsentLine />
         </div>
-      </OnboardingFrame>
+      </StepFrame>
     </Form>
   )
 }

@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
-import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { Form } from '../../../design/fields/Form'
-import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
+import { StepFrame } from '../../../design/views/StepFrame'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { logOnboardingStepComplete, logOnboardingStepView } from '../../auth/onboardingAnalytics'
 import { usePictureUpload } from '../../files/usePictureUpload'
 import { AddProfilePicture } from '../../groups/components/AddProfilePicture'
@@ -39,7 +39,7 @@ export function CreateGroupSection({ onNext, onBack }: StepProps) {
 
   return (
     <Form onSubmit={goOn} isLoading={upload.isUploading}>
-      <OnboardingFrame
+      <StepFrame
         title="Create your team 🏆"
         subtitle="Build a private and personalized space for your team"
         onBack={onBack}
@@ -66,7 +66,7 @@ export function CreateGroupSection({ onNext, onBack }: StepProps) {
             />
           }
         />
-      </OnboardingFrame>
+      </StepFrame>
     </Form>
   )
 }

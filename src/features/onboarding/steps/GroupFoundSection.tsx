@@ -1,7 +1,7 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { LoadingIndicatorPage } from '../../../design/views/LoadingIndicatorPage'
+import { StepFrame } from '../../../design/views/StepFrame'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
-import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import type { StepProps } from '../flow'
 import { JoinTeam } from '../onboardingOperations'
@@ -19,7 +19,7 @@ export function GroupFoundSection({ onNext, onBack }: StepProps) {
   }
 
   return (
-    <OnboardingFrame
+    <StepFrame
       title="Team Found!"
       onBack={onBack}
       bottom={
@@ -32,6 +32,6 @@ export function GroupFoundSection({ onNext, onBack }: StepProps) {
         <p className={styles.teamName}>{group.name}</p>
         <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} radius={100} isCircular />
       </div>
-    </OnboardingFrame>
+    </StepFrame>
   )
 }

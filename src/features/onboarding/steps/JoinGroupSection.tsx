@@ -3,11 +3,11 @@ import { showErrorDialog } from '../../../design/dialogs/dialogs'
 import { Form } from '../../../design/fields/Form'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { useFirstFocus } from '../../../design/fields/useFirstFocus'
+import { StepFrame } from '../../../design/views/StepFrame'
 import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import { UpdateRegistrationInfo } from '../../auth/authOperations'
-import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { SearchGroup } from '../../groups/groupsOperations'
 import type { StepProps } from '../flow'
 
@@ -40,7 +40,7 @@ export function JoinGroupSection({ onNext, onBack }: StepProps) {
 
   return (
     <Form onSubmit={search} isLoading={isSearching}>
-      <OnboardingFrame
+      <StepFrame
         title="Join your team 🏆"
         subtitle="Halvex is built for teams. The team code links your account to your team’s space."
         onBack={onBack}
@@ -66,7 +66,7 @@ export function JoinGroupSection({ onNext, onBack }: StepProps) {
           value={teamCode ?? ''}
           onChanged={(text) => dispatch(UpdateRegistrationInfo({ teamCode: text }))}
         />
-      </OnboardingFrame>
+      </StepFrame>
     </Form>
   )
 }
