@@ -2,7 +2,7 @@ import { type RefObject, useMemo } from 'react'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
-import { isSameDayAs } from '../../lib/dates'
+import { tomorrow } from '../../lib/dates'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import styles from './ChatMessagesList.module.css'
 import type { ChatInput } from './ChatsInputField'
@@ -90,14 +90,13 @@ interface Row extends ThreadRow {
 }
 
 function withDays(thread: readonly Message[]): Row[] {
-  let above: number | undefined
-  return thread.map((message) => {
-    const key = keyOf(message)
-    if (message.replyTo !== undefined && above !== undefined)
-      return { key, message, time: above, startsDay: false }
-    const time = message.createdAt
-    const startsDay = above === undefined || !isSameDayAs(above, time)
-    above = time
-    return { key, message, time, startsDay }
+  let time = 0
+  let dayEnds = 0
+  return thread.map((message, index) => {
+    const isReply = message.replyTo !== undefined && index > 0
+    if (!isReply) time = message.createdAt
+    const startsDay = !isReply && time >= dayEnds
+    if (startsDay) dayEnds = tomorrow(time)
+    return { key: keyOf(message), message, time, startsDay }
   })
 }

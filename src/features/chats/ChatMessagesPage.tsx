@@ -63,7 +63,7 @@ function ChatMessagesAppBar({ chatId }: { chatId: number }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const chat = useAppSelector((state) => selectChat(state, chatId))
-  const title = useAppSelector((state) => (chat ? selectChatTitle(state, chatId) : 'Chat'))
+  const title = useAppSelector((state) => selectChatTitle(state, chatId))
   const users = useAppSelector(({ users }) => users)
   const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const openDetails = () => void navigate.push(ChatDetailsRoute, { chatId })

@@ -15,10 +15,10 @@ import { selectRole } from '../memberships/membershipsSelectors'
 import { OnboardingRoute } from '../onboarding/onboardingRoutes'
 import { OwnProfileButton } from '../users/components/OwnProfileButton'
 import styles from './ChatsListPage.module.css'
-import { type Chat, formatChatTitle, getChatUsers } from './chat'
+import { type Chat, getChatUsers } from './chat'
 import { GetChats, SetCurrentChat } from './chatsOperations'
 import { ChatConfigurationRoute } from './chatsRoutes'
-import { selectGroupChats } from './chatsSelectors'
+import { selectChatTitle, selectGroupChats } from './chatsSelectors'
 import { HXChatTile } from './components/HXChatTile'
 import { selectLastMessage } from './messagesSelectors'
 import { previewOf } from './preview'
@@ -108,15 +108,15 @@ function NoChats() {
 function ChatTile({ chat, onTap }: { chat: Chat; onTap: () => void }) {
   const users = useAppSelector(({ users }) => users)
   const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
+  const title = useAppSelector((state) => selectChatTitle(state, chat.id))
   const lastMessage = useAppSelector((state) => selectLastMessage(state, chat.id))
-  const chatUsers = getChatUsers(chat, users)
   return (
     <HXChatTile
       chat={chat}
-      title={formatChatTitle(chat, chatUsers, currentUserId)}
+      title={title}
       preview={previewOf(lastMessage, users)}
       time={lastMessage?.createdAt ?? chat.createdAt}
-      users={chatUsers}
+      users={getChatUsers(chat, users)}
       currentUserId={currentUserId}
       onTap={onTap}
     />

@@ -26,8 +26,10 @@ export const GetChats = operation(
       lastMessages.push(...page.lastMessages)
       pageToken = page.nextPageToken
     } while (pageToken)
-    const userIds = lastMessages.flatMap(({ uid, mentions }) => [uid, ...mentions])
-    void dispatch(ListUsers({ userIds: [...new Set(userIds)] }))
+    const named = lastMessages.flatMap(({ uid, mentions }) => [uid, ...mentions])
+    // A chat without a name is called after those in it.
+    const members = chats.flatMap(({ name, users }) => (name ? [] : users))
+    void dispatch(ListUsers({ userIds: [...new Set([...named, ...members])] }))
     return { groupId, chats, lastMessages }
   },
   { scope: 'team', failure: 'page' },

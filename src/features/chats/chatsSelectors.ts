@@ -52,7 +52,5 @@ export const selectChatUsers: (state: AppState, chatId: number) => readonly User
 /** The title of a chat; "Chat" for one that isn't loaded. */
 export function selectChatTitle(state: AppState, chatId: number): string {
   const chat = selectChat(state, chatId)
-  if (!chat) return 'Chat'
-  const users = Object.fromEntries(selectChatUsers(state, chatId).map((user) => [user.id, user]))
-  return formatChatTitle(chat, getChatUsers(chat, users), state.auth.userId ?? 0)
+  return chat ? formatChatTitle(chat, getChatUsers(chat, state.users), state.auth.userId ?? 0) : 'Chat'
 }
