@@ -1,13 +1,11 @@
 // Import this file lazily: its calendar is large.
 import Button from '@mui/material/Button'
-import { AdapterDateFns } from '@mui/x-date-pickers/AdapterDateFns'
-import { DateCalendar } from '@mui/x-date-pickers/DateCalendar'
-import { LocalizationProvider } from '@mui/x-date-pickers/LocalizationProvider'
 import { useId, useState } from 'react'
 import { midnight } from '../../lib/dates'
 import { DialogFrame } from '../dialogs/DialogFrame'
 import { type Presented, present } from '../present'
 import { kStartDateLimit } from '../theme/tokens'
+import { MonthCalendar } from './MonthCalendar'
 import styles from './PickerDialog.module.css'
 
 interface DateQuestion {
@@ -30,16 +28,13 @@ function DateDialog({ title, value, latest, open, onClose, onGone }: DateQuestio
       <h2 id={titleId} className={styles.title}>
         {title}
       </h2>
-      <LocalizationProvider dateAdapter={AdapterDateFns}>
-        <DateCalendar
-          className={styles.calendar}
-          value={date}
-          onChange={(next: Date | null) => next && setDate(next)}
-          minDate={kStartDateLimit}
-          maxDate={new Date(latest)}
-          autoFocus
-        />
-      </LocalizationProvider>
+      <MonthCalendar
+        value={date}
+        onChange={(next: Date | null) => next && setDate(next)}
+        minDate={kStartDateLimit}
+        maxDate={new Date(latest)}
+        autoFocus
+      />
       <div className={styles.actions}>
         <Button onClick={() => onClose()}>Cancel</Button>
         <Button onClick={() => onClose(midnight(date.getTime()))}>OK</Button>

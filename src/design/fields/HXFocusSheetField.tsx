@@ -1,15 +1,12 @@
-import { type ReactNode, type Ref, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
 import { ExpandIcon, LockIcon } from '../icons'
 import { HXBottomSheet } from '../sheets/HXBottomSheet'
+import { FieldTitle } from './FieldTitle'
+import type { FieldSteps } from './fieldSteps'
 import styles from './HXFocusSheetField.module.css'
 import { KeyboardHeader } from './KeyboardHeader'
 
-/** What a form needs of any of its fields to move on to it: a text field takes the focus, this one opens. */
-export interface FieldHandle {
-  focus(): void
-}
-
-export interface HXFocusSheetFieldProps {
+export interface HXFocusSheetFieldProps extends FieldSteps {
   title?: string | undefined
   /** The text in the field: what was chosen. */
   label?: string | undefined
@@ -24,20 +21,12 @@ export interface HXFocusSheetFieldProps {
   /** The editor. */
   sheetBody?: ((close: () => void) => ReactNode) | undefined
   sheetTitle?: string | undefined
-  fullHeight?: boolean | undefined
   /** Otherwise the form stays in plain sight above the sheet. */
-  dimBackground?: boolean | undefined
+  fullHeight?: boolean | undefined
   /** Runs in place of the sheet. */
   customAction?: (() => Promise<unknown>) | undefined
   onClosed?: (() => void) | undefined
-  /** Where the arrows over the editor lead, once it has closed. */
-  onPrevious?: (() => void) | undefined
-  onNext?: (() => void) | undefined
-  ref?: Ref<FieldHandle> | undefined
 }
-
-/** What moves a form from field to field. */
-export type FieldSteps = Pick<HXFocusSheetFieldProps, 'ref' | 'onPrevious' | 'onNext'>
 
 /**
  * A field whose value is edited in a sheet. It opens when it is pressed and when its form moves on to it; Tab only
@@ -45,7 +34,7 @@ export type FieldSteps = Pick<HXFocusSheetFieldProps, 'ref' | 'onPrevious' | 'on
  */
 export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
   const { title, label, hint, content, prefix, enabled = true, hasError, onClosed } = props
-  const { sheetBody, sheetTitle, fullHeight, dimBackground, customAction, onPrevious, onNext, ref } = props
+  const { sheetBody, sheetTitle, fullHeight, customAction, onPrevious, onNext, ref } = props
   const id = useId()
   const field = useRef<HTMLButtonElement>(null)
   const [sheetOpen, setSheetOpen] = useState(false)
@@ -65,7 +54,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
   }
   useImperativeHandle(ref, () => ({ focus: open }))
   // Not behind the sheet.
-  const isCovered = sheetOpen && !customAction && !dimBackground
+  const isCovered = sheetOpen && !customAction && !fullHeight
   useEffect(() => {
     if (isCovered) field.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
   }, [isCovered])
@@ -85,11 +74,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
   const Arrow = enabled ? ExpandIcon : LockIcon
   return (
     <div className={styles.titled}>
-      {title && (
-        <label id={`${id}-title`} htmlFor={id} className={styles.title}>
-          {title}
-        </label>
-      )}
+      {title && <FieldTitle title={title} id={`${id}-title`} htmlFor={id} />}
       <button
         ref={field}
         type="button"
@@ -117,7 +102,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
             moveOn.current = undefined
           }}
           label={sheetTitle ?? title ?? hint}
-          full={fullHeight}
+          size={fullHeight ? 'full' : 'editor'}
           dragHandle={false}
           header={
             <KeyboardHeader
@@ -128,7 +113,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
             />
           }
         >
-          <div className={dimBackground ? styles.body : styles.bodyBelowForm}>{sheetBody(close)}</div>
+          {sheetBody(close)}
         </HXBottomSheet>
       )}
     </div>

@@ -10,6 +10,7 @@ import {
   useImperativeHandle,
   useRef,
 } from 'react'
+import { enter, fieldBeside } from './fieldSteps'
 import styles from './HXTextField.module.css'
 import { type AutovalidateMode, type TextInput, useValidation, type Validator } from './useValidation'
 
@@ -105,11 +106,10 @@ export function HXTextField({
     const action = native.enterKeyHint ?? (lines > 1 ? 'enter' : undefined)
     // Shift starts a line where Enter alone sends.
     if (action === 'enter' || (lines > 1 && event.shiftKey)) return
-    const next = action === 'next' && !onSubmitted ? nextField(event.currentTarget) : undefined
+    const next = action === 'next' && !onSubmitted ? fieldBeside(event.currentTarget, 1) : undefined
     if (onSubmitted || next || lines > 1) event.preventDefault()
     onSubmitted?.(value)
-    if (next?.matches('button')) next.click()
-    else next?.focus()
+    enter(next)
   }
 
   const Input = (lines > 1 ? 'textarea' : 'input') as 'input'
@@ -197,13 +197,3 @@ function SuffixIcon({ icon: Icon, label, onPressed }: SuffixIconProps) {
     </button>
   )
 }
-
-/** The one after this in its form, past what can't be filled in. */
-function nextField(input: HTMLInputElement): HTMLElement | undefined {
-  const fields = [...(input.form?.elements ?? [])] as HTMLElement[]
-  return fields.slice(fields.indexOf(input) + 1).find((field) => field.matches(fillable))
-}
-
-// `data-field` marks those that open a sheet.
-const fillable =
-  ':is(input, textarea, select, [data-field]):enabled:not([type=hidden], [readonly][tabindex="-1"])'

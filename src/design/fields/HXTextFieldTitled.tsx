@@ -1,17 +1,10 @@
-import type { SvgIconComponent } from '@mui/icons-material'
 import { type ReactNode, useId } from 'react'
 import { LockIcon } from '../icons'
-import { HXOverlayButton } from '../overlays/HXOverlayButton'
+import { FieldTitle, type FieldTitleTexts } from './FieldTitle'
 import { HXTextField, type HXTextFieldProps } from './HXTextField'
 import styles from './HXTextFieldTitled.module.css'
 
-export interface HXTextFieldTitledProps extends Omit<HXTextFieldProps, 'label' | 'title'> {
-  title?: string | undefined
-  titleIcon?: SvgIconComponent | undefined
-  isOptional?: boolean | undefined
-  /** Both together put a button beside the title that explains the field, in Markdown of ours. */
-  infoTitle?: string | undefined
-  infoText?: string | undefined
+export interface HXTextFieldTitledProps extends Omit<HXTextFieldProps, 'label' | 'title'>, FieldTitleTexts {
   /** A read-only field shows a lock in place of its icon. */
   keepSuffixWhenReadOnly?: boolean | undefined
   /** Draws something around the finished field. */
@@ -21,7 +14,7 @@ export interface HXTextFieldTitledProps extends Omit<HXTextFieldProps, 'label' |
 /** A text field with its title above it, as forms use it. */
 export function HXTextFieldTitled({
   title,
-  titleIcon: TitleIcon,
+  titleIcon,
   isOptional,
   infoTitle,
   infoText,
@@ -34,17 +27,8 @@ export function HXTextFieldTitled({
   const isLocked = field.readOnly && !keepSuffixWhenReadOnly
   return (
     <div className={styles.titled}>
-      {(title || TitleIcon) && (
-        <div className={styles.titleRow}>
-          {TitleIcon && <TitleIcon />}
-          <label htmlFor={id}>
-            {title}
-            {isOptional && <span className={styles.optional}> (Optional)</span>}
-          </label>
-          {infoTitle && infoText && (
-            <HXOverlayButton title={infoTitle} text={infoText} alignLeft iconSize={20} />
-          )}
-        </div>
+      {(title || titleIcon) && (
+        <FieldTitle {...{ title, titleIcon, isOptional, infoTitle, infoText }} htmlFor={id} />
       )}
       {fieldBuilder(
         <HXTextField

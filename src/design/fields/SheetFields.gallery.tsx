@@ -2,8 +2,9 @@ import { useRef, useState } from 'react'
 import { now } from '../../lib/now'
 import { Sample } from '../gallery/Sample'
 import { RowingIcon } from '../icons'
+import type { FieldHandle } from './fieldSteps'
 import { HXDateTimeField } from './HXDateTimeField'
-import { type FieldHandle, HXFocusSheetField } from './HXFocusSheetField'
+import { HXFocusSheetField } from './HXFocusSheetField'
 import { HXTextFieldTitled } from './HXTextFieldTitled'
 import { HXTimeField } from './HXTimeField'
 import { HXTimeOfDayField } from './HXTimeOfDayField'
@@ -50,7 +51,6 @@ export default function SheetFields() {
           prefix={<RowingIcon />}
           sheetTitle="Boat"
           fullHeight
-          dimBackground
           sheetBody={(close) =>
             boats.map((option) => (
               <button

@@ -2,9 +2,9 @@ import type { SvgIconComponent } from '@mui/icons-material'
 import MenuItem from '@mui/material/MenuItem'
 import MenuList from '@mui/material/MenuList'
 import { type KeyboardEvent, type ReactNode, useId, useRef, useState } from 'react'
+import { FieldTitle } from '../fields/FieldTitle'
 import { CollapseIcon, ExpandIcon } from '../icons'
 import { AnchoredLayer } from '../overlays/AnchoredLayer'
-import { HXOverlayButton } from '../overlays/HXOverlayButton'
 import { below } from '../overlays/placement'
 import styles from './HXDropdownMenu.module.css'
 
@@ -63,14 +63,7 @@ export function HXDropdownMenu<T>(props: HXDropdownMenuProps<T>) {
 
   return (
     <div className={styles.dropdown} style={{ width }}>
-      {title && (
-        <div className={styles.title}>
-          <span id={`${id}title`}>{title}</span>
-          {infoTitle && infoText && (
-            <HXOverlayButton title={infoTitle} text={infoText} alignLeft iconSize={20} />
-          )}
-        </div>
-      )}
+      {title && <FieldTitle title={title} infoTitle={infoTitle} infoText={infoText} id={`${id}title`} />}
       <button
         ref={field}
         type="button"

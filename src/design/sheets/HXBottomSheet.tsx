@@ -8,8 +8,8 @@ interface SheetLook {
   /** Shown on top, unless `label` names the sheet for screen readers alone. */
   readonly title?: string
   readonly label?: string
-  /** As tall as the screen. Otherwise the sheet is as tall as its content. */
-  readonly full?: boolean
+  /** As tall as its content, as the screen, or as a keyboard, with the form in plain sight above. */
+  readonly size?: 'content' | 'full' | 'editor'
   /** The small bar that says "pull me down"; a press on it closes the sheet too. */
   readonly dragHandle?: boolean
   /** Of the two upper corners, in pixels. */
@@ -17,6 +17,8 @@ interface SheetLook {
   /** Stays on top while the content scrolls. */
   readonly header?: ReactNode
 }
+
+const classes = { content: styles.sheet, full: styles.fullSheet, editor: styles.editorSheet }
 
 interface HXBottomSheetProps extends SheetLook {
   open: boolean
@@ -27,7 +29,7 @@ interface HXBottomSheetProps extends SheetLook {
 
 /** A sheet that comes up from below; it is pulled down, or closed with Escape, "back" or a press beside it. */
 export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBottomSheetProps) {
-  const { title, label, full, dragHandle = true, topRadius = 16, header } = look
+  const { title, label, size = 'content', dragHandle = true, topRadius = 16, header } = look
   const titleId = useId()
   const container = usePageContainer()
   useLayer(open, onClose)
@@ -43,11 +45,12 @@ export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBo
       ModalProps={{ keepMounted: false }}
       slotProps={{
         paper: {
-          className: full ? styles.fullSheet : styles.sheet,
+          className: classes[size],
           style: { borderRadius: `${topRadius}px ${topRadius}px 0 0` },
           'aria-labelledby': title ? titleId : undefined,
           'aria-label': title ? undefined : label,
         },
+        backdrop: { invisible: size === 'editor' },
         transition: { onExited: onGone },
       }}
     >

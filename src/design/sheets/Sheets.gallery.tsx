@@ -26,7 +26,7 @@ const sheets: Record<string, () => Promise<unknown>> = {
       </div>
     )),
   'Full sheet': () =>
-    showHXBottomSheet<string>({ title: 'Choose an athlete', full: true }, (close) => (
+    showHXBottomSheet<string>({ title: 'Choose an athlete', size: 'full' }, (close) => (
       <div style={{ padding: '0 16px' }}>
         {Array.from({ length: 40 }, (_, row) => `Athlete ${row + 1}`).map((name) => (
           <button key={name} type="button" className={styles.row} onClick={() => close(name)}>

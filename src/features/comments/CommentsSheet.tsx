@@ -21,7 +21,7 @@ export default function CommentsSheet({ announcementId }: ArgsOf<typeof Comments
   return (
     <HXBottomSheet
       {...sheet}
-      full
+      size="full"
       label="Comments"
       dragHandle={false}
       header={<SheetHeader title="Comments" onClose={sheet.onClose} />}

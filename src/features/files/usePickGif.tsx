@@ -7,7 +7,7 @@ export function usePickGif(): (() => Promise<string | undefined>) | undefined {
   const { gifKey } = useAppServices().settings
   if (!gifKey) return undefined
   return async () => {
-    const gif = await showHXBottomSheet<string>({ label: 'GIFs', full: true }, (close) => (
+    const gif = await showHXBottomSheet<string>({ label: 'GIFs', size: 'full' }, (close) => (
       <GifPicker apiKey={gifKey} onPicked={close} />
     ))
     return gif ?? undefined

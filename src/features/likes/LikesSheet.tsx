@@ -24,7 +24,7 @@ export default function LikesSheet({ type, id, uid }: ArgsOf<typeof LikesRoute>)
   const load = useLoad({ type, id, uid })
 
   return (
-    <HXBottomSheet {...sheet} full title="Likes">
+    <HXBottomSheet {...sheet} size="full" title="Likes">
       {likers ? (
         <ul className={styles.likers}>
           {likers.map((user) => (

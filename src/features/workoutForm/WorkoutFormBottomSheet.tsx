@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
+import { FieldTitle } from '../../design/fields/FieldTitle'
 import { CheckIcon } from '../../design/icons'
 import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { SheetHeader } from '../../design/sheets/SheetHeader'
@@ -101,9 +102,7 @@ function ImportedWorkout({ workout, start }: { workout: Workout; start: WorkoutF
         <WorkoutNotes info={info} onChanged={update} />
         <FeedWorkoutStats workout={workout} />
         <div className={styles.photos}>
-          <p className={styles.label}>
-            Photos <span className={styles.optional}>(Optional)</span>
-          </p>
+          <FieldTitle title="Photos" isOptional />
           <WorkoutPictures images={info.images} change={change} isCompact />
         </div>
         <EffortSlider

@@ -1,9 +1,9 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
+import { fieldSteps } from '../../../design/fields/fieldSteps'
 import { HXTimeField } from '../../../design/fields/HXTimeField'
 import { useAppSelector } from '../../../store/hooks'
 import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
 import { selectGroupSport } from '../../groups/groupsSelectors'
-import { fieldSteps } from '../../workoutForm/components/fieldSteps'
 import { WorkoutEffortField } from '../../workoutForm/components/WorkoutEffortField'
 import { activities, activitiesFor } from '../../workouts/activity'
 import { HXDistanceField } from '../../workouts/components/HXDistanceField'
@@ -23,15 +23,13 @@ interface EventWorkoutFieldsProps {
 export function EventWorkoutFields({ plan, onChanged }: EventWorkoutFieldsProps) {
   const { activity, workoutType, meters, workingSeconds, intervalCount, restSeconds, effort } = plan
   const sport = useAppSelector(selectGroupSport)
-  const form = useRef<HTMLDivElement>(null)
-  const steps = fieldSteps(form)
   const [hasEffort, setHasEffort] = useState(effort !== undefined)
   const change = (changes: Partial<WorkoutSpecInfo>) => onChanged({ ...plan, ...changes })
   const hasIntervals = isInterval(workoutType)
   return (
-    <div ref={form} className={styles.fields}>
+    <form className={styles.fields} noValidate onSubmit={(event) => event.preventDefault()}>
       <WorkoutActivityDropdown
-        {...steps}
+        {...fieldSteps}
         activity={activity}
         offered={activitiesFor(sport)}
         onChanged={(next) => {
@@ -41,7 +39,7 @@ export function EventWorkoutFields({ plan, onChanged }: EventWorkoutFieldsProps)
         }}
       />
       <WorkoutTypeDropDown
-        {...steps}
+        {...fieldSteps}
         activity={activity}
         type={workoutType}
         onChanged={(type) => onChanged(setType(plan, type))}
@@ -56,7 +54,7 @@ export function EventWorkoutFields({ plan, onChanged }: EventWorkoutFieldsProps)
         <div className={styles.wide}>
           {isTime(workoutType) ? (
             <HXTimeField
-              {...steps}
+              {...fieldSteps}
               workoutType={workoutType}
               value={workingSeconds ?? 0}
               onChanged={(seconds) => change({ workingSeconds: seconds })}
@@ -72,7 +70,7 @@ export function EventWorkoutFields({ plan, onChanged }: EventWorkoutFieldsProps)
       </div>
       {hasIntervals && (
         <HXTimeField
-          {...steps}
+          {...fieldSteps}
           isRest
           workoutType={workoutType}
           value={restSeconds ?? 0}
@@ -88,6 +86,6 @@ export function EventWorkoutFields({ plan, onChanged }: EventWorkoutFieldsProps)
           if (!isShown) change({ effort: undefined })
         }}
       />
-    </div>
+    </form>
   )
 }

@@ -1,4 +1,4 @@
-import { FieldTitle } from './FieldTitle'
+import { FieldTitle } from '../../../design/fields/FieldTitle'
 import styles from './fields.module.css'
 
 interface ProfileDetailsReadOnlyFieldProps {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { FieldTitle } from '../../../design/fields/FieldTitle'
 import { ExpandIcon } from '../../../design/icons'
 import { useAppServices } from '../../../store/hooks'
 import { PositionsMenu } from '../../groups/components/PositionsMenu'
@@ -7,7 +8,6 @@ import { SquadMenu } from '../../groups/components/SquadMenu'
 import { useTeam } from '../../groups/components/useTeam'
 import { mayChangeRole } from '../../memberships/membershipsSelectors'
 import { groupRole, type User } from '../../users/user'
-import { FieldTitle } from './FieldTitle'
 import styles from './fields.module.css'
 
 /** Draws what is chosen as a field of the form, with a hint while that is nothing. */

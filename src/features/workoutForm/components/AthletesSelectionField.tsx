@@ -53,7 +53,6 @@ export function AthletesSelectionField({ form: { info }, change, steps }: FieldP
       }
       sheetTitle="Add athletes"
       fullHeight
-      dimBackground
       sheetBody={() => <AthleteSelectionModal tags={info.tags} isSaved={isSaved} onSelect={select} />}
     />
   )

@@ -1,5 +1,6 @@
 import { type MouseEvent, useEffect, useRef } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { fieldSteps } from '../../../design/fields/fieldSteps'
 import { HXPage } from '../../../design/views/HXPage'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
@@ -10,7 +11,6 @@ import { useWorkoutForm } from '../useWorkoutForm'
 import type { WorkoutForm } from '../workoutForm'
 import { selectFormComponents } from '../workoutFormSelectors'
 import styles from './CreateWorkoutForm.module.css'
-import { fieldSteps } from './fieldSteps'
 import { usePictures } from './usePictures'
 import { WorkoutField } from './WorkoutFields'
 import { WorkoutNotes } from './WorkoutNotes'
@@ -40,7 +40,7 @@ export function CreateWorkoutForm(props: CreateWorkoutFormProps) {
   const isEdit = info.id !== undefined
   const isAssigned = info.workoutSpecId !== undefined
   const components = useAppSelector((state) => selectFormComponents(state, info))
-  const field = { form, change, steps: fieldSteps(element) }
+  const field = { form, change, steps: fieldSteps }
 
   const { add } = usePictures(info.images, change)
   const addFirst = useRef(addPhotosPush ? add : undefined)

@@ -1,4 +1,4 @@
-import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
+import type { FieldSteps } from '../../../design/fields/fieldSteps'
 import type { WorkoutForm } from '../workoutForm'
 
 export type Change = (next: (before: WorkoutForm) => WorkoutForm) => void

@@ -24,7 +24,6 @@ export function VisibilitySelector({ form: { info }, change, steps }: FieldProps
       content={<Summary offered={offered} selected={selected} />}
       sheetTitle="Post To"
       fullHeight
-      dimBackground
       sheetBody={() => <GroupSelectionModal offered={offered} selected={info.groups} onSelect={select} />}
     />
   )

@@ -28,6 +28,8 @@ export function ChoiceField<T>({ choices, value, onChanged, ...field }: ChoiceFi
               <ButtonBase
                 className={styles.choice}
                 aria-current={choice.value === value}
+                // In sight, however long the list.
+                autoFocus={choice.value === value}
                 onClick={() => {
                   onChanged(choice.value)
                   close()

@@ -1,4 +1,4 @@
-import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
+import type { FieldSteps } from '../../../design/fields/fieldSteps'
 import { HXPalette } from '../../../design/theme/tokens'
 import { activities, type WorkoutActivity } from '../activity'
 import { ChoiceField } from './ChoiceField'

@@ -1,4 +1,4 @@
-import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
+import type { FieldSteps } from '../../../design/fields/fieldSteps'
 import { HXPalette } from '../../../design/theme/tokens'
 import type { WorkoutActivity } from '../activity'
 import { type ActivityType, activityTypes } from '../workoutTypes'

@@ -1,4 +1,4 @@
-import type { FieldSteps } from '../../../design/fields/HXFocusSheetField'
+import type { FieldSteps } from '../../../design/fields/fieldSteps'
 import { activities, type WorkoutActivity } from '../activity'
 import { type WorkoutType, workoutTypes } from '../workoutTypes'
 import { ChoiceField } from './ChoiceField'
