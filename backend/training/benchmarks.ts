@@ -51,8 +51,9 @@ function createTests(sport: GroupSport, activity: Workout_Activity) {
     const results = new Map<number, Result>()
     for (const workout of workouts) {
       const test = workout.activity === activity ? testOf(workout) : -1
-      if (test < 0) continue
-      const value = isRowing ? wattsOf(workout) : speedOf(workout)
+      const value = test < 0 ? 0 : isRowing ? wattsOf(workout) : speedOf(workout)
+      // Without a distance and a time there is no result.
+      if (value === 0) continue
       const before = results.get(test)
       const best = before && before.value >= value ? before : { workout, value }
       results.set(test, { ...best, count: (before?.count ?? 0) + 1 })
