@@ -41,6 +41,7 @@ export function deleteAccount(backend: Backend, user: User): void {
   for (const table of own) for (const { id = 0 } of table.by('uid', uid)) table.delete(id)
   for (const { id = 0 } of tables.consents.by('uid', String(uid))) tables.consents.delete(id)
   notes.deleteWhere(({ coachId }) => coachId === uid)
+  tables.participations.deleteWhere((participation) => participation.uid === uid)
   notifications.deleteWhere(({ senderId }) => senderId === uid)
 
   const connections = createConnections(backend)

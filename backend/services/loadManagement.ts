@@ -2,17 +2,20 @@ import { Code } from '@connectrpc/connect'
 import { LoadManagement } from '../../protocol/gen/halvex/app/v3/load_management_pb'
 import { now } from '../../src/lib/now'
 import { dateIn, timeOf } from '../dates'
-import { membersOf, refuse, requireRole } from '../rights'
+import { isCoach, membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { trainingDays } from '../training/days'
 import { dailyLoads } from '../training/loads'
 
 const year = 366 * 24 * 60 * 60 * 1000
 
-/** How much the members of a team have trained, and the team on average, worked out from what they logged. */
+/**
+ * How much the members of a team have trained, and the team on average, worked out from what they logged. Each is for
+ * themselves and their coaches.
+ */
 export const loadManagement = service(LoadManagement, ({ tables }) => ({
   listLoadManagementEntries({ groupId, start, end, userIds }, caller) {
-    requireRole(tables, caller, groupId)
+    const { role } = requireRole(tables, caller, groupId)
     const until = Math.min(end ? timeOf(end) : now(), now())
     const from = start ? timeOf(start) : until
     if (until - from > year) throw refuse('Please ask for a period of up to a year.', Code.InvalidArgument)
@@ -27,7 +30,7 @@ export const loadManagement = service(LoadManagement, ({ tables }) => ({
     return {
       groupEntries: loadsOf([...members]).map((load) => ({ ...load, groupId })),
       userEntries: userIds
-        .filter((uid) => members.has(uid))
+        .filter((uid) => members.has(uid) && (uid === caller.uid || isCoach(role)))
         .flatMap((uid) => loadsOf([uid]).map((load) => ({ ...load, uid }))),
     }
   },
