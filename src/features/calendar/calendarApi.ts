@@ -156,7 +156,7 @@ export function createCalendarApi(gateway: Gateway) {
     /** Saves what a form changed in an event, or in it and those that follow. Without `spec` no workout is planned. */
     async updateEvent({ stored, storedSpec, info, media, spec, reach }: EventUpdate): Promise<ChangedEvents> {
       const isSeries = reach === 'currentAndFollowing'
-      const plan = spec && planned(specValues(spec), storedSpec && specValues(storedSpec), isSeries)
+      const plan = spec && planChanges(specValues(spec), storedSpec && specValues(storedSpec), isSeries)
       const isPlanned = plan !== undefined && plan.paths.length > 0
       const event = eventChanges({ stored, info, media, isSeries, isPlanned })
       if (plan) return update(stored, isPlanned, isSeries, [event, plan])
@@ -193,9 +193,6 @@ export function createCalendarApi(gateway: Gateway) {
     },
   }
 }
-
-const planned = (spec: SpecValues, stored: SpecValues | undefined, isSeries: boolean) =>
-  stored ? planChanges(spec, stored, isSeries) : wholePlan(spec)
 
 /** A new event as the gateway takes it. */
 function entryValues(info: CalendarEntryInfo, media: readonly string[]) {

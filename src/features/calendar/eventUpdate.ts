@@ -54,7 +54,7 @@ export function eventChanges({ stored, info, media, isSeries, isPlanned }: Event
   /** Those that follow may have photos of their own: there only what was added or taken away counts. */
   const without = (urls: readonly string[], others: readonly string[]) =>
     isSeries ? urls.filter((url) => !others.includes(url)) : urls
-  const hasEnded = info.until === undefined && stored.until !== undefined
+  const isSingleNow = info.until === undefined && stored.until !== undefined
   return together([
     (!isSeries || media.join() !== stored.media.join()) &&
       change(named('addMedia')[1], {
@@ -65,7 +65,7 @@ export function eventChanges({ stored, info, media, isSeries, isPlanned }: Event
     info.start !== stored.start && set('start', timestampOf(info.start)),
     info.end !== stored.end && set('end', timestampOf(info.end)),
     // An event can stop repeating by itself; the end of a series is that of all its events.
-    (isSeries ? info.until !== stored.until : hasEnded) &&
+    (isSeries ? info.until !== stored.until : isSingleNow) &&
       change('entry_until', info.until === undefined ? {} : { until: timestampOf(info.until) }),
     info.location !== stored.location && set('location', info.location),
     info.notes !== stored.notes && set('notes', nullIfEmpty(info.notes)),
@@ -121,7 +121,8 @@ const planFields = (spec: SpecValues, names: readonly SpecField[]) =>
   )
 
 /** What a form changed in the workout that is planned. */
-export function planChanges(spec: SpecValues, stored: SpecValues, isSeries: boolean): Changes {
+export function planChanges(spec: SpecValues, stored: SpecValues | undefined, isSeries: boolean): Changes {
+  if (!stored) return wholePlan(spec)
   const changed = allSpecFields.filter((name) => (spec[name] || 0) !== (stored[name] || 0))
   if (!isSeries)
     return planFields(
