@@ -64,7 +64,8 @@ test('after a test the fastest stands first, with how they did before; the other
   log(cem, 390, assigned)
   log(cem, 1400, { ...run, calendarId })
   log(cem, 395, assigned)
-  log(dan, 1300, { ...run, calendarId })
+  // What was planned before.
+  log(dan, 1300, { ...run, calendarId, workoutSpecId: 99 })
   const answer = infoOfAvailability(placeholderAvailability(calendarId, eve ?? 0))
   await store.dispatch(CreateAvailability({ ...answer, type: 'unavailable', reasonUnavailable: 'Exam' }))
 
