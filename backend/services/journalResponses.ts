@@ -23,7 +23,7 @@ type Period = Pick<ListJournalResponsesRequest, 'startTime' | 'endTime' | 'pageT
 const day = 24 * 60 * 60 * 1000
 
 /** How many days of check-ins one page has, those of all people together. */
-const daysOnPage = 2000
+const daysOnPage = 1000
 
 /** What people answer in their daily check-in is for themselves and for the coaches of the team they answered in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {

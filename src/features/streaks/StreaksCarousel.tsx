@@ -1,5 +1,6 @@
 import Skeleton from '@mui/material/Skeleton'
 import fire from '../../design/pictures/fire.svg'
+import { counted } from '../../lib/texts'
 import { usePending } from '../../store/hooks'
 import { CreateJournalResponse } from '../journal/journalsOperations'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
@@ -31,7 +32,7 @@ export function StreaksCarousel() {
                 Current Streak
               </p>
               <DailyStreakList days={streaksToDisplay} isPerfectWeek={isPerfectWeek(streaks)} />
-              <p className={styles.best}>Best: {maxCount} days</p>
+              <p className={styles.best}>Best: {counted(maxCount, 'day', 'days')}</p>
             </>
           )
         }}

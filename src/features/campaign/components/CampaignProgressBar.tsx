@@ -1,5 +1,6 @@
 import LinearProgress from '@mui/material/LinearProgress'
 import { longMonthDay } from '../../../lib/dateTexts'
+import { counted } from '../../../lib/texts'
 import type { Campaign } from '../campaign'
 import { progressOf } from '../countdown'
 import styles from './CampaignProgressBar.module.css'
@@ -21,7 +22,7 @@ export function CampaignProgressBar({ campaign }: { campaign: Campaign }) {
       />
       <p className={styles.texts}>
         <span>{percent}% complete</span>
-        <span>{weeksLeft} weeks left</span>
+        <span>{counted(weeksLeft, 'week', 'weeks')} left</span>
       </p>
     </section>
   )

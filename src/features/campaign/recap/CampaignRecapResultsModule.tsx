@@ -4,6 +4,7 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { CloseIcon } from '../../../design/icons'
 import { inWeeks } from '../../../lib/dates'
 import { longMonthDay } from '../../../lib/dateTexts'
+import { counted } from '../../../lib/texts'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { recapName } from '../campaign'
@@ -41,7 +42,7 @@ export function CampaignRecapResultsModule() {
       <LinearProgress className={styles.progress} variant="determinate" value={100} aria-hidden="true" />
       <p className={styles.facts}>
         <span>100% complete</span>
-        <span>{inWeeks(campaign.start, campaign.end)} weeks</span>
+        <span>{counted(inWeeks(campaign.start, campaign.end), 'week', 'weeks')}</span>
       </p>
       <div className={styles.button}>
         <HXButton

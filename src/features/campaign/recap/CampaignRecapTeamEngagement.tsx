@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import { counted } from '../../../lib/texts'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectGroupUserIds } from '../../groups/groupsSelectors'
 import { GetSummaries } from '../../summaries/summariesOperations'
@@ -39,9 +40,9 @@ export function CampaignRecapTeamEngagement({ campaign }: { campaign: Campaign }
       </p>
       <p className={styles.statement}>
         <CountedUp value={totalWorkouts} />
-        <span className={styles.soft}> workouts</span>
+        <span className={styles.soft}> {totalWorkouts === 1 ? 'workout' : 'workouts'}</span>
         <br />
-        were logged over {lengthInWeeks(campaign)} weeks
+        {totalWorkouts === 1 ? 'was' : 'were'} logged over {counted(lengthInWeeks(campaign), 'week', 'weeks')}
       </p>
       <FavoriteWorkoutsChart workoutStats={activitiesCount ?? []} />
     </RecapSection>
