@@ -1,16 +1,9 @@
-import type { Components, CSSObject, Theme } from '@mui/material/styles'
+import type { Components, Theme } from '@mui/material/styles'
 import { HXColors, HXPalette, HXRadius, HXTextStyles } from './tokens'
 
 const { primary, neutral, orange } = HXPalette
 const { titleSmall, bodyMedium, labelMedium, labelLarge } = HXTextStyles
 const regular = HXRadius.regular
-
-const inputEdge = (color: string): CSSObject => ({
-  '& .MuiOutlinedInput-notchedOutline, & .MuiPickersOutlinedInput-notchedOutline': {
-    borderColor: color,
-    borderWidth: 1,
-  },
-})
 
 /** What Material UI's own parts look like everywhere in the app. */
 export const components: Components<Omit<Theme, 'components'>> = {
@@ -45,7 +38,6 @@ export const components: Components<Omit<Theme, 'components'>> = {
     },
   },
   MuiPaper: { styleOverrides: { root: { backgroundImage: 'none' } } },
-  MuiCard: { styleOverrides: { root: { borderRadius: regular, border: `thin solid ${neutral[300]}` } } },
   MuiDialog: { styleOverrides: { paper: { borderRadius: 16 } } },
   MuiDialogActions: { styleOverrides: { root: { padding: '0 16px 16px' } } },
   MuiBackdrop: {
@@ -101,26 +93,6 @@ export const components: Components<Omit<Theme, 'components'>> = {
       },
       filled: { '&.MuiChip-colorPrimary': { backgroundColor: primary.main, color: '#FFFFFF' } },
     },
-  },
-  MuiOutlinedInput: {
-    defaultProps: { size: 'small' },
-    styleOverrides: {
-      root: {
-        ...bodyMedium,
-        borderRadius: regular,
-        backgroundColor: HXColors.background,
-        caretColor: primary.main,
-        ...inputEdge(neutral[300]),
-        '&:hover:not(.Mui-error)': inputEdge(neutral[500]),
-        '&.Mui-focused:not(.Mui-error)': inputEdge(primary.main),
-        '&.Mui-error': { caretColor: HXColors.error, ...inputEdge(HXColors.error) },
-      },
-      input: { '&::placeholder': { color: HXColors.textPlaceholder, opacity: 1 } },
-    },
-  },
-  MuiInputLabel: { styleOverrides: { root: { ...labelMedium } } },
-  MuiAccordion: {
-    styleOverrides: { root: { '& .MuiAccordionSummary-expandIconWrapper': { color: neutral.main } } },
   },
   MuiMenuItem: { styleOverrides: { root: { ...bodyMedium, minHeight: 44 } } },
   MuiTab: { styleOverrides: { root: { ...titleSmall, fontWeight: 500 } } },

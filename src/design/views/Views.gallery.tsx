@@ -2,7 +2,6 @@ import IconButton from '@mui/material/IconButton'
 import { HXButton } from '../buttons/HXButton'
 import { Sample } from '../gallery/Sample'
 import { MoreIcon, SearchIcon } from '../icons'
-import { MeasuredBox } from '../windowSize'
 import { HXAppBar } from './HXAppBar'
 import { HXBadge } from './HXBadge'
 import { HXBarChart } from './HXBarChart'
@@ -11,7 +10,6 @@ import { HXEmptyState } from './HXEmptyState'
 import { HXExpansionTile } from './HXExpansionTile'
 import { HXLoadingIndicator } from './HXLoadingIndicator'
 import { HXPage } from './HXPage'
-import { HXTile } from './HXTile'
 
 export default function Views() {
   const icon = (label: string, Icon: typeof MoreIcon) => (
@@ -46,20 +44,15 @@ export default function Views() {
           </HXPage>
         </div>
       </Sample>
-      <Sample name="Sections, by the width of their box">
-        {[360, 860].map((width) => (
-          <MeasuredBox key={width} style={{ width }}>
-            <HXExpansionTile title="Personal Information" initiallyExpanded>
-              Name, birthday and positions
-            </HXExpansionTile>
-          </MeasuredBox>
-        ))}
+      <Sample name="Section" width={360}>
+        <HXExpansionTile title="Personal Information" initiallyExpanded>
+          Name, birthday and positions
+        </HXExpansionTile>
       </Sample>
       <Sample name="Small ones">
         <HXBadge>+120 this week</HXBadge>
         <HXLoadingIndicator />
         <HXEmptyState message="No upcoming events" />
-        <HXTile elevated>Raised</HXTile>
       </Sample>
       <Sample name="Bars" width={480}>
         <div style={{ width: '100%' }}>

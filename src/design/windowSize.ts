@@ -1,12 +1,6 @@
-import {
-  createContext,
-  type HTMLAttributes,
-  use,
-  useEffect,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from 'react'
+import { useSyncExternalStore } from 'react'
+
+// What is drawn goes by `useWindowSize`, how it looks by `@media`: a style sheet needs no render to follow the window.
 
 const sizes = ['compact', 'medium', 'expanded', 'large', 'extraLarge'] as const
 
@@ -17,8 +11,6 @@ export interface WindowSize {
   readonly isBiggerThanMedium: boolean
   readonly isBiggerThanExpanded: boolean
   readonly isSmallerThanExpanded: boolean
-  /** In pixels; undefined where a page may be as wide as the window. */
-  readonly maxPageWidth: number | undefined
 }
 
 function classOf(name: WindowSize['name']): WindowSize {
@@ -29,7 +21,6 @@ function classOf(name: WindowSize['name']): WindowSize {
     isBiggerThanMedium: rank > 1,
     isBiggerThanExpanded: rank > 2,
     isSmallerThanExpanded: rank < 2,
-    maxPageWidth: rank > 2 ? 1440 : undefined,
   }
 }
 
@@ -56,29 +47,6 @@ function watchWindow(watcher: () => void) {
   return () => window.removeEventListener('resize', watcher)
 }
 
-const MeasuredSize = createContext<WindowSize | undefined>(undefined)
-
-/** The class of the nearest `MeasuredBox`, or else of the window. Draws again only when the class changes. */
-export function useWindowSize(): WindowSize {
-  const ofWindow = useSyncExternalStore(watchWindow, () => windowSizeOf(window.innerWidth))
-  return use(MeasuredSize) ?? ofWindow
-}
-
-/** A `div` whose content arranges itself by the box's own width, for panels narrower than the window. */
-export function MeasuredBox(props: HTMLAttributes<HTMLDivElement>) {
-  const box = useRef<HTMLDivElement>(null)
-  const [size, setSize] = useState<WindowSize>()
-  useEffect(() => {
-    if (!box.current) return
-    const observer = new ResizeObserver(([entry]) => {
-      if (entry) setSize(windowSizeOf(entry.contentRect.width))
-    })
-    observer.observe(box.current)
-    return () => observer.disconnect()
-  }, [])
-  return (
-    <MeasuredSize value={size}>
-      <div ref={box} {...props} />
-    </MeasuredSize>
-  )
-}
+/** The class of the window. Draws again only when that changes. */
+export const useWindowSize = (): WindowSize =>
+  useSyncExternalStore(watchWindow, () => windowSizeOf(window.innerWidth))
