@@ -35,7 +35,7 @@ function checkFields(message: ReflectMessage, path: string) {
     const values = isReflectList(content) ? [...content] : [content]
     const duty =
       values.length > longestList
-        ? `have at most ${longestList} entries`
+        ? `have at most ${written(longestList)} entries`
         : values.map((value) => unmetDuty(field, value)).find(Boolean)
     if (duty) throw new ConnectError(`“${name}” must ${duty}.`, Code.InvalidArgument)
     if (field.message) for (const value of values) checkFields(value as ReflectMessage, `${name}.`)
@@ -45,13 +45,16 @@ function checkFields(message: ReflectMessage, path: string) {
 /** What a field must hold, when this value isn't it. */
 function unmetDuty(field: DescField, value: unknown): string | undefined {
   if (field.enum && !field.enum.value[Number(value)]) return 'be one of the known values'
-  if (typeof value === 'string' && value.length > longestText) return `have at most ${longestText} characters`
+  if (typeof value === 'string' && value.length > longestText)
+    return `have at most ${written(longestText)} characters`
   if (field.message && !isPossible((value as ReflectMessage).message))
     return `be a time in the years ${firstYear} to ${lastYear}`
   const most = largestCounts[field.localName] ?? (field.scalar === ScalarType.DOUBLE && largestMeasure)
-  if (most && !(Number(value) >= 0 && Number(value) <= most)) return `be a number from 0 to ${most}`
+  if (most && !(Number(value) >= 0 && Number(value) <= most)) return `be a number from 0 to ${written(most)}`
   return undefined
 }
+
+const written = (count: number) => count.toLocaleString('en')
 
 /** Whether a message is a time that training can have, or no time at all. */
 function isPossible(message: Message): boolean {
