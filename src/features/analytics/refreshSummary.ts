@@ -9,7 +9,6 @@ import type { SummariesPeriod } from '../summaries/summaries'
 import { GetSummaries } from '../summaries/summariesOperations'
 import { currentRange } from '../timeSeries/timeSeries'
 import { signedIn } from '../users/usersOperations'
-import { ListLoadManagements } from '../workouts/workoutsOperations'
 import { dayBefore, freshPeriod } from './periods'
 
 /** Loads what the team trained in a period and, where places are compared, how it stood the day before. */
@@ -24,7 +23,7 @@ export const loadLeaderboard =
 export const loadSquads = (campaignId: number) => (dispatch: AppDispatch) =>
   Promise.all([dispatch(GetCampaignSquads({ campaignId })), dispatch(GetSquadsPoints({ campaignId }))])
 
-/** Loads what the analytics tab shows. */
+/** Loads what the analytics tab shows, but for the readiness, whose tile does so. */
 export const refreshSummary = () => (dispatch: AppDispatch, getState: () => AppState) => {
   const state = getState()
   const campaign = selectActiveCampaign(state)
@@ -35,10 +34,7 @@ export const refreshSummary = () => (dispatch: AppDispatch, getState: () => AppS
     dispatch(ListUnansweredQuestions()),
   ]
   if (state.groups.selectedGroup !== undefined)
-    loads.push(
-      dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days'))),
-      dispatch(ListLoadManagements({ userId: uid })),
-    )
+    loads.push(dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days'))))
   if (campaign)
     loads.push(
       dispatch(ListUsersSquadMemberships({ userIds: selectGroupUserIds(state) })),

@@ -24,6 +24,7 @@ import { selectRole } from '../memberships/membershipsSelectors'
 import { DashboardPart } from '../profile/components/DashboardPart'
 import { OwnProfileButton } from '../users/components/OwnProfileButton'
 import type { User } from '../users/user'
+import { ListLoadManagements } from '../workouts/workoutsOperations'
 import styles from './SummaryPage.module.css'
 
 /** The analytics tab: how the team and the signed-in user train and feel. */
@@ -77,7 +78,10 @@ function Components({ user: { id: userId } }: { user: User }) {
   const openTraining = ({ id: uid }: Pick<User, 'id'>) => void navigate.push(MyTrainingRoute, { uid })
   const hasCampaign = campaignId !== undefined
   return (
-    <PullToRefresh label="Analytics" onRefresh={() => dispatch(refreshSummary())}>
+    <PullToRefresh
+      label="Analytics"
+      onRefresh={() => Promise.all([dispatch(refreshSummary()), dispatch(ListLoadManagements({ userId }))])}
+    >
       <div className={styles.components}>
         <CampaignRecapResultsModule />
         <JournalTile />

@@ -38,7 +38,7 @@ export default function SquadsStatsLineChart({
   const trends = useMemo(() => squadTrends(campaign, stats ?? [], metric), [campaign, stats, metric])
   const highest = Math.max(0, ...[...trends.values()].flat().map(Number))
   const unit = metric === 'activeTime' ? 3600 : 1
-  const step = unit * wholeStep((1.25 * highest) / 4 / unit)
+  const step = unit * wholeStep((1.1 * highest) / 4 / unit)
   const weekEnd = (week: number) => addDays(monday(start), 7 * week)
   const valueText = { points: pointsText, activeTime: hoursMinutes, distance: metersText }[metric]
   return (

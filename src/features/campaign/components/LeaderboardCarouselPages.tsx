@@ -1,9 +1,9 @@
-import { useEffect } from 'react'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useOnShow } from '../../../navigation'
+import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { displayName } from '../../users/user'
 import { type Campaign, timeRange } from '../campaign'
-import { GetCampaignSquads, GetSquadsPoints } from '../campaignOperations'
+import { GetCampaignSquads, GetSquadsPoints, GetUserPoints } from '../campaignOperations'
 import { selectCampaignLeaderboard, selectOwnSquad, selectSquadsRanked } from '../campaignSelectors'
 import { CarouselStandings } from './CarouselStandings'
 
@@ -15,14 +15,12 @@ interface LeaderboardPageProps {
 /** Who of the team is in front. */
 export function IndividualLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPageProps) {
   const dispatch = useAppDispatch()
-  const { id: campaignId, start, end } = campaign
-  const period = { time: 'campaign', range: { start, end }, campaignId } as const
+  const period = { time: 'campaign', range: timeRange(campaign), campaignId: campaign.id } as const
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
   const uid = useAppSelector(({ auth }) => auth.userId)
   const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined
-  useEffect(() => {
-    void dispatch(GetSummaries({ time: 'campaign', range: { start, end }, campaignId }))
-  }, [dispatch, campaignId, start, end])
+  const load = () => void dispatch(GetSummaries(period))
+  useOnShow(load, campaign.id)
   return (
     <CarouselStandings
       title="Leaderboard"
@@ -34,7 +32,7 @@ export function IndividualLeaderboardCarouselPage({ campaign, onTap }: Leaderboa
         isOwn: user.id === uid,
       }))}
       hasFailed={hasFailed}
-      onRetry={() => void dispatch(GetSummaries({ ...period, range: timeRange(campaign) }))}
+      onRetry={load}
       emptyText="Earn points to climb the leaderboard!"
       onTap={onTap}
     />
@@ -48,6 +46,13 @@ export function SquadLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPag
   const ranked = useAppSelector((state) => selectSquadsRanked(state, campaignId))
   const ownId = useAppSelector((state) => selectOwnSquad(state, campaignId)?.id)
   const hasFailed = useFailure(GetSquadsPoints, GetCampaignSquads) !== undefined
+  const load = () => {
+    void dispatch(GetCampaignSquads({ campaignId }))
+    void dispatch(GetSquadsPoints({ campaignId }))
+  }
+  // At first they come with the campaign.
+  const isPending = usePending(GetCampaignSquads, GetUserPoints, GetSquadsPoints)
+  useOnShow(() => !isPending && load(), campaignId)
   return (
     <CarouselStandings
       title="Squad Leaderboard"
@@ -59,10 +64,7 @@ export function SquadLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPag
         isOwn: squad.id === ownId,
       }))}
       hasFailed={hasFailed}
-      onRetry={() => {
-        void dispatch(GetCampaignSquads({ campaignId }))
-        void dispatch(GetSquadsPoints({ campaignId }))
-      }}
+      onRetry={load}
       emptyText="Add squads to compete with your teammates!"
       onTap={ranked?.length === 0 ? undefined : onTap}
     />

@@ -1,10 +1,10 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import Skeleton from '@mui/material/Skeleton'
-import { useEffect } from 'react'
 import { CheckCircleFilledIcon, LikedIcon, WorkoutIcon } from '../../../design/icons'
 import { HXColors, HXPalette } from '../../../design/theme/tokens'
 import { HXBadge } from '../../../design/views/HXBadge'
 import { formatGrouped } from '../../../lib/numbers'
+import { useOnShow } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { totalsOf, weekOf } from '../../summaries/summaries'
 import { GetSummaries } from '../../summaries/summariesOperations'
@@ -34,7 +34,7 @@ export function PointsCarouselPage({ campaignId, uid }: { campaignId: number; ui
   const week = weekOf(uid, campaignId)
   const training = useAppSelector((state) => selectSummaries(state, week))
   const isLoading = usePending(GetSummaries.pendingId(week))
-  useEffect(() => void dispatch(GetSummaries(weekOf(uid, campaignId))), [dispatch, uid, campaignId])
+  useOnShow(() => dispatch(GetSummaries(week)), campaignId)
   return (
     <div className={styles.page}>
       <h3 className={styles.title}>Overview</h3>
