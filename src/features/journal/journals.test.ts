@@ -42,11 +42,17 @@ test('an answer of today can be changed and taken back, and is there again after
   await settled(store)
 })
 
-test('an answer that isn’t kept doesn’t look as if it were', async () => {
-  const { store, failures } = await createTestApp('ATHLETE')
-  await store.dispatch(AnswerJournalQuestion({ questionId: mood, response: 0.6 }))
+test('an answer that isn’t kept doesn’t look as if it were, and leaves the earlier one', async () => {
+  const { store, backend, failures } = await createTestApp('ATHLETE')
+  const answer = (response: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
+  await answer(0.6)
   expect(selectPicked(store.getState(), mood)).toBeUndefined()
   expect(failures).toEqual([{ message: 'Please pick one of the answers.', code: 'invalidArgument' }])
+
+  await answer(1)
+  await answer(0.6)
+  expect(selectPicked(store.getState(), mood)).toBe(1)
+  expect(backend.tables.journalResponses.all()).toMatchObject([{ response: 1 }])
 })
 
 test('the end of a check-in answers the wins that are still open, once', async () => {

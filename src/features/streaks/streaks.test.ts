@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { setNow } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
-import { CreateJournalResponse } from '../journal/journalsOperations'
+import { CreateJournalResponse, DeleteJournalResponse } from '../journal/journalsOperations'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout } from '../workouts/workoutsOperations'
 import { addDate, type StreakData, viewStreaks } from './streak'
@@ -69,7 +69,7 @@ test('a week shows what counted, what was missed and what is still open', () => 
   expect(view([streak('2027-03-04', '2027-03-08', 5)], true)).toEqual(['03-08', '✓–·····', 0, false, 5])
 })
 
-test('workouts and check-ins keep a streak alive; a day with two of them survives the loss of one', async () => {
+test('workouts and check-ins keep a streak alive; a day with two of them survives the loss of one, not of both', async () => {
   const noon = new Date(2027, 2, 10, 12).getTime()
   const day = 24 * 60 * 60 * 1000
   setNow(noon)
@@ -107,4 +107,8 @@ test('workouts and check-ins keep a streak alive; a day with two of them survive
   await store.dispatch(DeleteWorkout({ workoutId: run })).unwrap()
   await settled(store)
   expect(days()).toEqual([['03-09', '03-10', 2]])
+  const [response] = store.getState().journal.responses
+  if (response) await store.dispatch(DeleteJournalResponse({ response })).unwrap()
+  await settled(store)
+  expect(days()).toEqual([['03-09', '03-09', 1]])
 })
