@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, render, screen, waitFor } from '@testing-library/react'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ReactNode, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
@@ -314,4 +314,19 @@ test('a refused start can be tried again, and shows that it is', async () => {
   await screen.findByText('Loading')
   await act(async () => decide(true))
   await page('Home')
+})
+
+test('the second half of a double tap doesn’t reach the page that the first one has uncovered', async () => {
+  opens(ProfileRoute, ProfilePage)
+  const { navigation } = start()
+  await page('Home')
+  act(() => void navigation.push(ProfileRoute, { userId: 7 }))
+  await page('Profile 7')
+  await userEvent.pointer([{ keys: '[MouseLeft]', target: screen.getByText('Pick') }])
+  await page('Home')
+  const more = screen.getByText('More')
+  fireEvent.click(more, { detail: 2 })
+  expect(screen.queryByRole('dialog')).toBeNull()
+  fireEvent.click(more, { detail: 1 })
+  expect(screen.getByRole('dialog')).toBeDefined()
 })

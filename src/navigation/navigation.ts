@@ -109,12 +109,20 @@ export class Navigation {
       const isMeant = event.key === 'Escape' && !event.defaultPrevented && !event.isComposing
       if (isMeant && !this.#layerOnTop()?.ignoresEscape) this.back()
     }
+    // The second half of a double tap was meant for the page of the first one, not for what that has uncovered.
+    let tapped = this.stack.top
+    const onClick = (event: MouseEvent) => {
+      if (event.detail <= 1) tapped = this.stack.top
+      else if (tapped !== this.stack.top) event.stopPropagation()
+    }
     window.addEventListener('keydown', onKeyDown)
+    window.addEventListener('click', onClick, true)
     if (!this.#hasStarted) void this.#start(window.location.pathname)
     return () => {
       history.stop()
       stopWatching()
       window.removeEventListener('keydown', onKeyDown)
+      window.removeEventListener('click', onClick, true)
     }
   }
 
