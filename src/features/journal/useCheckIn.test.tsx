@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { Code, ConnectError } from '@connectrpc/connect'
 import { act, renderHook, waitFor } from '@testing-library/react'
 import type { ReactNode } from 'react'
 import { Provider } from 'react-redux'
@@ -58,4 +59,24 @@ test('a check-in whose last answer isn’t kept isn’t done', async () => {
   expect(failures).toHaveLength(1)
   expect(result.current.isDone).toBe(false)
   expect(onDone).not.toHaveBeenCalled()
+})
+
+test('a check-in submits only the wins that it shows', async () => {
+  const { backend, onDone, result } = await start((pages) =>
+    pages.slice(-1).map((wins) => ({ ...wins, choices: wins.choices.slice(0, 2) })),
+  )
+  act(() => result.current.submit())
+  await waitFor(() => expect(onDone).toHaveBeenCalled())
+  expect(backend.tables.journalResponses.all().map(({ questionId }) => questionId)).toEqual([3, 4])
+})
+
+test('an answer that fails after its question has gone leads back to it', async () => {
+  const { backend, failures, result, press } = await start((pages) => pages)
+  vi.spyOn(backend.transport, 'unary').mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 900))
+    throw new ConnectError('The gateway is down', Code.Internal)
+  })
+  await press(0)
+  expect(failures).toHaveLength(1)
+  expect(result.current.index).toBe(0)
 })
