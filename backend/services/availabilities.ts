@@ -1,4 +1,5 @@
-import { create } from '@bufbuild/protobuf'
+import { create, toBinary } from '@bufbuild/protobuf'
+import { WireType } from '@bufbuild/protobuf/wire'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
@@ -8,6 +9,7 @@ import {
   AvailabilitySchema,
   type CreateAvailabilityRequest,
   type CreateRecurringAvailabilityRequest,
+  ListAvailabilityResponseSchema,
   RecurringOption,
   type UpdateAvailabilityRequest,
   type UpdateRecurringAvailabilityRequest,
@@ -106,11 +108,9 @@ export const availabilities = service(Availabilities, (backend) => {
       const groups = new Set([...ids].flatMap((id) => tables.calendarEntries.get(id)?.groupId ?? []))
       for (const groupId of groups) requireRole(tables, caller, groupId)
       const uid = onlyMine ? caller.uid : userId
-      const items = [...ids]
-        .flatMap((id) => tables.availabilities.by('calendarId', id))
-        .filter((each) => uid === undefined || each.uid === uid)
-      // A calendar counts thousands of answers: when they were given would be most of what is sent.
-      return { items: calendarId === undefined ? items.map(withoutTimes) : items }
+      const answers = [...ids].map((id) => tables.availabilities.by('calendarId', id))
+      if (calendarId === undefined && uid === undefined) return together(answers)
+      return { items: answers.flat().filter((each) => uid === undefined || each.uid === uid) }
     },
     createAvailability: (request, caller) => first(caller, request)[0] ?? {},
     createRecurringAvailability: (request, caller) => ({ items: first(caller, request) }),
@@ -119,8 +119,33 @@ export const availabilities = service(Availabilities, (backend) => {
   }
 })
 
-const withoutTimes = ({ id, uid, calendarId, type, reasonUnavailable }: Availability) =>
-  create(AvailabilitySchema, { id, uid, calendarId, type, reasonUnavailable })
+/** What a calendar counts of the answers to an event, as it is sent, for as long as none of them changes. */
+const wireForms = new WeakMap<readonly Availability[], Uint8Array>()
+
+function wireFormOf(answers: readonly Availability[]): Uint8Array {
+  const known = wireForms.get(answers)
+  if (known) return known
+  // When they were given would be most of it.
+  const items = answers.map(({ createdAt, updatedAt, lastModifiedByUid, ...answer }) => answer)
+  const schema = ListAvailabilityResponseSchema
+  const form = toBinary(schema, create(schema, { items }))
+  wireForms.set(answers, form)
+  return form
+}
+
+/**
+ * The answers to many events. In a large team they are tens of thousands, and go out whenever somebody opens the
+ * calendar: so the message is put together from those of the single events.
+ */
+function together(events: readonly (readonly Availability[])[]) {
+  const response = create(ListAvailabilityResponseSchema)
+  const no = ListAvailabilityResponseSchema.field.items.number
+  response.$unknown = events
+    .filter((answers) => answers.length > 0)
+    // Each form begins with the number of its field, in one byte, which is written here once more.
+    .map((answers) => ({ no, wireType: WireType.LengthDelimited, data: wireFormOf(answers).subarray(1) }))
+  return response
+}
 
 const isRecurring = (request: object) =>
   'recurringOption' in request && request.recurringOption === RecurringOption.CURRENT_AND_FOLLOWING
