@@ -17,7 +17,12 @@ export const components: Components<Omit<Theme, 'components'>> = {
   MuiIconButton: {
     styleOverrides: {
       root: { color: neutral.main, minWidth: 48, height: 48 },
-      sizeSmall: { minWidth: 32, height: 32 },
+      sizeSmall: {
+        minWidth: 32,
+        height: 32,
+        // As in thumb.module.css.
+        '&::after': { position: 'absolute', inset: 'min(0px, (100% - 44px) / 2)', content: '""' },
+      },
     },
   },
   MuiSvgIcon: {
