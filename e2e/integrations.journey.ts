@@ -16,6 +16,8 @@ test('an athlete connects their logbook, and completes the workout that it bring
   await expect(toast(window, 'Successfully authenticated with Concept2')).toBeVisible()
   await expect(button(window, 'Disconnect Concept2')).toBeVisible()
 
+  // On some weekdays the crew has a practice that it could belong to.
+  await page.addLocatorHandler(button(page, "Don't link"), (refuse) => refuse.click())
   const sheet = page.getByRole('dialog', { name: 'Edit Concept2 Workout' })
   await sheet.getByRole('textbox', { name: 'Title' }).fill('Half an hour on the machine')
   await button(page, 'Save').click()
