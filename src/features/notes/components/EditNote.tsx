@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { DesktopDialog } from '../../../design/dialogs/DesktopDialog'
+import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { useWindowSize } from '../../../design/windowSize'
@@ -31,6 +32,12 @@ export function EditNote({ note: stored, ...view }: EditNoteProps) {
     if (UpdateNote.fulfilled.match(result)) view.onClose()
   }
 
+  async function close() {
+    const isUnchanged = note === stored.note && isCoachOnly === stored.isCoachOnly
+    if (!isSaving && (isUnchanged || (await showDiscardChangesDialog()))) view.onClose()
+  }
+  const frame = { ...view, title: 'Edit Note', onClose: () => void close() }
+
   const form = (
     <div className={styles.form}>
       <CoachOnlyNoteSwitch value={isCoachOnly} onChanged={setCoachOnly} />
@@ -56,11 +63,11 @@ export function EditNote({ note: stored, ...view }: EditNoteProps) {
     />
   )
   return isWide ? (
-    <DesktopDialog {...view} title="Edit Note" isForm actions={button}>
+    <DesktopDialog {...frame} isForm actions={button}>
       {form}
     </DesktopDialog>
   ) : (
-    <HXBottomSheet {...view} title="Edit Note">
+    <HXBottomSheet {...frame}>
       <div className={styles.sheet}>
         {form}
         {button}
