@@ -3,7 +3,9 @@ import type { Listeners } from '../../store/listeners'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { AddUserToChat, GetChats, RemoveUserFromChat, SetCurrentChat, UpdateChat } from './chatsOperations'
 import { isOutOf, selectCurrentChat, takesPart } from './chatsSelectors'
-import { GetMessages } from './messagesOperations'
+import { GetMessage, GetMessages, MayHaveMissedMessages } from './messagesOperations'
+
+const nextTry = 5000
 
 export const chatsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => {
@@ -23,6 +25,20 @@ export const chatsListeners: Listeners = (listen) => {
     effect(_, { getState, dispatch }) {
       const chatId = selectCurrentChat(getState())
       if (chatId !== undefined && takesPart(getState(), chatId)) void dispatch(GetMessages({ chatId }))
+    },
+  })
+
+  // One heard of a message and didn't get it: the open chat has a gap, and asks again until it hasn't.
+  listen({
+    matcher: isAnyOf(GetMessage.rejected, GetMessages.rejected),
+    async effect(_, { getState, dispatch, delay, cancelActiveListeners }) {
+      cancelActiveListeners()
+      dispatch(MayHaveMissedMessages())
+      await delay(nextTry)
+      const { messages, isConnected } = getState()
+      const chatId = selectCurrentChat(getState())
+      if (isConnected && chatId !== undefined && messages.heardUntil[chatId] !== undefined)
+        void dispatch(GetMessages({ chatId }))
     },
   })
 

@@ -2,10 +2,11 @@ import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
-import { createTestApp } from '../../testing/app'
+import { createTestApp, settled } from '../../testing/app'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { DiscardSubmission } from '../outbox/outboxOperations'
+import { SetCurrentChat } from './chatsOperations'
 import { emptyMessageInfo, type MessageInfo } from './message'
 import {
   editMessage,
@@ -139,6 +140,20 @@ test('older messages follow without gaps, and so does what was missed', async ()
   store.dispatch(MayHaveMissedMessages())
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
   expect([texts().length, texts()[0], texts().at(-1)]).toEqual([100, '201', '300'])
+})
+
+test('an open chat asks again for a message of which it only heard', async () => {
+  const { store, backend, texts, send } = await openChat()
+  await send({ text: 'One' })
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  store.dispatch(SetCurrentChat({ chatId: 1 }))
+  vi.useFakeTimers()
+  await store.dispatch(GetMessage({ id: 2 }))
+  addMessage(backend.tables, { chatId: 1, uid: 2, text: 'Two' })
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  await settled(store)
+  expect(texts()).toEqual(['One', 'Two'])
 })
 
 test('what was begun in one chat waits there while something else is written', async () => {

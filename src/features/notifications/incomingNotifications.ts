@@ -1,6 +1,5 @@
 import type { PushListeners, PushMessage } from '../../platform/pushes'
-import type { AppDispatch } from '../../store/types'
-import { catchUpOnChats, GetChats, SetUnread } from '../chats/chatsOperations'
+import { GetChats, SetUnread } from '../chats/chatsOperations'
 import { selectCurrentChat } from '../chats/chatsSelectors'
 import { GetMessage } from '../chats/messagesOperations'
 import { ListUserMemberships } from '../memberships/membershipsOperations'
@@ -9,6 +8,7 @@ import { GetWorkout } from '../workouts/workoutsOperations'
 import { isKept, type Notification } from './notification'
 import { readCounts, readNotification } from './notificationJson'
 import {
+  catchUp,
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
   HeardOfReading,
@@ -140,10 +140,4 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
 
     onReconnected: () => void dispatch(catchUp()),
   }
-}
-
-/** Loads what may have happened while this device heard nothing. */
-export const catchUp = () => (dispatch: AppDispatch) => {
-  void dispatch(GetUnreadNotificationCount())
-  dispatch(catchUpOnChats())
 }

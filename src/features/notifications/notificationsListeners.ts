@@ -11,6 +11,7 @@ import {
 import { AddUnread, SetUnread } from '../chats/chatsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import {
+  catchUp,
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
   ReadNotifications,
@@ -22,6 +23,11 @@ const isMember = (state: AppState) =>
 
 export const notificationsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => void dispatch(GetUnreadNotificationCount()))
+
+  listen({
+    predicate: (_, { isConnected }, before) => isConnected && !before.isConnected,
+    effect: (_, { dispatch }) => dispatch(catchUp()),
+  })
 
   // The number on the app's icon is that of all teams, until the user signs out.
   listen({

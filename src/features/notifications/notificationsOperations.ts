@@ -1,6 +1,8 @@
 import { createAction } from '@reduxjs/toolkit'
 import { type OperationContext, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
+import type { AppDispatch } from '../../store/types'
+import { catchUpOnChats } from '../chats/chatsOperations'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
 import type { Notification, ReadFilter, UnreadNotificationCount } from './notification'
@@ -46,6 +48,12 @@ export const GetUnreadNotificationCount = operation(
   (_, { services }) => services.notifications.getUnreadCount(),
   { failure: 'page' },
 )
+
+/** Loads what may have happened while this device heard nothing. */
+export const catchUp = () => (dispatch: AppDispatch) => {
+  void dispatch(GetUnreadNotificationCount())
+  dispatch(catchUpOnChats())
+}
 
 /** Something was read on one of the user's devices, and so much is unread now in that team. */
 export const HeardOfReading = createAction<UnreadNotificationCount>('HeardOfReading')

@@ -4,7 +4,8 @@ import { useNavigation } from '../../navigation'
 import { openPushes } from '../../platform/openPushes'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { showNotificationBanner } from './components/NotificationBanner'
-import { catchUp, type IncomingContext, incomingNotifications } from './incomingNotifications'
+import { type IncomingContext, incomingNotifications } from './incomingNotifications'
+import { catchUp } from './notificationsOperations'
 
 /**
  * Keeps the app up to date with what happens elsewhere, for as long as the home page is there. The answer says whether
