@@ -39,7 +39,7 @@ export const tasks = service(Tasks, ({ tables }) => {
     },
 
     createTask({ taskType }, caller) {
-      if (!taskType || !TaskType[taskType]) throw refuse('There is no such task.', Code.InvalidArgument)
+      if (!taskType) throw refuse('There is no such task.', Code.InvalidArgument)
       return record(caller.uid, taskType)
     },
 
