@@ -1,10 +1,16 @@
+import { create } from '@bufbuild/protobuf'
 import { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import {
   type Workout,
   Workout_Activity,
   Workout_Type,
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { BenchmarkEntryUnit, BenchmarkFilterUnit } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import {
+  type BenchmarkEntry,
+  BenchmarkEntrySchema,
+  BenchmarkEntryUnit,
+  BenchmarkFilterUnit,
+} from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import type { GroupSport } from '../../src/features/groups/group'
 import { benchmarksPlaceholderEntries } from '../../src/features/workouts/benchmark'
 import { splitToWatts } from '../../src/features/workouts/pace'
@@ -60,8 +66,21 @@ function createTests(sport: GroupSport, activity: Workout_Activity) {
     }
     return results
   })
-  return { tests, bestOf }
+  // As messages, so that a whole team's are made only once.
+  const entriesOf = remembered((workouts: readonly Workout[]): BenchmarkEntry[] =>
+    [...bestOf(workouts)].map(([index, result]) =>
+      create(BenchmarkEntrySchema, { ...tests[index], ...ownFields(result) }),
+    ),
+  )
+  return { tests, bestOf, entriesOf }
 }
+
+const ownFields = ({ value, workout }: Result) => ({
+  userBest: value,
+  userWorkingSeconds: workout.workingSeconds,
+  userMeters: workout.meters,
+  userTimestamp: workout.timestamp,
+})
 
 const standardTests = {
   [Group_Sport.ROWING]: createTests('rowing', Workout_Activity.ROWING_MACHINE),
@@ -70,12 +89,16 @@ const standardTests = {
   [Group_Sport.OTHER]: createTests('other', Workout_Activity.RUNNING),
 }
 
+const testsOf = (sport: Group_Sport = Group_Sport.OTHER) =>
+  standardTests[sport] ?? standardTests[Group_Sport.OTHER]
+
+/** How somebody with these workouts did in the tests that they have tried. */
+export const resultsOf = (sport: Group_Sport | undefined, workouts: readonly Workout[]) =>
+  testsOf(sport).entriesOf(workouts)
+
 /** The standard tests of a sport, each with the results of these athletes, given by the workouts of each. */
-export function benchmarksOf(
-  sport: Group_Sport = Group_Sport.OTHER,
-  athletes: readonly (readonly Workout[])[],
-) {
-  const { tests, bestOf } = standardTests[sport] ?? standardTests[Group_Sport.OTHER]
+export function benchmarksOf(sport: Group_Sport | undefined, athletes: readonly (readonly Workout[])[]) {
+  const { tests, bestOf } = testsOf(sport)
   const benchmarks = tests.map((test) => ({ test, results: new Map<number | undefined, Result>() }))
   for (const workouts of athletes)
     for (const [index, result] of bestOf(workouts)) benchmarks[index]?.results.set(result.workout.uid, result)
@@ -89,30 +112,16 @@ export function benchmarksOf(
   })
 }
 
-type Benchmarks = ReturnType<typeof benchmarksOf>
-
-/** How one member did in the tests that they have tried. */
-export const resultsOf = (uid: number, benchmarks: Benchmarks) =>
-  benchmarks.flatMap(({ test, results }) => {
+/** All standard tests with what one member did, beside their team. */
+export const entriesFor = (uid: number, benchmarks: ReturnType<typeof benchmarksOf>) =>
+  benchmarks.map(({ test, results, best, average }) => {
     const own = results.get(uid)
-    if (!own) return []
-    const { workingSeconds, meters, timestamp } = own.workout
     return {
       ...test,
-      userBest: own.value,
-      userWorkingSeconds: workingSeconds,
-      userMeters: meters,
-      userTimestamp: timestamp,
+      ...(own && ownFields(own)),
+      teamBest: best?.value,
+      teamAverage: average,
+      teamWorkingSeconds: best?.workout.workingSeconds,
+      teamMeters: best?.workout.meters,
     }
   })
-
-/** All standard tests with what one member did, beside their team. */
-export const entriesFor = (uid: number, benchmarks: Benchmarks) =>
-  benchmarks.map((benchmark) => ({
-    ...benchmark.test,
-    ...resultsOf(uid, [benchmark])[0],
-    teamBest: benchmark.best?.value,
-    teamAverage: benchmark.average,
-    teamWorkingSeconds: benchmark.best?.workout.workingSeconds,
-    teamMeters: benchmark.best?.workout.meters,
-  }))

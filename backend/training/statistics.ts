@@ -138,13 +138,15 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
 
     listGroupBenchmarks({ groupId, userIds }, caller) {
       if (!groupId) throw refuse('Please select a team first.')
-      const benchmarks = benchmarksFor(caller, groupId)
+      requireRole(tables, caller, groupId)
       const members = [...membersOf(tables, groupId)]
       const asked = userIds.length > 0 ? members.filter((uid) => userIds.includes(uid)) : members
+      const sport = tables.groups.get(groupId)?.sport
       return {
         users: asked.map((uid) => {
           const { firstName, lastName, image } = tables.users.get(uid) ?? {}
-          return { uid, firstName, lastName, image, benchmarks: resultsOf(uid, benchmarks) }
+          const benchmarks = resultsOf(sport, tables.workouts.by('uid', uid))
+          return { uid, firstName, lastName, image, benchmarks }
         }),
       }
     },
