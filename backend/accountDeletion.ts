@@ -46,6 +46,7 @@ export function deleteAccount(backend: Backend, user: User): void {
 
   const connections = createConnections(backend)
   for (const connection of connections.of(uid)) connections.remove(connection)
+  connections.requests.deleteWhere((request) => request.uid === uid)
   tables.users.delete(uid)
   removeFiles(backend, user)
 }
