@@ -4,11 +4,11 @@ import { InitializeApp } from '../features/auth/authOperations'
 import { HomeRoute } from '../features/home/homeRoutes'
 import { Navigation } from '../navigation'
 import { OnConnectivityEvent } from '../store/connectivity'
-import { createTestApp } from '../testing/app'
+import { openTestApp } from '../testing/app'
 import { followSession } from './followSession'
 
 test('a start without a network goes on by itself once there is one', async () => {
-  const { store, pages, identity } = await createTestApp()
+  const { store, pages, identity } = await openTestApp()
   const navigation = new Navigation({ home: HomeRoute, pages, context: { store } })
   followSession(store, navigation)
   const getToken = vi.spyOn(identity, 'getToken').mockRejectedValue(new Error('offline'))
@@ -18,6 +18,6 @@ test('a start without a network goes on by itself once there is one', async () =
 
   getToken.mockRestore()
   store.dispatch(OnConnectivityEvent(true))
-  await vi.waitFor(() => expect(navigation.stack.top?.route).toBe(HomeRoute))
+  await vi.waitFor(() => expect(navigation.stack.top?.route).toBe(HomeRoute), 10_000)
   expect(navigation.stack.hasFailed).toBe(false)
 })

@@ -1,10 +1,27 @@
-import { combineReducers, type Reducer } from '@reduxjs/toolkit'
+import { combineReducers, createAction, type Reducer } from '@reduxjs/toolkit'
 import { SignOut } from '../features/auth/authOperations'
+import { hasLeft } from '../features/auth/authSelectors'
 import { isConnectedReducer } from '../store/connectivity'
 import type { Feature } from '../store/feature'
 import { failedReducer, pendingReducer } from '../store/pending'
 import type { AppState } from '../store/state'
 import { needsUpdateReducer } from './versions'
+
+/** Some of what stood in some slices. */
+export type Remembered = { readonly [Name in keyof AppState]?: Partial<AppState[Name]> }
+
+/** Puts back what a member saw last. To everything that listens they have signed in just now, and it all loads anew. */
+export const ShowLastScreen = createAction<Remembered>('ShowLastScreen')
+
+const withRemembered = (state: AppState, remembered: Remembered): AppState => ({
+  ...state,
+  ...Object.fromEntries(
+    Object.entries(remembered).map(([name, part]) => [
+      name,
+      Object.assign({}, state[name as keyof AppState], part),
+    ]),
+  ),
+})
 
 /** The app's own slices, and those of the features that are there. */
 export function createReducer(features: readonly Feature[]): Reducer<AppState> {
@@ -29,7 +46,10 @@ export function createReducer(features: readonly Feature[]): Reducer<AppState> {
   }
 
   return (state, action) => {
+    if (state && ShowLastScreen.match(action)) return withRemembered(state, action.payload)
     const next = reduceSlices(state, action)
-    return SignOut.fulfilled.match(action) ? signedOut(next) : next
+    if (SignOut.fulfilled.match(action)) return signedOut(next)
+    // Whoever the device remembered may turn out not to be there any more.
+    return state && hasLeft(next, state) ? reduceSlices(signedOut(next), action) : next
   }
 }

@@ -14,6 +14,7 @@ import { OnConnectivityEvent } from '../store/connectivity'
 import { App } from './App'
 import { countEvents } from './analytics'
 import { followSession } from './followSession'
+import { createLastScreen } from './lastScreen'
 import { openLinks } from './links/openLinks'
 import { showFailure } from './showFailure'
 import { createStore } from './store'
@@ -33,14 +34,21 @@ export async function start(): Promise<ReactNode> {
     report: crashReports.report,
   })
   const storage = createFirebaseStorage(settings, identity)
-  const { store, services, pages } = createStore({
+  const app = createStore({
     gateway,
     phone: { ...platform, identity, storage },
     showFailure,
     report: crashReports.report,
     log: (entry) => console.debug(entry),
   })
+  const { store, services, pages } = app
   countEvents(store, platform.analytics)
+  if (!settings.development) {
+    // The name of a built file changes with all that it needs.
+    const lastScreen = createLastScreen(app, import.meta.url)
+    await lastScreen.show().catch(crashReports.report)
+    lastScreen.follow()
+  }
   void store.dispatch(InitializeApp())
   // The browser asks before it cuts off what is being saved.
   window.addEventListener('beforeunload', (event) => {

@@ -1,5 +1,6 @@
 import { configureStore } from '@reduxjs/toolkit'
 import { SignOut } from '../features/auth/authOperations'
+import { hasLeft } from '../features/auth/authSelectors'
 import type { Gateway } from '../gateway/gateway'
 import { KnownPages } from '../navigation'
 import { createFailures, type ShowFailure } from '../store/failures'
@@ -42,7 +43,6 @@ export function createStore(settings: StoreSettings): AppParts {
   const extra: StoreExtra = { services, running: createRunning(), failures: createFailures(showFailure) }
   const listeners = createListeners(extra, report)
   const pages = new KnownPages()
-  const isSignOut = SignOut.fulfilled.match
   const store = configureStore({
     reducer: createReducer(guestFeatures),
     devTools: false,
@@ -57,7 +57,10 @@ export function createStore(settings: StoreSettings): AppParts {
         // Innermost: loads that a listener starts for a new team are not those of the team that was left.
         .concat(
           logActions(log),
-          dropLateAnswers(extra.running, { isSignOut, teamOf: ({ groups }) => groups.selectedGroup }),
+          dropLateAnswers(extra.running, {
+            isSignOut: (action, now, before) => SignOut.fulfilled.match(action) || hasLeft(now, before),
+            teamOf: ({ groups }) => groups.selectedGroup,
+          }),
         ),
   })
 

@@ -12,6 +12,8 @@ import type { SharedItem } from './sharedContent'
 
 /** A phone in the hand of a test: it does what it is told, and remembers what the app did with it. */
 export interface TestPlatform extends Platform {
+  /** What the boxes are kept in. */
+  readonly boxStorage: BoxStorage
   goOffline(): void
   goOnline(): void
   openLink(address: string): void
@@ -82,6 +84,7 @@ export function createTestPlatform(
       return {} as Window
     }),
     boxes,
+    boxStorage: storage,
     keepsakes,
     flags: createFlags(boxes),
     remoteValues,

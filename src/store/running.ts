@@ -28,7 +28,7 @@ export function createRunning(): Running {
 }
 
 interface Whose {
-  readonly isSignOut: (action: unknown) => boolean
+  readonly isSignOut: (action: unknown, now: AppState, before: AppState) => boolean
   /** The selected team. */
   readonly teamOf: (state: AppState) => number | undefined
 }
@@ -39,9 +39,10 @@ export const dropLateAnswers =
   ({ getState }) =>
   (next) =>
   (action) => {
-    const team = teamOf(getState())
+    const before = getState()
     const result = next(action)
-    if (isSignOut(action)) running.abort()
-    else if (teamOf(getState()) !== team) running.abort('team')
+    const now = getState()
+    if (isSignOut(action, now, before)) running.abort()
+    else if (teamOf(now) !== teamOf(before)) running.abort('team')
     return result
   }

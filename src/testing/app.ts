@@ -23,7 +23,15 @@ export interface TestApp extends AppParts {
  * The app's store over a back end of its own, with somebody signed in who has a role in team 1, the selected one. Given
  * an earlier app, it is that one, opened again on the same device.
  */
-export async function createTestApp(
+export async function createTestApp(role?: keyof typeof MembershipRole, earlier?: TestApp): Promise<TestApp> {
+  const app = await openTestApp(role, earlier)
+  await app.store.dispatch(InitializeApp()).unwrap()
+  await settled(app.store)
+  return app
+}
+
+/** The same before it knows who is there. */
+export async function openTestApp(
   role: keyof typeof MembershipRole = 'COACH',
   earlier?: TestApp,
 ): Promise<TestApp> {
@@ -35,7 +43,7 @@ export async function createTestApp(
     throw error
   }
   const gateway = createGateway({ transport: backend.transport, getToken: () => identity.getToken(), report })
-  const platform = createTestPlatform(undefined, earlier?.platform.keepsakes)
+  const platform = createTestPlatform(earlier?.platform.boxStorage, earlier?.platform.keepsakes)
   const storage = createTestStorage()
   const app = createStore({
     gateway,
@@ -45,8 +53,6 @@ export async function createTestApp(
     log: () => {},
     checked: true,
   })
-  await app.store.dispatch(InitializeApp()).unwrap()
-  await settled(app.store)
   return { ...app, backend, platform, identity, storage, failures }
 }
 

@@ -8,6 +8,10 @@ export const selectCurrentUser = ({ auth, users }: AppState): User | undefined =
 export const selectAccountId = ({ auth: { userId } }: AppState): number | undefined =>
   userId === noUser ? undefined : userId
 
+/** Whether somebody with an account was there before who isn't now. */
+export const hasLeft = (now: AppState, before: AppState): boolean =>
+  selectAccountId(before) !== undefined && selectAccountId(now) !== selectAccountId(before)
+
 /** For listeners: whether somebody with an account is there now who wasn't before. */
 export const hasSignedIn = (_: unknown, now: AppState, before: AppState): boolean =>
   selectAccountId(now) !== undefined && selectAccountId(now) !== selectAccountId(before)

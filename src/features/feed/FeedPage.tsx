@@ -67,8 +67,10 @@ function TeamFeed({ groupId }: { groupId: number }) {
   const ids = useAppSelector(selectFeedPosts)
   const feed = useAppSelector(({ feeds }) => feeds[groupId])
   const isTopKnown = useIsTopKnown()
+  const { getState } = useAppStore()
   // The first page comes with the team.
-  useOnShow(() => feed && dispatch(GetFeed({ groupId })))
+  const isComing = () => !feed || getState().pendingActions[GetFeed.pendingId({ groupId })]
+  useOnShow(() => isComing() || dispatch(GetFeed({ groupId })))
   const refresh = useRefresh((dispatch) => {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
     return dispatch(GetFeed({ groupId, refresh: true }))

@@ -21,7 +21,8 @@ export const feedsReducer = createReducer(empty, (builder) =>
       const { groupId, refresh } = meta.arg
       const before = state[groupId]
       // Where the new page meets what was there, that goes on: somebody may be reading further down.
-      const meeting = refresh || !nextPageToken || !before ? -1 : before.ids.indexOf(ids.at(-1) ?? -1)
+      const goesOn = !refresh && nextPageToken && before?.nextPageToken !== undefined
+      const meeting = goesOn ? before.ids.indexOf(ids.at(-1) ?? -1) : -1
       state[groupId] =
         before && meeting >= 0
           ? { ...before, ids: [...new Set([...ids, ...before.ids.slice(meeting)])] }

@@ -85,7 +85,6 @@ export const groupsReducer = createReducer(empty, (builder) =>
       state.selectedGroup = meta.arg.groupId
     })
     .addCase(InitializeApp.fulfilled, (state, { payload: { groups, selectedGroup } }) => {
-      if (groups.length === 0) return
       state.selectedGroup ??= selectedGroup
       takeGroups(state, groups)
     })

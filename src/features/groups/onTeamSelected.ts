@@ -2,6 +2,7 @@ import type { ListenerEffectAPI } from '@reduxjs/toolkit'
 import type { Listen } from '../../store/listeners'
 import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
+import { hasSignedIn } from '../auth/authSelectors'
 
 type StoreAccess = Pick<
   ListenerEffectAPI<AppState, AppDispatch, StoreExtra>,
@@ -14,8 +15,9 @@ type StoreAccess = Pick<
  */
 export const onTeamSelected = (listen: Listen, load: (groupId: number, store: StoreAccess) => void) =>
   listen({
-    predicate: (_, { groups }, before) =>
-      groups.selectedGroup !== undefined && groups.selectedGroup !== before.groups.selectedGroup,
+    predicate: (action, now, before) =>
+      now.groups.selectedGroup !== undefined &&
+      (now.groups.selectedGroup !== before.groups.selectedGroup || hasSignedIn(action, now, before)),
     effect(_, store) {
       const { selectedGroup } = store.getState().groups
       if (selectedGroup !== undefined) load(selectedGroup, store)

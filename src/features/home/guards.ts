@@ -2,14 +2,18 @@ import type { Guard, Visit } from '../../navigation'
 import { until } from '../../store/until'
 import { InitializeApp } from '../auth/authOperations'
 import { LandingRoute } from '../auth/authRoutes'
-import { selectCurrentUser } from '../auth/authSelectors'
+import { selectAccountId, selectCurrentUser } from '../auth/authSelectors'
 import { GroupInviteRoute } from '../groups/groupsRoutes'
 import { selectUserGroups } from '../groups/groupsSelectors'
 import { OnboardingRoute, SinglePlayerRoute } from '../onboarding/onboardingRoutes'
 import { isPartial } from '../users/user'
 
-/** Waits until the app has found out who is there; asks again if that failed the last time. */
+/**
+ * Waits until the app has found out who is there; asks again if that failed the last time. Whoever was there last goes
+ * on meanwhile.
+ */
 async function initialized({ store, signal }: Visit) {
+  if (selectAccountId(store.getState()) !== undefined) return true
   const key = InitializeApp.typePrefix
   if (store.getState().failedActions[key]) await store.dispatch(InitializeApp())
   await until(store, ({ pendingActions }) => !pendingActions[key], signal)

@@ -11,11 +11,17 @@ export const GetUser = operation(
   { pendingId: ({ uid }) => `GetUser-${uid}`, failure: 'page' },
 )
 
+interface ListUsersArgs {
+  readonly userIds: readonly number[]
+  /** Loads those again that are there already. */
+  readonly areKnown?: boolean
+}
+
 /** Sees to it that these people are loaded, so that their names and pictures can be shown. */
 export const ListUsers = operation(
   'ListUsers',
-  ({ userIds }: { userIds: readonly number[] }, { state, services }) =>
-    services.users.listUsersByIds(userIds.filter((id) => !state.users[id])),
+  ({ userIds, areKnown = false }: ListUsersArgs, { state, services }) =>
+    services.users.listUsersByIds(userIds.filter((id) => areKnown || !state.users[id])),
   { failure: 'page' },
 )
 

@@ -24,6 +24,7 @@ import type { Settings } from '../settings'
 import type { AskForGoogleCredential } from './googleCredential'
 import type { GivenNames, IdentityService, IdentityUser } from './identity'
 import { answered, codeOf, type Refusals } from './refusals'
+import { rememberedUser } from './rememberedUser'
 
 /** A call of the gateway waits for its token no longer than this. */
 const patience = 10_000
@@ -64,6 +65,8 @@ export async function createFirebaseIdentity(
     get current() {
       return auth.currentUser ? toIdentityUser(auth.currentUser) : undefined
     },
+
+    remembered: () => rememberedUser(auth.config.apiKey),
 
     async getToken(refresh) {
       let timer: ReturnType<typeof setTimeout> | undefined

@@ -25,6 +25,8 @@ export interface IdentityService {
   /** Tells who is signed in, at once when that is known, then at every change and every new token. */
   listen(onUser: (user: IdentityUser | undefined) => void): () => void
   readonly current: IdentityUser | undefined
+  /** The id of whoever was signed in on this device when the app was last open; known before the network answers. */
+  remembered(): Promise<string | undefined>
   /** The ID token of whoever is signed in; a fresh one from the service when `refresh` is set. */
   getToken(refresh?: boolean): Promise<string | undefined>
   signUp(email: string, password: string): Promise<void>
