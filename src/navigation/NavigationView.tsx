@@ -24,8 +24,6 @@ export function NavigationView({ navigation, loading, failed }: Props) {
         {drawn.map((each) => (
           <PageFrame key={each.page.key} {...each} loading={loading} failed={failed} />
         ))}
-        {/* The second half of a double tap isn't meant for the page that comes to light. */}
-        {drawn.some(({ moving }) => moving === 'out') && <div className={styles.shield} />}
         {instead}
       </div>
       <Announcement navigation={navigation} />

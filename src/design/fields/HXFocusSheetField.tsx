@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
 import { ExpandIcon, LockIcon } from '../icons'
 import { HXBottomSheet } from '../sheets/HXBottomSheet'
+import { useWindowSize } from '../windowSize'
 import { FieldTitle } from './FieldTitle'
 import type { FieldSteps } from './fieldSteps'
 import styles from './HXFocusSheetField.module.css'
@@ -38,11 +39,16 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
   const id = useId()
   const field = useRef<HTMLButtonElement>(null)
   const [sheetOpen, setSheetOpen] = useState(false)
+  const [place, setPlace] = useState<{ left: number; width: number }>()
+  const isWide = useWindowSize().isBiggerThanCompact
   const moveOn = useRef<() => void>(undefined)
 
   async function open() {
     if (!enabled || sheetOpen) return
     field.current?.focus({ preventScroll: true })
+    const form = field.current?.closest('form')?.getBoundingClientRect()
+    // As wide as the panel that the form stands in.
+    setPlace(isWide && form ? { left: form.left - 32, width: form.width + 64 } : undefined)
     setSheetOpen(true)
     if (!customAction) return
     try {
@@ -103,6 +109,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
           }}
           label={sheetTitle ?? title ?? hint}
           size={fullHeight ? 'full' : 'editor'}
+          place={place}
           dragHandle={false}
           header={
             <KeyboardHeader

@@ -1,6 +1,6 @@
 import Fade from '@mui/material/Fade'
 import Portal from '@mui/material/Portal'
-import { useId, useState } from 'react'
+import { type RefObject, useId, useLayoutEffect, useState } from 'react'
 import { usePageContainer } from '../../navigation'
 import { CloseIcon } from '../icons'
 import styles from './HXTooltipOverlay.module.css'
@@ -9,6 +9,8 @@ import styles from './HXTooltipOverlay.module.css'
 export type HXTooltipAlignment = 'topLeft' | 'bottomRight'
 
 interface HXTooltipOverlayProps {
+  /** The button that it points at. */
+  anchor: RefObject<HTMLElement | null>
   title: string
   text: string
   alignment: HXTooltipAlignment
@@ -17,21 +19,41 @@ interface HXTooltipOverlayProps {
   /** The reader has closed it, and it has faded. */
   onClose: () => void
   onHide?: () => void
-  /** In the window, in pixels. */
-  top: number
-  left?: number
-  right?: number
+}
+
+/** In pixels; the tail stands 26 before the end. */
+const places = {
+  topLeft: ({ top, left }: DOMRect) => ({ top: top + 54, left: Math.max(9, left) }),
+  bottomRight: ({ top, left, width }: DOMRect) => ({
+    top: top - 118,
+    right: Math.max(22, window.innerWidth - left - width / 2 - 26),
+  }),
 }
 
 /** Introduces a feature beside the button that opens it. The page below stays usable. */
 export function HXTooltipOverlay(props: HXTooltipOverlayProps) {
-  const { title, text, alignment, open = true, onClose, onHide, ...position } = props
+  const { title, text, alignment, anchor, open = true, onClose, onHide } = props
   const [closed, setClosed] = useState(false)
+  const [position, setPosition] = useState<{ readonly top: number }>()
+  useLayoutEffect(() => {
+    const settle = () => {
+      if (anchor.current) setPosition(places[alignment](anchor.current.getBoundingClientRect()))
+    }
+    settle()
+    window.addEventListener('resize', settle)
+    return () => window.removeEventListener('resize', settle)
+  }, [anchor, alignment])
   const titleId = useId()
   return (
     // In the page, as its sheets are, which then lie above.
     <Portal container={usePageContainer()}>
-      <Fade in={open && !closed} timeout={300} onExited={closed ? onClose : onHide} appear unmountOnExit>
+      <Fade
+        in={open && !closed && position !== undefined}
+        timeout={300}
+        onExited={closed ? onClose : onHide}
+        appear
+        unmountOnExit
+      >
         <section
           className={`${styles.tooltip} ${styles[alignment]}`}
           style={position}

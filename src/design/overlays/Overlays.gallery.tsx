@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { HXButton } from '../buttons/HXButton'
 import { Sample } from '../gallery/Sample'
 import { HXPlainSection } from '../views/HXPlainSection'
@@ -12,6 +12,8 @@ const details = <HXButton type="outline" label="Details" height={48} onPressed={
 
 export default function Overlays() {
   const [tooltip, setTooltip] = useState<HXTooltipAlignment>()
+  const menu = useRef<HTMLElement>(null)
+  const chat = useRef<HTMLElement>(null)
   const close = () => setTooltip(undefined)
   return (
     <>
@@ -20,15 +22,23 @@ export default function Overlays() {
         <HXOverlayButton title="Benchmarks" text={explanation} iconSize={20} />
       </Sample>
       <Sample name="Introductions">
-        <HXButton type="tertiary" label="Team menu" expand={false} onPressed={() => setTooltip('topLeft')} />
-        <HXButton type="tertiary" label="Chat" expand={false} onPressed={() => setTooltip('bottomRight')} />
+        <span ref={menu}>
+          <HXButton
+            type="tertiary"
+            label="Team menu"
+            expand={false}
+            onPressed={() => setTooltip('topLeft')}
+          />
+        </span>
+        <span ref={chat}>
+          <HXButton type="tertiary" label="Chat" expand={false} onPressed={() => setTooltip('bottomRight')} />
+        </span>
         {tooltip === 'topLeft' && (
           <HXTooltipOverlay
             title="Quick Team Access"
             text="Tap here to see your roster, videos, lineups and more!"
             alignment="topLeft"
-            top={62}
-            left={9}
+            anchor={menu}
             onClose={close}
           />
         )}
@@ -37,8 +47,7 @@ export default function Overlays() {
             title="New Chat Features are Here!"
             text="Create multiple group chats to manage team conversations all in one place!"
             alignment="bottomRight"
-            top={window.innerHeight - 118}
-            right={22}
+            anchor={chat}
             onClose={close}
           />
         )}

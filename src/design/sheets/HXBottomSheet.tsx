@@ -10,6 +10,8 @@ interface SheetLook {
   readonly label?: string
   /** As tall as its content, as the screen, or as a keyboard, with the form in plain sight above. */
   readonly size?: 'content' | 'full' | 'editor'
+  /** In pixels, from left to right; in the middle of the window unless given. */
+  readonly place?: { readonly left: number; readonly width: number } | undefined
   /** The small bar that says "pull me down"; a press on it closes the sheet too. */
   readonly dragHandle?: boolean
   /** Of the two upper corners, in pixels. */
@@ -29,7 +31,7 @@ interface HXBottomSheetProps extends SheetLook {
 
 /** A sheet that comes up from below; it is pulled down, or closed with Escape, "back" or a press beside it. */
 export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBottomSheetProps) {
-  const { title, label, size = 'content', dragHandle = true, topRadius = 16, header } = look
+  const { title, label, size = 'content', dragHandle = true, topRadius = 16, header, place } = look
   const titleId = useId()
   const container = usePageContainer()
   useLayer(open, onClose)
@@ -46,7 +48,10 @@ export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBo
       slotProps={{
         paper: {
           className: classes[size],
-          style: { borderRadius: `${topRadius}px ${topRadius}px 0 0` },
+          style: {
+            borderRadius: `${topRadius}px ${topRadius}px 0 0`,
+            ...(place && { marginLeft: place.left, width: place.width }),
+          },
           'aria-labelledby': title ? titleId : undefined,
           'aria-label': title ? undefined : label,
         },

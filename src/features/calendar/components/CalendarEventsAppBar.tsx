@@ -24,28 +24,26 @@ export function CalendarEventsAppBar(props: CalendarEventsAppBarProps) {
   const isSupporter = useAppSelector(selectRole) === 'supporter'
   const Chevron = isSliderOpen ? CollapseIcon : ExpandIcon
   return (
-    <div className={styles.bar}>
-      <HXAppBar
-        title={
-          <ButtonBase className={styles.month} aria-expanded={isSliderOpen} onClick={props.onTitleTap}>
-            {formatDateRange(date, monthEnd(date), { onlyShowMonth: true })}
-            <Chevron className={styles.chevron} />
-          </ButtonBase>
-        }
-        actions={
-          <>
-            <IconButton className={styles.action} aria-label="Today" onClick={props.onTodayTap}>
-              <TodayIcon />
+    <HXAppBar
+      title={
+        <ButtonBase className={styles.month} aria-expanded={isSliderOpen} onClick={props.onTitleTap}>
+          {formatDateRange(date, monthEnd(date), { onlyShowMonth: true })}
+          <Chevron className={styles.chevron} />
+        </ButtonBase>
+      }
+      actions={
+        <>
+          <IconButton className={styles.action} aria-label="Today" onClick={props.onTodayTap}>
+            <TodayIcon />
+          </IconButton>
+          {!isSupporter && (
+            <IconButton className={styles.action} aria-label="Add an event" onClick={props.onCreateEvent}>
+              <AddIcon />
             </IconButton>
-            {!isSupporter && (
-              <IconButton className={styles.action} aria-label="Add an event" onClick={props.onCreateEvent}>
-                <AddIcon />
-              </IconButton>
-            )}
-            <OwnProfileButton />
-          </>
-        }
-      />
-    </div>
+          )}
+          <OwnProfileButton />
+        </>
+      }
+    />
   )
 }

@@ -1,6 +1,7 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import ButtonBase from '@mui/material/ButtonBase'
 import SwipeableDrawer from '@mui/material/SwipeableDrawer'
+import type { MouseEvent } from 'react'
 import {
   AddIcon,
   ExternalLinkIcon,
@@ -46,11 +47,20 @@ export default function AppDrawer() {
       disableSwipeToOpen={isInChat}
       onOpen={() => dispatch(SetHomeDrawer(true))}
       onClose={onClose}
-      slotProps={{ paper: { className: styles.drawer, 'aria-label': 'Teams' } }}
+      slotProps={{
+        paper: { className: styles.drawer, 'aria-label': 'Teams' },
+        swipeArea: { onClick: pressBelow },
+      }}
     >
       <HomeDrawer onClose={onClose} />
     </SwipeableDrawer>
   )
+}
+
+/** The strip at the edge that a drag begins on lies over the page: a tap is meant for what is below. */
+function pressBelow({ clientX, clientY }: MouseEvent) {
+  const [, below] = document.elementsFromPoint(clientX, clientY)
+  below?.closest<HTMLElement>('button, a')?.click()
 }
 
 interface Row {

@@ -1,4 +1,4 @@
-import { lazy, type RefObject, Suspense, useEffect, useLayoutEffect, useState } from 'react'
+import { lazy, type RefObject, Suspense, useEffect, useState } from 'react'
 import type { Hint } from '../../../platform/flags'
 import { useAppDispatch } from '../../../store/hooks'
 import { SeeHint } from '../home'
@@ -33,29 +33,19 @@ interface HomeTooltipProps {
 /** Introduces a button of the home page. */
 export function HomeTooltip({ hint, anchor }: HomeTooltipProps) {
   const dispatch = useAppDispatch()
-  const [place, setPlace] = useState<DOMRect>()
-  useLayoutEffect(() => {
-    if (hint) setPlace(anchor.current?.getBoundingClientRect())
-  }, [hint, anchor])
 
   const isReading = useIsReading()
 
   const tooltip = hint && tooltips[hint]
-  if (!tooltip || !place) return null
+  if (!tooltip) return null
   return (
     <Suspense>
       <HXTooltipOverlay
         key={hint}
         {...tooltip}
         open={!isReading}
-        {...(hint === 'showChatTooltip'
-          ? {
-              alignment: 'bottomRight',
-              top: place.top - 118,
-              // Its tail stands 26 before its right end.
-              right: Math.max(8, window.innerWidth - (place.left + place.right) / 2 - 26),
-            }
-          : { alignment: 'topLeft', top: place.bottom + 6, left: 9 })}
+        anchor={anchor}
+        alignment={hint === 'showChatTooltip' ? 'bottomRight' : 'topLeft'}
         onClose={() => dispatch(SeeHint(hint))}
       />
     </Suspense>
