@@ -30,24 +30,19 @@ export function ChatMessagesList({ chatId, input, scroller }: ChatMessagesListPr
   const chat = useAppSelector((state) => selectChat(state, chatId))
   const thread = useAppSelector((state) => selectThread(state, chatId))
   const older = useAppSelector(({ messages }) => messages.nextPageTokens[chatId])
-  const failure = useFailure(GetMessages.pendingId({ chatId }))
-  const olderFailure = useFailure(GetMessagesMore.pendingId({ chatId }))
-  const isLoadingOlder = usePending(GetMessagesMore.pendingId({ chatId }), GetMessages.pendingId({ chatId }))
+  const load = older === undefined ? GetMessages : GetMessagesMore
+  const failure = useFailure(load.pendingId({ chatId }))
+  const isLoading = usePending(GetMessagesMore.pendingId({ chatId }), GetMessages.pendingId({ chatId }))
   const rows = useMemo(() => withDays(thread), [thread])
 
-  const load = async () => dispatch(GetMessages({ chatId }))
+  const loadOlder = () => void dispatch(load({ chatId }))
   // What is loading already comes soon enough.
-  const refresh = async () => isLoadingOlder || load()
-  const loadOlder = () => void dispatch(GetMessagesMore({ chatId }))
+  const refresh = async () => isLoading || dispatch(GetMessages({ chatId }))
 
   if (thread.length === 0 && older === undefined) {
     return (
       <div className={styles.middle}>
-        {failure ? (
-          <HXFailedState message={failure.message} onRetry={() => void load()} />
-        ) : (
-          <HXLoadingIndicator />
-        )}
+        {failure ? <HXFailedState message={failure.message} onRetry={loadOlder} /> : <HXLoadingIndicator />}
       </div>
     )
   }
@@ -58,21 +53,20 @@ export function ChatMessagesList({ chatId, input, scroller }: ChatMessagesListPr
       rows={rows}
       onPull={refresh}
       onNearStart={() => {
-        if (older && !isLoadingOlder && !olderFailure) loadOlder()
+        if (older && !isLoading && !failure) loadOlder()
       }}
       beginning={
         <>
-          {older && !olderFailure && (
+          {older !== '' && (
             <div className={styles.older}>
-              <HXLoadingIndicator size={24} label="Loading older messages" />
+              {failure ? (
+                <HXFailedState message={failure.message} onRetry={loadOlder} />
+              ) : (
+                <HXLoadingIndicator size={24} label="Loading older messages" />
+              )}
             </div>
           )}
-          {older && olderFailure && (
-            <div className={styles.older}>
-              <HXFailedState message={olderFailure.message} onRetry={loadOlder} />
-            </div>
-          )}
-          {!older && chat && <FirstChatMessage chat={chat} />}
+          {older === '' && chat && <FirstChatMessage chat={chat} />}
           {thread.length === 0 && chat?.type === 'user' && <HXEmptyState message="No messages yet" />}
         </>
       }

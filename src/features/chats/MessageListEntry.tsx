@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { CommentMessageTile } from '../comments/components/CommentMessageTile'
 import { LikesRoute } from '../likes/likesRoutes'
 import { useLike } from '../likes/useLike'
-import { DiscardSubmission } from '../outbox/outboxOperations'
+import { DiscardSubmission, EnqueueOperation } from '../outbox/outboxOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { reportContent } from '../reports/reportContent'
 import { displayName } from '../users/user'
@@ -15,7 +15,7 @@ import type { ChatInput } from './ChatsInputField'
 import { DateDivider } from './components/DateDivider'
 import { InfoMessageTile } from './components/InfoMessageTile'
 import { type Message, messageLikeType } from './message'
-import { queueMessage, RemoveMessage } from './messagesOperations'
+import { RemoveMessage } from './messagesOperations'
 import { selectAttachments, selectMessageSubmission } from './messagesSelectors'
 
 interface MessageListEntryProps {
@@ -78,7 +78,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           onEdit={() => input.current?.edit(message)}
           onReport={() => void dispatch(reportContent({ type: 'message', reportedId: id }))}
           onDelete={() => void dispatch(RemoveMessage({ id }))}
-          onRetry={hasFailed ? () => void dispatch(queueMessage(submission)) : undefined}
+          onRetry={hasFailed ? () => void dispatch(EnqueueOperation({ submission })) : undefined}
           onDiscard={hasFailed ? () => void dispatch(DiscardSubmission(submission)) : undefined}
         />
       )}

@@ -5,7 +5,7 @@ import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats
 import { createTestApp, settled } from '../../testing/app'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { LikeAction } from '../likes/likesOperations'
-import { DiscardSubmission } from '../outbox/outboxOperations'
+import { DiscardSubmission, EnqueueOperation } from '../outbox/outboxOperations'
 import { SetCurrentChat } from './chatsOperations'
 import { emptyMessageInfo, type MessageInfo } from './message'
 import {
@@ -15,7 +15,6 @@ import {
   GetMessagesMore,
   KeepDraft,
   MayHaveMissedMessages,
-  queueMessage,
   RemoveMessage,
   sendMessage,
   TakeDraft,
@@ -75,8 +74,8 @@ test('a message that could not be sent stays in the chat, and another try sends 
   if (!submission || !chat) throw new Error('It is gone')
 
   backend.tables.chats.put(1, chat)
-  await store.dispatch(queueMessage(submission))
-  await store.dispatch(queueMessage(submission))
+  await store.dispatch(EnqueueOperation({ submission }))
+  await store.dispatch(EnqueueOperation({ submission }))
   expect(thread()).toMatchObject([{ id: 1, text: 'Hello' }])
   expect(backend.tables.messages.all()).toHaveLength(1)
 })

@@ -4,7 +4,6 @@ import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { SetFile, storedFile } from '../files/filesOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
-import type { Submission } from '../outbox/outbox'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
 import { type Message, type MessageInfo, unsent } from './message'
@@ -122,10 +121,5 @@ export const sendMessage = (info: MessageInfo) => (dispatch: AppDispatch, getSta
   const change =
     info.id === unsent ? ({ type: 'create' } as const) : ({ type: 'update', parentId: info.id } as const)
   const queued = newSubmission({ parent: 'message', ...change, groupId, info, files: info.media })
-  return dispatch(queueMessage(queued as MessageSubmission))
+  return dispatch(EnqueueOperation({ submission: queued }))
 }
-
-export type MessageSubmission = Extract<Submission, { parent: 'message' }>
-
-/** Sends a message or saves a change: the first time, and again when that failed. */
-export const queueMessage = (submission: MessageSubmission) => EnqueueOperation({ submission })

@@ -2,16 +2,16 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { addressOf } from '../comments/attachments'
 import type { FileData } from '../files/file'
+import type { SubmissionOf } from '../outbox/outbox'
 import { selectSubmissions } from '../outbox/outboxSelectors'
 import { inThreads, type Message, toMessage, unsent } from './message'
-import type { MessageSubmission } from './messagesOperations'
 
 /** What was last said in a chat, as far as it is known. */
 export const selectLastMessage = ({ messages }: AppState, chatId: number): Message | undefined =>
   messages.lastMessages[chatId]
 
 /** What waits to be sent, or couldn't be. */
-const selectMessageSubmissions: (state: AppState) => readonly MessageSubmission[] = createSelector(
+const selectMessageSubmissions: (state: AppState) => readonly SubmissionOf<'message'>[] = createSelector(
   selectSubmissions,
   (submissions) => submissions.filter((submission) => submission.parent === 'message'),
 )
@@ -49,7 +49,10 @@ export const selectThread: (state: AppState, chatId: number) => readonly Message
 )
 
 /** What is under way with a message, or failed: sending it, or saving a change of it. */
-export const selectMessageSubmission = (state: AppState, message: Message): MessageSubmission | undefined =>
+export const selectMessageSubmission = (
+  state: AppState,
+  message: Message,
+): SubmissionOf<'message'> | undefined =>
   selectMessageSubmissions(state).findLast(
     ({ id, parentId }) => parentId === message.id || id === message.idempotencyKey,
   )
