@@ -94,6 +94,8 @@ async function handle(handlers: readonly HttpHandler[], request: IncomingMessage
     for (const handler of handlers) if (await handler(request, response, url)) return
     sendJson(response, 404, { error: 'There is nothing at this address' })
   } catch (error) {
+    // Whoever hung up waits for no answer.
+    if (response.destroyed) return
     const known = error instanceof HttpError
     if (!known) console.error(error)
     // Nothing can follow on this connection while the rest of the request is still coming.
