@@ -17,11 +17,11 @@ test.each([
   ['nothing that can be sent', { files: [named('a.zip')] }, undefined, /^Only images and text .* chat$/],
 ])('%s shared from another app', async (_, item, draft, toast) => {
   const { store } = await createTestApp()
-  const push = vi.fn()
-  await receiveShared(item, { store, navigation: { push }, linkHost: 'links.test' })
+  const returnTo = vi.fn()
+  await receiveShared(item, { store, navigation: { returnTo }, linkHost: 'links.test' })
   const { text, media } = store.getState().messages.info
   expect({ text, files: media.length }).toEqual({ files: 0, ...draft })
-  expect(push).toHaveBeenCalledTimes(draft ? 1 : 0)
-  const shown = shownToasts().at(-1)?.toast
-  if (toast) expect(shown).toMatchObject({ text: expect.stringMatching(toast) })
+  expect(returnTo).toHaveBeenCalledTimes(draft ? 1 : 0)
+  const newest = () => shownToasts().at(-1)?.toast
+  if (toast) await vi.waitFor(() => expect(newest()).toMatchObject({ text: expect.stringMatching(toast) }))
 })

@@ -12,7 +12,7 @@ const accepted = /\.(pdf|docx?|txt|xlsx|pptx?|csv|json|xml|jpe?g|png|webp|gif)$/
 
 interface ReceivingApp {
   readonly store: AppStore
-  readonly navigation: Pick<Navigation, 'push'>
+  readonly navigation: Pick<Navigation, 'returnTo'>
   readonly linkHost: string | undefined
 }
 
@@ -22,7 +22,7 @@ export async function receiveShared({ text, files }: SharedItem, app: ReceivingA
   else if (text && !isOurLink(text, app.linkHost)) {
     app.store.dispatch(KeepDraft())
     app.store.dispatch(UpdateMessageInfo({ text }))
-    void app.navigation.push(ShareToGroupRoute)
+    void app.navigation.returnTo(ShareToGroupRoute)
   }
 }
 
@@ -35,13 +35,19 @@ async function attach(files: readonly SharedFile[], { store, navigation }: Recei
   if (suitable.length > 0) store.dispatch(KeepDraft())
   const room = attachmentLimit - store.getState().messages.info.media.length
   const taken = suitable.slice(0, Math.max(0, room))
-  const others = 'Only images and text can be shared in the chat'
-  if (suitable.length > taken.length) {
+  const isTooMuch = suitable.length > taken.length
+  if (isTooMuch) {
     const limit = `A maximum of ${attachmentLimit} attachments can be shared at once.`
     showToast(`${limit} Additional attachments were discarded.`, longer)
-  } else if (suitable.length < files.length) {
-    if (taken.length === 0) showToast(others)
-    else showToast(`${others}. Other file types were discarded.`, longer)
+  }
+  if (suitable.length < files.length) {
+    const others = 'Only images and text can be shared in the chat'
+    const tell = () =>
+      taken.length === 0
+        ? showToast(others)
+        : showToast(`${others}. Other file types were discarded.`, longer)
+    // Not before the other notice could be read.
+    setTimeout(tell, isTooMuch ? longer : 0)
   }
   if (taken.length === 0) return
 
@@ -50,5 +56,5 @@ async function attach(files: readonly SharedFile[], { store, navigation }: Recei
     void store.dispatch(UploadFile(upload))
     store.dispatch(UpdateMessageInfo({ attach: upload.fileId }))
   }
-  void navigation.push(ShareToGroupRoute)
+  void navigation.returnTo(ShareToGroupRoute)
 }

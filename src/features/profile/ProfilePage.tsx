@@ -11,7 +11,7 @@ import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page, PageBody } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
 import { isAuthorized } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { ListSquads } from '../squads/squadsOperations'
@@ -39,6 +39,8 @@ export default function ProfilePage({ userId, scrollToNotes }: ArgsOf<typeof Pro
     void dispatch(GetUser({ uid: userId, groupId }))
     if (groupId !== undefined) void dispatch(ListSquads({ groupId }))
   }, [dispatch, userId, groupId])
+  const { analytics } = useAppServices()
+  useEffect(() => analytics.log('view_profile'), [analytics])
 
   if (user) return <LoadedProfile user={user} scrollToNotes={scrollToNotes} />
   return (
