@@ -135,7 +135,7 @@ function addOurs() {
 function removeCompressed() {
   const assets = join(main, 'assets/public')
   for (const file of readdirSync(assets, { recursive: true })) {
-    if (file.endsWith('.gz')) rmSync(join(assets, file))
+    if (/\.(gz|br)$/.test(file)) rmSync(join(assets, file))
   }
 }
 

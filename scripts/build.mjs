@@ -1,7 +1,7 @@
 // Builds the app (dist/app) and the local back end (dist/backend).
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { gzipSync } from 'node:zlib'
+import { brotliCompressSync, gzipSync } from 'node:zlib'
 import { ensureDependencies, root } from './dependencies.mjs'
 
 const sources = [
@@ -48,12 +48,14 @@ export async function build(options = {}) {
   writeFileSync(stamp, built)
 }
 
-/** Texts are served compressed; doing it once here costs a request nothing. */
+/** Texts are served compressed, for most browsers with Brotli; doing it once here costs a request nothing. */
 function pack(folder) {
   for (const entry of readdirSync(folder, { recursive: true, withFileTypes: true })) {
     if (!entry.isFile() || !/\.(js|css|html|svg|json)$/.test(entry.name)) continue
     const path = join(entry.parentPath, entry.name)
-    writeFileSync(`${path}.gz`, gzipSync(readFileSync(path), { level: 9 }))
+    const text = readFileSync(path)
+    writeFileSync(`${path}.gz`, gzipSync(text, { level: 9 }))
+    writeFileSync(`${path}.br`, brotliCompressSync(text))
   }
 }
 
