@@ -1,9 +1,22 @@
 import react from '@vitejs/plugin-react'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
 
+/** Lets the app read the protocol's descriptions when it first needs them, see `src/gateway/descriptions.ts`. */
+const describeLater: Plugin = {
+  name: 'describe-later',
+  enforce: 'pre',
+  transform(code, id, options) {
+    if (options?.ssr || !id.includes('/protocol/gen/')) return undefined
+    return code
+      .replace(/(import \{.*\} from )"@bufbuild\/protobuf\/codegenv2"/, '$1"/src/gateway/descriptions"')
+      .replace(/fileDesc\("([^"]*)"/, (_, base64) => `fileDesc(${JSON.stringify(atob(base64))}`)
+  },
+}
+
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), describeLater],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',

@@ -10,6 +10,7 @@ import { MethodOptions_IdempotencyLevel } from '@bufbuild/protobuf/wkt'
 import type { CallOptions, Client, Transport } from '@connectrpc/connect'
 import { Code, ConnectError, createClient } from '@connectrpc/connect'
 import { createGrpcWebTransport } from '@connectrpc/connect-web'
+import { later } from '../lib/later'
 import { retry } from './retry'
 import { UnreadableRecord } from './wire'
 
@@ -43,7 +44,7 @@ export function createGateway({ transport, getToken, report }: GatewaySettings):
   const clients = new Map<DescService, Client<DescService>>()
   return {
     client<Service extends DescService>(service: Service) {
-      const client = clients.get(service) ?? createClient<DescService>(service, reliable)
+      const client = clients.get(service) ?? later(() => createClient<DescService>(service, reliable))
       clients.set(service, client)
       return client as Client<Service>
     },
