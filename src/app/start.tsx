@@ -39,7 +39,7 @@ export async function start(): Promise<ReactNode> {
     phone: { ...platform, identity, storage },
     showFailure,
     report: crashReports.report,
-    log: (entry) => console.debug(entry),
+    log: settings.development ? (entry) => console.debug(entry) : undefined,
   })
   const { store, services, pages } = app
   countEvents(store, platform.analytics)

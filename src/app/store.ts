@@ -24,7 +24,8 @@ interface StoreSettings {
   readonly phone: PhoneServices
   readonly showFailure: ShowFailure
   readonly report: (error: unknown) => void
-  readonly log: WriteLog
+  /** Told of every action. */
+  readonly log?: WriteLog | undefined
   /** Complains about anything but plain values in the state. Its cost grows with the state, so only tests do it. */
   readonly checked?: boolean
 }
@@ -56,7 +57,7 @@ export function createStore(settings: StoreSettings): AppParts {
         .prepend(listeners.middleware)
         // Innermost: loads that a listener starts for a new team are not those of the team that was left.
         .concat(
-          logActions(log),
+          ...(log ? [logActions(log)] : []),
           dropLateAnswers(extra.running, {
             isSignOut: (action, now, before) => SignOut.fulfilled.match(action) || hasLeft(now, before),
             teamOf: ({ groups }) => groups.selectedGroup,
