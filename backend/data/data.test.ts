@@ -15,18 +15,20 @@ test('a failed transaction leaves nothing behind, in memory or on disk', async (
   const data = await openData(join(folder, 'rollback'))
   const squads = data.messages('squads', SquadSchema)
   squads.put(1, create(SquadSchema, { id: 1, name: 'Novices' }))
+  squads.put(2, create(SquadSchema, { id: 2, name: 'Seniors' }))
   expect(() =>
     data.transaction(() => {
-      squads.put(1, create(SquadSchema, { id: 1, name: 'Overwritten' }))
-      squads.put(2, create(SquadSchema, { id: 2, name: 'Second' }))
+      squads.delete(1)
+      squads.put(2, create(SquadSchema, { id: 2, name: 'Overwritten' }))
+      squads.put(3, create(SquadSchema, { id: 3, name: 'Third' }))
       throw new Error('refused')
     }),
   ).toThrow('refused')
-  expect(squads.all().map(({ name }) => name)).toEqual(['Novices'])
+  expect(squads.all().map(({ name }) => name)).toEqual(['Novices', 'Seniors'])
   await data.close()
 
   const reopened = await openData(join(folder, 'rollback'))
-  expect(reopened.messages('squads', SquadSchema).all()).toMatchObject([{ id: 1, name: 'Novices' }])
+  expect(reopened.messages('squads', SquadSchema).all()).toEqual(squads.all())
   await reopened.close()
 })
 

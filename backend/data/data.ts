@@ -9,12 +9,12 @@ import { createRecords, type Key, type Records } from './records'
  */
 export interface Table<Value, Field extends keyof Value = never> {
   get(key: Key): Value | undefined
-  /** A new list on every call, so that rules may change the table while they go through it. */
-  all(): readonly Value[]
   /**
-   * Those with this value in a field that the table was opened to find by. It is the same list until one of them comes,
-   * changes or goes: what is worked out from it can be kept beside it.
+   * This list and those below never change, so that rules may change the table while they go through one. The next call
+   * gives the same list if nothing has come, changed or gone in it: what is worked out from it can be kept beside it.
    */
+  all(): readonly Value[]
+  /** Those with this value in a field that the table was opened to find by. */
   by<Name extends Field>(field: Name, value: Value[Name]): readonly Value[]
   put(key: Key, value: Value): void
   delete(key: Key): void

@@ -2,12 +2,14 @@ import type { Codec } from './codecs'
 
 export type Key = string | number
 
-/** The records of a table in memory, in the order in which they were added. */
+/**
+ * The records of a table in memory, in the order in which they were added. Its lists are the same until one of their
+ * records changes, so that what is worked out from them can be kept beside them.
+ */
 export interface Records {
   get(key: Key): unknown
-  all(): unknown[]
+  all(): readonly unknown[]
   keys(): readonly Key[]
-  /** The same list until one of its records changes, so that what is worked out from it can be kept beside it. */
   by(field: string, value: unknown): readonly unknown[]
   /** Puts a record in the place of another, or with `undefined` takes it out. */
   set(key: Key, record: unknown): void
@@ -20,13 +22,8 @@ export function createRecords(
   stored: Iterable<{ readonly key: Key; readonly value: unknown }>,
 ): Records {
   const records = new Map<Key, unknown>()
-  const lookups = fields.map(() => createLookup(get))
-  const read = codec.reader(fields)
-  for (const { key, value } of stored) {
-    records.set(key, value)
-    const found = read(value)
-    for (const [index, lookup] of lookups.entries()) lookup.change(found[index], key, true)
-  }
+  const everything = new Group()
+  const lookups = fields.map(() => new Map<unknown, Group>())
 
   function get(key: Key) {
     const record = records.get(key)
@@ -36,20 +33,36 @@ export function createRecords(
     return decoded
   }
 
+  function change(lookup: Map<unknown, Group>, value: unknown, key: Key, isThere: boolean) {
+    const group = lookup.get(value) ?? new Group()
+    group.change(key, isThere)
+    if (group.keys.size > 0) lookup.set(value, group)
+    else lookup.delete(value)
+  }
+
+  const read = codec.reader(fields)
+  for (const { key, value } of stored) {
+    records.set(key, value)
+    everything.change(key, true)
+    const found = read(value)
+    for (const [index, lookup] of lookups.entries()) change(lookup, found[index], key, true)
+  }
+
   return {
     get,
-    all: () => Array.from(records.keys(), get),
-    keys: () => [...records.keys()],
-    by: (field, value) => lookups[fields.indexOf(field)]?.find(value) ?? [],
+    all: () => everything.list(get),
+    keys: () => [...everything.keys],
+    by: (field, value) => lookups[fields.indexOf(field)]?.get(value)?.list(get) ?? [],
     set(key, record) {
       const before = get(key)
       if (record === undefined) records.delete(key)
       else records.set(key, record)
+      everything.change(key, record !== undefined)
       for (const [index, lookup] of lookups.entries()) {
         const [from, to] = [before, record].map((one) => (one as Fields | undefined)?.[fields[index] ?? ''])
         const isMoved = before !== undefined && (record === undefined || from !== to)
-        if (isMoved) lookup.change(from, key, false)
-        if (record !== undefined) lookup.change(to, key, true)
+        if (isMoved) change(lookup, from, key, false)
+        if (record !== undefined) change(lookup, to, key, true)
       }
     },
   }
@@ -57,23 +70,28 @@ export function createRecords(
 
 type Fields = Readonly<Record<string, unknown>>
 
-/** Finds records by the value of one field. */
-function createLookup(get: (key: Key) => unknown) {
-  const found = new Map<unknown, { readonly keys: Set<Key>; list?: readonly unknown[] }>()
-  return {
-    find(value: unknown): readonly unknown[] {
-      const group = found.get(value)
-      if (group) group.list ??= Array.from(group.keys, get)
-      return group?.list ?? []
-    },
-    /** A record with this value has come, changed or gone. */
-    change(value: unknown, key: Key, isThere: boolean) {
-      const group = found.get(value) ?? { keys: new Set<Key>() }
-      group.list = undefined
-      if (isThere) group.keys.add(key)
-      else group.keys.delete(key)
-      if (group.keys.size > 0) found.set(value, group)
-      else found.delete(value)
-    },
+/** Some records of a table, in the order in which they were added. */
+class Group {
+  keys = new Set<Key>()
+  #list?: readonly unknown[] | undefined
+  #last = 0
+  #isMixed = false
+
+  list(get: (key: Key) => unknown): readonly unknown[] {
+    if (this.#isMixed) this.keys = new Set([...this.keys].sort((one, other) => Number(one) - Number(other)))
+    this.#isMixed = false
+    this.#list ??= Array.from(this.keys, get)
+    return this.#list
+  }
+
+  change(key: Key, isThere: boolean) {
+    this.#list = undefined
+    if (!isThere) this.keys.delete(key)
+    else if (typeof key === 'number' && !this.keys.has(key)) {
+      // It comes back, after a failed deletion say, and has its old place.
+      if (key < this.#last) this.#isMixed = true
+      else this.#last = key
+    }
+    if (isThere) this.keys.add(key)
   }
 }
