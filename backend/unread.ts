@@ -2,6 +2,7 @@ import type { Timestamp } from '@bufbuild/protobuf/wkt'
 import { type Announcement, Announcement_Type } from '../protocol/gen/halvex/app/v3/announcements_pb'
 import { type Chat, Chat_Type } from '../protocol/gen/halvex/app/v3/chats_pb'
 import type { Message } from '../protocol/gen/halvex/app/v3/messages_pb'
+import { now } from '../src/lib/now'
 import type { Backend } from './backend'
 import { timeOf } from './dates'
 import { membershipIn } from './rights'
@@ -54,24 +55,35 @@ export function postsFor(tables: Tables, uid: number, groupId: number | undefine
   }
 }
 
-const marksOf = ({ data }: Backend) => data.values<number>('readUpTo')
+/** The last that somebody has read of a place, and when they did. */
+interface Mark {
+  readonly id: number
+  readonly at: number
+}
+
+const marksOf = ({ data }: Backend) => data.values<Mark>('readUpTo')
 
 /** How much is new to them there. */
 export function countUnread<Item extends Dated>(backend: Backend, place: Place<Item>): number {
-  const mark = marksOf(backend).get(place.key) ?? 0
+  const { items, isNews } = place
+  const mark = marksOf(backend).get(place.key)
   const start = timeOf(place.since)
-  const isOld = ({ id = 0, createdAt }: Item) => id <= mark || timeOf(createdAt) < start
-  return place.items.slice(place.items.findLastIndex(isOld) + 1).filter(place.isNews).length
+  // Whoever comes back begins anew.
+  const isOld =
+    mark && mark.at >= start
+      ? ({ id = 0 }: Item) => id <= mark.id
+      : ({ createdAt }: Item) => timeOf(createdAt) < start
+  return items.slice(items.findLastIndex(isOld) + 1).filter(isNews).length
 }
 
 /** Remembers that they have read the place, or read it up to one of its items. Nothing becomes unread again. */
 export function markRead(
   backend: Backend,
   { key, items }: Pick<Place<Dated>, 'key' | 'items'>,
-  upTo = items.at(-1)?.id,
+  upTo = items.at(-1)?.id ?? 0,
 ): void {
   const marks = marksOf(backend)
-  if (upTo && upTo > (marks.get(key) ?? 0)) marks.put(key, upTo)
+  marks.put(key, { id: Math.max(upTo, marks.get(key)?.id ?? 0), at: now() })
 }
 
 /** Their notifications have no record either. The number of one is made from theirs, below zero, where no other is. */

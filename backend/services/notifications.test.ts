@@ -2,7 +2,7 @@ import { create } from '@bufbuild/protobuf'
 import { createClient, createRouterTransport } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
-import { Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
 import {
   Notification_Type,
@@ -10,6 +10,7 @@ import {
   Notifications,
 } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { createTestBackend } from '../../src/testing/backend'
+import { startMembership } from '../joining'
 import { notify } from '../notify'
 import { routesOf } from '../services'
 
@@ -85,6 +86,11 @@ test('what counts as unread is what others wrote since, as long as it can be rea
   const membership = backend.tables.memberships.by('uid', ann.uid)[0]
   await createClient(Memberships, backend.transport).endMembership({ id: membership?.id }, cas)
   expect((await notifications.getUnreadNotificationsCounters({}, ann)).items).toEqual([])
+  await say(cas, 'Without Ann')
+  await new Promise((resolve) => setTimeout(resolve, 2))
+  const type = Membership_Type.GROUP
+  startMembership(backend.tables, { uid: ann.uid, parentId: 1, type, role: MembershipRole.ATHLETE })
+  expect(await unread(ann)).toEqual([0, 0])
 })
 
 test('a store of before keeps what somebody hasn’t read yet', async () => {
