@@ -43,9 +43,13 @@ export type Accounts = ReturnType<typeof createAccounts>
 /** A refusal in the identity service's own words: the client library knows them, and gives each its error code. */
 export const refusal = (code: string) => new HttpError(400, code)
 
+const guessing = { count: 10, time: 60_000 }
+
 /** The people the identity service knows, whether or not they have a user on the gateway. */
 export function createAccounts({ data }: Pick<Backend, 'data'>) {
   const table = data.values<Account>('accounts')
+  /** When passwords were typed for an account, until one was right. */
+  const guesses = new Map<string, readonly number[]>()
 
   const findByEmail = (email: string) => {
     const address = email.toLowerCase()
@@ -78,10 +82,17 @@ export function createAccounts({ data }: Pick<Backend, 'data'>) {
       return create({ ...profile, email: freeAddress(email), emailVerified: false, password: hashed })
     },
 
-    async hasPassword({ password }: Account, typed: string): Promise<boolean> {
+    /** Refuses whoever guesses: after some wrong passwords even the right one has to wait. */
+    async hasPassword({ uid, password }: Account, typed: string): Promise<boolean> {
       if (!password) return false
+      const since = now() - guessing.time
+      const recent = (guesses.get(uid) ?? []).filter((time) => time > since)
+      if (recent.length >= guessing.count) throw refusal('TOO_MANY_ATTEMPTS_TRY_LATER')
+      guesses.set(uid, [...recent, now()])
       const hash = await derive(typed, password.salt)
-      return timingSafeEqual(hash, Buffer.from(password.hash, 'base64'))
+      const isRight = timingSafeEqual(hash, Buffer.from(password.hash, 'base64'))
+      if (isRight) guesses.delete(uid)
+      return isRight
     },
 
     async setPassword(uid: string, typed: string): Promise<void> {
