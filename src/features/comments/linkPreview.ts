@@ -10,8 +10,8 @@ export interface LinkPreview {
   readonly image?: string
 }
 
-/** Names that lead to something in the reader's own house, where nobody else's message may knock. */
-const atHome = /(^|\.)(localhost|local|lan|home|internal|intranet|localdomain|arpa)$/i
+/** Names and numbers that lead to something in the reader's own house, where nobody else's message may knock. */
+const atHome = /(^|\.)(localhost|local|lan|home|internal|intranet|localdomain|arpa)$|^[\d.]+$|^\[/i
 
 /** The first page that a text leads to. */
 export const getFirstLink = (text: string): string | undefined =>
