@@ -35,12 +35,16 @@ export function chatsOf(tables: Tables, uid: number, groupId: number | undefined
   return member ? tables.chats.by('groupId', groupId).filter((chat) => isIn(chat)(member)) : []
 }
 
+export function takesPart(tables: Tables, uid: number, chatId: number): boolean {
+  const chat = tables.chats.get(chatId)
+  return chatsOf(tables, uid, chat?.groupId).some(({ id }) => id === chatId)
+}
+
 /** A chat that the caller takes part in; others are refused. */
-export function requireChat(tables: Tables, { uid }: Caller, chatId: number | undefined): Chat {
-  const chat = tables.chats.get(chatId ?? 0)
+export function requireChat(tables: Tables, { uid }: Caller, chatId = 0): Chat {
+  const chat = tables.chats.get(chatId)
   if (!chat) throw refuse('This chat no longer exists.', Code.NotFound)
-  const member = membershipIn(tables, uid, chat.groupId)
-  if (!member || !isIn(chat)(member)) throw refuse('You are not a member of this chat.')
+  if (!takesPart(tables, uid, chatId)) throw refuse('You are not a member of this chat.')
   return chat
 }
 

@@ -2,6 +2,7 @@ import { create } from '@bufbuild/protobuf'
 import { createClient, createRouterTransport } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
+import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
 import {
@@ -77,9 +78,12 @@ test('what counts as unread is what others wrote since, as long as it can be rea
   const users = [ann.uid, bo.uid, cy.uid]
   const { id } = await chats.createChat({ type: Chat_Type.USER, groupId: 1, users }, cas)
   await say(cas, 'Only you four', id)
-  expect(await unread(ann)).toEqual([1, 2, 3])
+  const { id: parentId } = await say(ann, 'Fine', id)
+  await createClient(Likes, backend.transport).createLike({ parentId, type: Like_Type.MESSAGE }, bo)
+  const listed = async () => (await notifications.listNotifications({ uid: ann.uid }, ann)).items.length
+  expect([await unread(ann), await listed()]).toEqual([[1, 2, 3], 1])
   await chats.removeUserFromChat({ chatId: id, uids: [ann.uid] }, cas)
-  expect(await unread(ann)).toEqual([1, 1])
+  expect([await unread(ann), await listed()]).toEqual([[1, 1], 0])
   await chats.addUserToChat({ chatId: id, uids: [ann.uid] }, cas)
   expect(await unread(ann)).toEqual([1, 1, 2])
 

@@ -9,7 +9,7 @@ import {
   type ReadNotificationsRequest,
 } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
-import { chatsOf, requireChat } from '../chats'
+import { chatsOf, requireChat, takesPart } from '../chats'
 import { timeOf } from '../dates'
 import { isThere } from '../notify'
 import { takeOverNotifications } from '../olderStores'
@@ -29,11 +29,14 @@ export const notifications = service(Notifications, (backend) => {
   const { data, tables } = backend
   data.transaction(() => takeOverNotifications(backend))
 
-  /** What stands in somebody's list, without what has gone since, or was in a team that they have left. */
+  /** What stands in somebody's list, without what has gone since, or was in a team or chat that they have left. */
   const listFor = (uid: number) =>
     tables.notifications
       .by('uid', uid)
       .filter(({ groupId }) => !groupId || membershipIn(tables, uid, groupId))
+      .filter(
+        ({ data }) => data.case !== 'like' || !data.value.chatId || takesPart(tables, uid, data.value.chatId),
+      )
       .filter((notification) => isThere(tables, notification))
 
   /** What is unread in a team: all together, and in each chat. */
