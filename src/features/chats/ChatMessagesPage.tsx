@@ -38,7 +38,7 @@ export default function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessag
       <ChatsInputField
         ref={input}
         chatId={chatId}
-        keepsDraft={pushedBySharing}
+        isSharing={pushedBySharing}
         onSaid={() => scroller.current?.scrollTo({ top: 0 })}
       />
     </div>

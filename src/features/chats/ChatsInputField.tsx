@@ -27,14 +27,14 @@ export interface ChatInput {
 interface ChatsInputFieldProps {
   chatId: number
   /** Begins with what was prepared to be shared. */
-  keepsDraft?: boolean | undefined
+  isSharing?: boolean | undefined
   /** A new message stands at the end of the chat. */
   onSaid: () => void
   ref: Ref<ChatInput>
 }
 
 /** Where messages are written and changed. */
-export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputFieldProps) {
+export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFieldProps) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const { haptics } = useAppServices()
@@ -52,14 +52,14 @@ export function ChatsInputField({ chatId, keepsDraft, onSaid, ref }: ChatsInputF
   }, [users, members])
   const [existing] = useState(() => {
     const { info, drafts } = getState().messages
-    const { text = '', mentions = [] } = (keepsDraft ? info : drafts[chatId]) ?? {}
+    const { text = '', mentions = [] } = (isSharing ? info : drafts[chatId]) ?? {}
     return { text, mentions }
   })
   // While the chat is hidden, something else may be written.
   useLayoutEffect(() => {
-    dispatch(keepsDraft ? UpdateMessageInfo({ chatId }) : TakeDraft({ chatId }))
+    dispatch(TakeDraft({ chatId, isSharing }))
     return () => void dispatch(KeepDraft())
-  }, [dispatch, keepsDraft, chatId])
+  }, [dispatch, isSharing, chatId])
   const controller = useMentionsController({
     users,
     searchableUsers,

@@ -82,6 +82,9 @@ declare module '../outbox/outbox' {
 
 export const emptyMessageInfo: MessageInfo = { id: unsent, media: [], mentions: [] }
 
+export const isBegun = ({ id, text, media }: MessageInfo): boolean =>
+  id !== unsent || Boolean(text?.trim()) || media.length > 0
+
 /** A message as it shows until the gateway has stored it. */
 export function toMessage(
   { text = '', media, mentions, replyTo, chatId }: MessageInfo,

@@ -164,9 +164,11 @@ test('what was begun in one chat waits there while something else is written', a
   expect(info()).toEqual(emptyMessageInfo)
   store.dispatch(UpdateMessageInfo({ text: 'Shared from elsewhere' }))
   store.dispatch(KeepDraft())
-  store.dispatch(TakeDraft({ chatId: 2 }))
-  expect(info().text).toBeUndefined()
-  store.dispatch(KeepDraft())
+  for (const _ of ['opened', 'back from another page']) {
+    store.dispatch(TakeDraft({ chatId: 2, isSharing: true }))
+    expect(info()).toMatchObject({ chatId: 2, text: 'Shared from elsewhere' })
+    store.dispatch(KeepDraft())
+  }
   store.dispatch(TakeDraft({ chatId: 1 }))
   expect(info()).toMatchObject({ chatId: 1, text: 'Half a sent' })
 })

@@ -96,8 +96,8 @@ interface MessageInfoChange extends Partial<MessageInfo> {
   readonly detach?: string
 }
 
-/** Goes on with what was being written in a chat. */
-export const TakeDraft = createAction<{ chatId: number }>('TakeDraft')
+/** Goes on with what was being written in a chat, or begins there with what is to be shared. */
+export const TakeDraft = createAction<{ chatId: number; isSharing?: boolean }>('TakeDraft')
 
 /** Lays aside what is being written until its chat is opened again. */
 export const KeepDraft = createAction('KeepDraft')

@@ -3,11 +3,11 @@ import { followLikes } from '../likes/followLikes'
 import { GetChats } from './chatsOperations'
 import {
   emptyMessageInfo,
+  isBegun,
   type Message,
   type MessageInfo,
   messageLikeType,
   reachesBackTo,
-  unsent,
 } from './message'
 import {
   CreateMessage,
@@ -150,14 +150,18 @@ export const messagesReducer = createReducer(empty, (builder) => {
       const media = info.media.filter((id) => id !== detach)
       state.info = { ...info, media: attach === undefined ? media : [...media, attach] } as Draft<MessageInfo>
     })
-    .addCase(TakeDraft, (state, { payload: { chatId } }) => {
+    .addCase(TakeDraft, (state, { payload: { chatId, isSharing } }) => {
+      if (isSharing && isBegun(state.info)) {
+        state.info.chatId = chatId
+        return
+      }
       state.info = { ...emptyMessageInfo, ...state.drafts[chatId], chatId } as Draft<MessageInfo>
       delete state.drafts[chatId]
     })
     .addCase(KeepDraft, (state) => {
-      const { id, chatId, text, media } = state.info
+      const { chatId } = state.info
       if (chatId === undefined) return
-      if (id !== unsent || text?.trim() || media.length > 0) state.drafts[chatId] = state.info
+      if (isBegun(state.info)) state.drafts[chatId] = state.info
       state.info = emptyMessageInfo as Draft<MessageInfo>
     })
 })
