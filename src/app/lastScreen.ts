@@ -2,6 +2,7 @@ import { groupWorkoutIdOf, peopleIn } from '../features/announcements/announceme
 import { selectAccountId, selectCurrentUser } from '../features/auth/authSelectors'
 import { partialUser, type User } from '../features/users/user'
 import { ListUsers } from '../features/users/usersOperations'
+import { expectFirstPicture } from '../lib/firstPicture'
 import { isObject } from '../platform/boxes'
 import type { AppState } from '../store/state'
 import { type Remembered, ShowLastScreen } from './reducer'
@@ -41,6 +42,7 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
       if (!last) return
       const [signedIn] = await Promise.all([services.identity.remembered(), services.loadMemberFeatures()])
       if (signedIn !== last.owner) return box.delete(key)
+      expectFirstPicture()
       store.dispatch(ShowLastScreen(last.state))
       const userIds = Object.keys(last.state.users ?? {}).map(Number)
       void store.dispatch(ListUsers({ userIds, areKnown: true }))

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { InitializeApp } from '../features/auth/authOperations'
 import { HomeRoute } from '../features/home/homeRoutes'
 import { createGateway, createWebTransport } from '../gateway/gateway'
+import { untilFirstPicture } from '../lib/firstPicture'
 import { Navigation } from '../navigation'
 import { createPlatform } from '../platform'
 import { followBackButton } from '../platform/backButton'
@@ -30,7 +31,10 @@ export async function start(): Promise<ReactNode> {
   const identity = await createFirebaseIdentity(settings, askForGoogleCredential(settings))
   const gateway = createGateway({
     transport: createWebTransport(settings.gateway),
-    getToken: () => identity.getToken(),
+    getToken: async () => {
+      await untilFirstPicture()
+      return identity.getToken()
+    },
     report: crashReports.report,
   })
   const storage = createFirebaseStorage(settings, identity)

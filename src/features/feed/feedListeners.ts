@@ -4,13 +4,18 @@ import type { AppDispatch } from '../../store/types'
 import { RemoveAnnouncement } from '../announcements/announcementsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { RemoveUserFromGroup } from '../memberships/membershipsOperations'
+import { ListGroupUsers } from '../users/usersOperations'
 import { taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { selectWorkoutPost } from '../workouts/workoutsSelectors'
 import { GetFeed } from './feedOperations'
 
 export const feedListeners: Listeners = (listen) => {
-  onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetFeed({ groupId })))
+  // The posts come with their authors; the rest of the team, whom other pages list, may come after them.
+  onTeamSelected(listen, async (groupId, { dispatch, getState }) => {
+    await dispatch(GetFeed({ groupId }))
+    if (getState().groups.selectedGroup === groupId) void dispatch(ListGroupUsers({ groupId }))
+  })
 
   // Whoever left the team may have taken their posts along.
   listen({

@@ -4,13 +4,11 @@ import type { Listeners } from '../../store/listeners'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { CreateGroupInviteLink } from '../links/linksOperations'
 import { CreateGroupMembership, EndMembership } from '../memberships/membershipsOperations'
-import { ListGroupUsers, UpdateUserPrimaryGroup } from '../users/usersOperations'
+import { UpdateUserPrimaryGroup } from '../users/usersOperations'
 import { CreateGroup, ListGroups } from './groupsOperations'
 import { onTeamSelected } from './onTeamSelected'
 
 export const groupsListeners: Listeners = (listen) => {
-  onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(ListGroupUsers({ groupId })))
-
   // The next start on this device opens with the same team.
   onTeamSelected(listen, (groupId, { getState, extra }) => {
     const { userId } = getState().auth

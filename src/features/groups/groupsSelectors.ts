@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import type { MembershipRole } from '../memberships/membership'
-import { compareUsers, displayName, isBot, type User } from '../users/user'
+import { compareUsers, displayName, groupRole, isBot, type User } from '../users/user'
 import type { Group, GroupSport } from './group'
 
 /** The teams that the user belongs to, in the order of joining. */
@@ -30,8 +30,12 @@ export const selectGroupUserIds = ({ groups }: AppState): readonly number[] =>
   groups.groupUsers[groups.selectedGroup ?? 0] ?? nobody
 
 /** Whether a profile can be opened: only those of the selected team can. */
-export const isInSameGroupAs = (state: AppState, userId: number): boolean =>
-  selectGroupUserIds(state).includes(userId)
+export function isInSameGroupAs({ groups, users }: AppState, userId: number): boolean {
+  const { groupUsers, selectedGroup = 0 } = groups
+  const user = users[userId]
+  // Until all members are listed, each record tells of its own teams.
+  return groupUsers[selectedGroup]?.includes(userId) ?? (user && groupRole(user, selectedGroup)) !== undefined
+}
 
 /** The people of each of the user's teams by name, without its bots; nothing for teams not loaded yet. */
 export const selectMembersByGroup: (state: AppState) => Readonly<Record<number, readonly User[]>> =

@@ -15,7 +15,7 @@ import { CalendarEventRoute } from '../events/eventsRoutes'
 import { PostAndCommentsRoute, WorkoutRoute } from '../feed/feedRoutes'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
-import { ListGroupUsers } from '../users/usersOperations'
+import { areMembersSettled } from '../users/usersSelectors'
 import { GetWorkout } from '../workouts/workoutsOperations'
 import { isKept, type Notification, type NotificationData } from './notification'
 import { UpdateNotification } from './notificationsOperations'
@@ -45,8 +45,7 @@ export async function openNotification(notification: Notification, context: Open
 async function enterTeam(groupId: number, { store, dispatch }: OpenContext) {
   if (groupId !== store.getState().groups.selectedGroup)
     await dispatch(quietly(SwitchGroup({ groupId }))).unwrap()
-  const members = ListGroupUsers.pendingId({ groupId })
-  await until(store, ({ pendingActions }) => !pendingActions[members])
+  await until(store, (state) => areMembersSettled(state, groupId))
 }
 
 async function openData({ uid, groupId, data }: Notification, context: OpenContext): Promise<unknown> {

@@ -4,8 +4,7 @@ import { type Guard, route } from '../../navigation'
 import { until } from '../../store/until'
 import { isInSameGroupAs } from '../groups/groupsSelectors'
 import { isBot } from '../users/user'
-import { ListGroupUsers } from '../users/usersOperations'
-import { selectUser } from '../users/usersSelectors'
+import { areMembersSettled, selectUser } from '../users/usersSelectors'
 
 interface ProfileArgs {
   readonly userId: number
@@ -19,8 +18,7 @@ const ProfilePageGuard: Guard<ProfileArgs> = async ({ store, signal, args: { use
   if (groupId === undefined) return false
   const isKnown = () => userId === store.getState().auth.userId || isInSameGroupAs(store.getState(), userId)
   // Right after the start the members may still be on their way.
-  const members = ListGroupUsers.pendingId({ groupId })
-  if (!isKnown()) await until(store, ({ pendingActions }) => !pendingActions[members], signal)
+  if (!isKnown()) await until(store, (state) => areMembersSettled(state, groupId), signal)
   if (!isKnown()) showToast('This user is not on your team')
   const user = selectUser(store.getState(), userId)
   return isKnown() && !(user && isBot(user, groupId))

@@ -2,7 +2,6 @@ import { now } from '../../lib/now'
 import type { Listeners } from '../../store/listeners'
 import { SignOut } from '../auth/authOperations'
 import { hasSignedIn, selectCurrentUser } from '../auth/authSelectors'
-import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { groupRole } from './user'
 import { ListGroupUsers, ListUsers, UpdateUserSettings } from './usersOperations'
 
@@ -12,9 +11,9 @@ export const usersListeners: Listeners = (listen) => {
     actionCreator: ListUsers.fulfilled,
     effect({ payload: users }, { getState, dispatch }) {
       const { groups, pendingActions } = getState()
-      const groupId = groups.selectedGroup
-      if (groupId === undefined || pendingActions[ListGroupUsers.pendingId({ groupId })]) return
-      const members = selectGroupUserIds(getState())
+      const groupId = groups.selectedGroup ?? 0
+      const members = groups.groupUsers[groupId]
+      if (!members || pendingActions[ListGroupUsers.pendingId({ groupId })]) return
       if (users.some((user) => groupRole(user, groupId) && !members.includes(user.id)))
         void dispatch(ListGroupUsers({ groupId }))
     },

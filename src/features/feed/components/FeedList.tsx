@@ -5,6 +5,7 @@ import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
+import { tellFirstPicture } from '../../../lib/firstPicture'
 import { Boundary } from '../../../navigation'
 import { useFailure, usePending } from '../../../store/hooks'
 import styles from './FeedList.module.css'
@@ -69,6 +70,7 @@ function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & 
   // The first picture needs no more than what it shows.
   const [hasBegun, setHasBegun] = useState(false)
   useEffect(() => {
+    requestAnimationFrame(() => setTimeout(tellFirstPicture))
     const wait = setTimeout(() => setHasBegun(true), 200)
     return () => clearTimeout(wait)
   }, [])
