@@ -94,8 +94,10 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     const { data, groupId } = notification
     if (data.runtimeType !== 'message') return
     const { messageId: id, infoType } = data
-    const hasChatChanged = infoType && infoType !== 'userJoinedTeam' && infoType !== 'userLeftTeam'
-    if (infoType && !hasChatChanged && groupId !== undefined && isInSelectedTeam(notification))
+    const hasTeamChanged = infoType === 'userJoinedTeam' || infoType === 'userLeftTeam'
+    const hasChatChanged = infoType && !hasTeamChanged
+    // Only where its members are shown already.
+    if (hasTeamChanged && groupId !== undefined && getState().groups.groupUsers[groupId])
       void dispatch(ListGroupUsers({ groupId }))
     const loaded = await dispatch(GetMessage({ id }))
     const isGone = GetMessage.fulfilled.match(loaded) && loaded.payload.isRemoved
