@@ -1,11 +1,12 @@
 import { create } from '@bufbuild/protobuf'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { notify } from '../../../backend/notify'
 import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, LikeSchema } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { createTestApp, settled } from '../../testing/app'
+import { SignOut } from '../auth/authOperations'
 import {
   GetUnreadNotificationCount,
   ListNotifications,
@@ -90,6 +91,18 @@ test('reading one chat, or the likes of one post, leaves everything else unread'
   const unread = selectNotifications(store.getState()).filter(({ read }) => !read)
   expect(unread.map(({ title }) => title)).toEqual(['Like of 8', 'Nice'])
   expect(hasUnreadNotifications(store.getState())).toBe(false)
+})
+
+test('the number on the app’s icon follows what is unread, and goes when the user signs out', async () => {
+  const { store, comment } = await start()
+  const setAppBadge = vi.fn()
+  vi.stubGlobal('navigator', { setAppBadge })
+  comment('Nice')
+  await store.dispatch(GetUnreadNotificationCount()).unwrap()
+  await vi.waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(1))
+  await store.dispatch(SignOut()).unwrap()
+  await vi.waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(0))
+  vi.unstubAllGlobals()
 })
 
 test('nobody reads what is for somebody else', async () => {
