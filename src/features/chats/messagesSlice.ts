@@ -1,4 +1,4 @@
-import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { createReducer, type Draft, original } from '@reduxjs/toolkit'
 import { followLikes } from '../likes/followLikes'
 import { GetChats } from './chatsOperations'
 import {
@@ -76,15 +76,18 @@ function store(state: Draft<MessagesState>, messages: readonly Message[]) {
     if (isSaid(message)) {
       if (!last || last.createdAt <= message.createdAt) state.lastMessages[chatId] = message
     } else if (last?.id === id) {
-      const before = newestOf(loadedIn(state, chatId).filter(isSaid))
+      const before = newestOf(loadedIn(state, chatId).filter((one) => one.id !== id && isSaid(one)))
       if (before) state.lastMessages[chatId] = before as Draft<Message>
       else delete state.lastMessages[chatId]
     }
   }
 }
 
-const loadedIn = ({ messages, messagesByChatId }: MessagesState, chatId: number): readonly Message[] =>
-  (messagesByChatId[chatId] ?? []).flatMap((id) => messages[id] ?? [])
+/** The messages of a chat before this action: of a long thread, the drafts of all would take their time. */
+function loadedIn(state: Draft<MessagesState>, chatId: number): readonly Message[] {
+  const { messages, messagesByChatId } = original(state) ?? state
+  return (messagesByChatId[chatId] ?? []).flatMap((id) => messages[id] ?? [])
+}
 
 export const messagesReducer = createReducer(empty, (builder) => {
   followLikes(builder, messageLikeType, ({ messages }, id) => messages[id])
@@ -128,10 +131,8 @@ export const messagesReducer = createReducer(empty, (builder) => {
       store(state, [message])
       const { chatId, replyTo, id, createdAt } = message
       // An old one, or one of a chat that wasn't opened yet, would stand above a gap.
-      const isNext =
-        state.nextPageTokens[chatId] === '' ||
-        loadedIn(state, chatId).some((loaded) => loaded.createdAt <= createdAt)
-      if (isNext && replyTo === undefined)
+      const isNext = loadedIn(state, chatId).some((loaded) => loaded.createdAt <= createdAt)
+      if ((isNext || state.nextPageTokens[chatId] === '') && replyTo === undefined)
         state.messagesByChatId[chatId] = withAll(state.messagesByChatId[chatId], [id])
     })
     .addCase(CreateMessage.fulfilled, (state, { payload: message }) => {
