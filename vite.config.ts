@@ -1,3 +1,4 @@
+import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
@@ -17,6 +18,7 @@ const describeLater: Plugin = {
 
 export default defineConfig({
   plugins: [react(), describeLater],
+  resolve: { alias: { '@mui/material/SvgIcon': join(import.meta.dirname, 'src/design/SvgIcon.tsx') } },
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',

@@ -7,6 +7,7 @@ const regular = HXRadius.regular
 
 /** What Material UI's own parts look like everywhere in the app. */
 export const components: Components<Omit<Theme, 'components'>> = {
+  MuiButtonBase: { defaultProps: { disableRipple: true } },
   MuiButton: {
     defaultProps: { disableElevation: true },
     styleOverrides: {

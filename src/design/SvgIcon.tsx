@@ -1,0 +1,29 @@
+import type { ReactNode, SVGProps } from 'react'
+
+// The build draws all icons with this in place of Material UI's own, which works out styles for each one, and a page has
+// dozens. What they look like stands in `theme/global.css`.
+
+interface SvgIconProps extends SVGProps<SVGSVGElement> {
+  fontSize?: 'small' | 'medium' | 'inherit'
+  /** What it says to screen readers; without it they pass it over. */
+  titleAccess?: string
+}
+
+const SvgIcon = ({ fontSize = 'medium', titleAccess, className = '', ...others }: SvgIconProps) => (
+  <svg
+    className={`MuiSvgIcon-root ${fontSize} ${className}`}
+    viewBox="0 0 24 24"
+    focusable="false"
+    aria-hidden={titleAccess ? undefined : true}
+    aria-label={titleAccess}
+    role={titleAccess ? 'img' : 'presentation'}
+    {...others}
+  />
+)
+
+/** An icon by its paths. Material UI looks for the name among a button's children. */
+export const createSvgIcon = (paths: ReactNode, displayName: string) =>
+  Object.assign((props: SvgIconProps) => <SvgIcon {...props}>{paths}</SvgIcon>, {
+    displayName,
+    muiName: 'SvgIcon',
+  })
