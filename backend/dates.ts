@@ -40,5 +40,9 @@ function formatOf(timezone: string): Intl.DateTimeFormat {
   }
 }
 
+/** The last moment that a calendar has. Older stores hold later ones. */
+const endOfTime = 8_640_000_000_000_000
+
 /** A moment in milliseconds; the beginning of time for one that isn't given. */
-export const timeOf = (time: Timestamp | undefined): number => (time ? timestampMs(time) : 0)
+export const timeOf = (time: Timestamp | undefined): number =>
+  time ? Math.min(timestampMs(time), endOfTime) : 0

@@ -24,7 +24,8 @@ function deedsOf(
   const isTeams = (record: { readonly groupId?: number } | undefined) => record?.groupId === groupId
   const isPost = (id = 0) => isTeams(announcements.get(id))
   const isSaid = (chatId = 0) => isTeams(chats.get(chatId))
-  const isLiked: Readonly<Record<Like_Type, (id: number) => boolean>> = {
+  // An older store may have likes of other kinds.
+  const isLiked: Readonly<Partial<Record<Like_Type, (id: number) => boolean>>> = {
     [Like_Type.ANNOUNCEMENT]: isPost,
     [Like_Type.COMMENT]: (id) => isPost(comments.get(id)?.announcementId),
     [Like_Type.MESSAGE]: (id) => isSaid(messages.get(id)?.chatId),
@@ -46,7 +47,7 @@ function deedsOf(
       LIKE,
       tables.likes
         .by('uid', uid)
-        .filter(({ type = Like_Type.ANNOUNCEMENT, parentId = 0 }) => isLiked[type](parentId)),
+        .filter(({ type = Like_Type.ANNOUNCEMENT, parentId = 0 }) => isLiked[type]?.(parentId)),
     ],
     [MESSAGE, messages.by('uid', uid).filter(({ chatId, infoType }) => !infoType && isSaid(chatId))],
     [WELLNESS, tables.journalResponses.by('uid', uid).filter(isTeams)],

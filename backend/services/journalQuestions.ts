@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf'
-import { type Timestamp, timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import { type Timestamp, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import {
   type JournalQuestion,
   JournalQuestion_Type,
@@ -7,6 +7,7 @@ import {
   JournalQuestions,
 } from '../../protocol/gen/halvex/app/v3/journal_questions_pb'
 import { now } from '../../src/lib/now'
+import { timeOf } from '../dates'
 import { refuse } from '../rights'
 import { service } from '../service'
 
@@ -53,7 +54,7 @@ const hour = 3_600_000
 export const daysIn =
   (timezoneOffset = 0) =>
   (time: Timestamp | undefined): number =>
-    Math.floor(((time ? timestampMs(time) : 0) + timezoneOffset * hour) / (24 * hour))
+    Math.floor((timeOf(time) + timezoneOffset * hour) / (24 * hour))
 
 export const journalQuestions = service(JournalQuestions, ({ tables }) => ({
   listJournalQuestions: () => ({ questions: [...questions] }),

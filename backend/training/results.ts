@@ -1,4 +1,3 @@
-import { timestampMs } from '@bufbuild/protobuf/wkt'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import {
   type ListWorkoutsRequest_OrderBy,
@@ -19,9 +18,9 @@ import {
 } from '../../src/features/workouts/workoutRecordsApi'
 import { whereLike } from '../../src/features/workouts/workoutRequestsApi'
 import type { CalendarDate } from '../../src/lib/dates'
-import { dateIn } from '../dates'
+import { dateIn, timeOf as momentOf } from '../dates'
 
-export const timeOf = ({ timestamp }: Workout): number => (timestamp ? timestampMs(timestamp) : 0)
+export const timeOf = ({ timestamp }: Workout): number => momentOf(timestamp)
 
 /** The day on which somebody trained, by the clocks where it was logged. */
 export const dateOf = (workout: Workout): CalendarDate => dateIn(workout.timezone, timeOf(workout))
@@ -76,7 +75,7 @@ const measures: Readonly<
   pace: speedOf,
   effort: ({ effort = 0 }) => effort,
   accuracy: ({ watts = 0, targetMetric }) => (targetMetric ? -Math.abs(watts / targetMetric - 1) : -1),
-  createdAt: ({ createdAt }) => (createdAt ? timestampMs(createdAt) : 0),
+  createdAt: ({ createdAt }) => momentOf(createdAt),
 }
 
 /** In the order asked for; the newest first where none is. */
