@@ -18,6 +18,7 @@ async function signUp(page: Page) {
   await button(page, 'Upload from Library').click()
   await (await picking).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: await page.screenshot() })
   await button(page, 'Done').click()
+  await expect(button(page, 'Done')).toBeHidden()
   await page.getByLabel('First Name').fill('Nora')
   await expect(button(page, 'Continue')).toBeDisabled()
   await page.getByLabel('Last Name').fill('Lind')
