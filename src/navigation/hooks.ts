@@ -42,9 +42,9 @@ export function usePage<Args, Result>(_route?: Route<Args, Result>): PageHandle<
 
 /**
  * Runs whenever the page or tab comes into sight: at first, and each time it returns from behind another. With a key
- * also when that names something else.
+ * also when that is another one.
  */
-export function useOnShow(run: () => unknown, key?: string | number): void {
+export function useOnShow(run: () => unknown, key?: unknown): void {
   const latest = useEffectEvent(run)
   // What is hidden keeps its effects, but for those that belong to its layout.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says when

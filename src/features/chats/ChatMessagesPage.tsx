@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { InfoIcon } from '../../design/icons'
 import { useOnReturn } from '../../design/useOnReturn'
 import { HXAppBar } from '../../design/views/HXAppBar'
@@ -49,14 +49,13 @@ export default function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessag
 function useReading(chatId: number) {
   const dispatch = useAppDispatch()
   const chat = useAppSelector((state) => selectChat(state, chatId))
-  const read = useEffectEvent(() => {
+  const read = () => {
     if (!chat?.unreadNotificationsCount || document.visibilityState !== 'visible') return
     void dispatch(ReadNotifications({ groupId: chat.groupId, type: 'message', chatId }))
-  })
-  useOnShow(read)
+  }
+  // Each load of the chat brings a new count.
+  useOnShow(read, chat)
   useOnReturn(read)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the chat brings a new count
-  useEffect(read, [chat])
 }
 
 function ChatMessagesAppBar({ chatId }: { chatId: number }) {
