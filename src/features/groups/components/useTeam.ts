@@ -1,12 +1,11 @@
 import { type ReactNode, useMemo } from 'react'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import { quietly } from '../../../store/operation'
 import type { AppDispatch } from '../../../store/types'
 import type { MembershipRole } from '../../memberships/membership'
-import { UpdateUserRole, UpdateUserSquad } from '../../memberships/membershipsOperations'
+import { UpdateUserRole } from '../../memberships/membershipsOperations'
 import { selectRole } from '../../memberships/membershipsSelectors'
-import type { Squad, SquadInfo } from '../../squads/squad'
-import { CreateSquad, DeleteSquad, UpdateSquad } from '../../squads/squadsOperations'
+import { createSquadEdits } from '../../squads/components/squadEdits'
+import type { Squad } from '../../squads/squad'
 import { selectGroupSquads } from '../../squads/squadsSelectors'
 import type { User } from '../../users/user'
 import { UpdateUserProfile } from '../../users/usersOperations'
@@ -23,7 +22,7 @@ export interface Team {
   /** Of whoever looks at it. */
   readonly userId: number | undefined
   readonly role: MembershipRole
-  readonly edits: MemberEdits
+  readonly edits: ReturnType<typeof createEdits>
 }
 
 /** All that can be changed of a member where it is shown; each is done once it is saved. */
@@ -33,15 +32,8 @@ const createEdits = (dispatch: AppDispatch, groupId: number) => ({
   changePositions: (uid: number, positions: readonly SportPosition[]) =>
     dispatch(UpdateUserProfile({ uid, info: { positions } })).unwrap(),
 
-  changeSquad: (userId: number, targetSquadId: number | undefined) =>
-    dispatch(UpdateUserSquad({ userId, targetSquadId })).unwrap(),
-
-  createSquad: (name: string, color: string) => dispatch(CreateSquad({ groupId, name, color })).unwrap(),
-  updateSquad: (info: SquadInfo) => dispatch(quietly(UpdateSquad(info))).unwrap(),
-  deleteSquad: (squadId: number) => dispatch(DeleteSquad({ squadId })).unwrap(),
+  ...createSquadEdits(dispatch, groupId),
 })
-
-export type MemberEdits = ReturnType<typeof createEdits>
 
 /** The selected one. It stays the same while only members change. */
 export function useTeam(): Team {

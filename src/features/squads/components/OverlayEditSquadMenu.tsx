@@ -4,13 +4,13 @@ import { HXTextField } from '../../../design/fields/HXTextField'
 import { CheckIcon, DeleteIcon } from '../../../design/icons'
 import { HXColors } from '../../../design/theme/tokens'
 import { saveToTheEnd } from '../../outbox/saveToTheEnd'
-import { type Squad, SquadColor } from '../../squads/squad'
+import { type Squad, SquadColor } from '../squad'
 import styles from './OverlayEditSquadMenu.module.css'
-import type { MemberEdits } from './useTeam'
+import type { SquadEdits } from './squadEdits'
 
 interface OverlayEditSquadMenuProps {
   squad: Squad
-  edits: Pick<MemberEdits, 'updateSquad' | 'deleteSquad'>
+  edits: Pick<SquadEdits, 'updateSquad' | 'deleteSquad'>
   onDeleted: () => void
 }
 

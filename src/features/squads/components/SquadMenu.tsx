@@ -1,23 +1,36 @@
+import type { ReactNode } from 'react'
 import { OverlayPillMenu } from '../../../design/menus/OverlayPillMenu'
 import { PillEntry } from '../../../design/menus/PillEntry'
 import { HXColors } from '../../../design/theme/tokens'
 import { useEdit } from '../../../store/useEdit'
-import { isAuthorized } from '../../memberships/membership'
-import { getColorValue, nextSquadColor, type Squad } from '../../squads/squad'
-import { displayName } from '../../users/user'
+import { isAuthorized, type MembershipRole } from '../../memberships/membership'
+import { displayName, type User } from '../../users/user'
+import { getColorValue, nextSquadColor, type Squad } from '../squad'
 import { OverlayEditSquadMenu } from './OverlayEditSquadMenu'
 import styles from './SquadMenu.module.css'
-import type { MemberMenuProps } from './useTeam'
+import type { SquadEdits } from './squadEdits'
+
+interface SquadMenuProps {
+  user: User
+  team: {
+    readonly groupId: number
+    readonly squads: readonly Squad[] | undefined
+    readonly role: MembershipRole
+    readonly edits: SquadEdits
+  }
+  /** Draws a field of a form around what is chosen. Without it, the menu suits a table's cell. */
+  field?: (chosen: ReactNode) => ReactNode
+}
 
 /** A member's squad. Until the team's squads are listed, its name is all that is known. */
-export function SquadMenu(props: MemberMenuProps) {
+export function SquadMenu(props: SquadMenuProps) {
   const { user, team, field } = props
   if (team.squads) return <ListedSquads {...props} squads={team.squads} />
   const name = user.squads.find(({ groupId }) => groupId === team.groupId)?.squadName
   return field?.(name) ?? name
 }
 
-interface ListedSquadsProps extends MemberMenuProps {
+interface ListedSquadsProps extends SquadMenuProps {
   squads: readonly Squad[]
 }
 
