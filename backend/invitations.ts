@@ -4,6 +4,7 @@ import { MembershipRole } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Backend } from './backend'
 import type { Identity } from './identity/tokens'
 import { levelOf, membershipIn } from './rights'
+import type { Tables } from './tables'
 
 const { ATHLETE } = MembershipRole
 
@@ -28,13 +29,17 @@ export function createInvitation(backend: Backend, invitation: Invitation): stri
   return code
 }
 
+/** The team that has this code, however it is typed. */
+export function teamWithCode({ groups }: Tables, typed: string): Group | undefined {
+  const code = typed.trim().toLowerCase()
+  return code ? groups.all().find(({ teamCode }) => teamCode?.toLowerCase() === code) : undefined
+}
+
 /** The team that a code leads to, and the highest role that it gives there now. */
 function read(backend: Backend, code: string): { group: Group; role: MembershipRole } | undefined {
   const { tables } = backend
   const invitation = invitationsOf(backend).get(code)
-  const group = invitation
-    ? tables.groups.get(invitation.groupId)
-    : tables.groups.all().find(({ teamCode }) => code !== '' && teamCode?.toLowerCase() === code)
+  const group = invitation ? tables.groups.get(invitation.groupId) : teamWithCode(tables, code)
   if (!group?.isActive) return undefined
   if (!invitation) return { group, role: ATHLETE }
   // It counts as long as whoever made it may still invite to that role.

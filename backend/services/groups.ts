@@ -5,7 +5,7 @@ import { Group_Permission, GroupSchema, Groups } from '../../protocol/gen/halvex
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { createTeamCode } from '../../src/features/groups/teamCode'
 import { now } from '../../src/lib/now'
-import { findTeam } from '../invitations'
+import { findTeam, teamWithCode } from '../invitations'
 import { startMembership } from '../joining'
 import { membershipsIn, membershipsOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
@@ -15,9 +15,6 @@ import { masked } from '../updates'
 /** Members see their teams, coaches look after them, and whoever knows a team's code finds it. */
 export const groups = service(Groups, (backend) => {
   const { tables } = backend
-  const findByCode = (code: string) =>
-    tables.groups.all().find(({ teamCode }) => teamCode?.toLowerCase() === code.toLowerCase())
-
   return {
     // The app asks at every sign-in, also before somebody has a user and could be in a team.
     listGroups(_, { firebaseUid }) {
@@ -34,7 +31,7 @@ export const groups = service(Groups, (backend) => {
       const { name, description = '', paceMethod, picture, sport, age, gender, timezone = 'UTC' } = request
       const createdAt = timestampFromMs(now())
       const wantedCode = request.teamCode?.trim()
-      const sameCode = wantedCode ? findByCode(wantedCode) : undefined
+      const sameCode = teamWithCode(tables, wantedCode ?? '')
       if (sameCode?.founder === caller.uid) {
         // Another try: only the answer was lost. What was edited since counts.
         const founded = { ...sameCode, name, description, picture, sport, updatedAt: createdAt }

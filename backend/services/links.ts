@@ -6,7 +6,7 @@ import {
   LinkData_OpenPostParams_LinkType as LinkType,
 } from '../../protocol/gen/halvex/app/v3/links_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { createInvitation } from '../invitations'
+import { createInvitation, teamWithCode } from '../invitations'
 import { levelOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { glanceAtMembers } from './groups'
@@ -26,7 +26,7 @@ export const links = service(Links, (backend) => {
   const { tables } = backend
 
   function inviteQuery(invite: LinkData_GroupInviteParams, caller: Caller): Query {
-    const group = tables.groups.all().find(({ teamCode }) => teamCode === invite.groupCode)
+    const group = teamWithCode(tables, invite.groupCode ?? '')
     if (!group?.id) throw refuse('This team no longer exists.', Code.NotFound)
     const own = requireRole(tables, caller, group.id)
     const role = invite.role ?? MembershipRole.NOT_SET
