@@ -23,12 +23,6 @@ const coachesMayChange = [
   'hometown',
   'country',
   'position',
-  'height',
-  'weight',
-  'seatedHeight',
-  'legLength',
-  'wingSpan',
-  'dietaryRestrictions',
   'highSchoolGraduationYear',
 ]
 
