@@ -2,7 +2,7 @@ import { Announcement_Type, Announcements } from '../../protocol/gen/halvex/app/
 import { Notes } from '../../protocol/gen/halvex/app/v3/notes_pb'
 import { at, when } from './days'
 import { scene } from './scenes'
-import type { Demo, Member } from './team'
+import type { Demo } from './team'
 import { rowingVideo } from './video'
 
 interface Post {
@@ -91,20 +91,9 @@ const posts: readonly Post[] = [
 ]
 
 /** What the rowing team has posted over the last weeks. */
-export async function addAnnouncements({ rowing, running, crew, member }: Demo): Promise<void> {
-  const named = (name: string): Member => {
-    const found = crew.find(({ firstName, lastName }) => `${firstName} ${lastName}`.trim() === name)
-    if (!found) throw new Error(`Nobody in the demo team is called ${name}`)
-    return found
-  }
-
+export async function addAnnouncements({ rowing, running, member, named, written }: Demo): Promise<void> {
   for (const { by, on, message, details = '', images = [], tags } of posts) {
-    const mentions: number[] = []
-    const text = details.replace(/\{([^}]+)\}/g, (_, name: string) => {
-      const { uid } = named(name)
-      if (!mentions.includes(uid)) mentions.push(uid)
-      return `\\{${mentions.indexOf(uid)}}`
-    })
+    const { text, mentions } = written(details)
     await when(at(...on), () =>
       named(by)
         .as(Announcements)

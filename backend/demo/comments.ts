@@ -7,7 +7,7 @@ import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { at, when } from './days'
 import { scene } from './scenes'
-import type { Demo, Member } from './team'
+import type { Demo } from './team'
 
 interface Said {
   readonly by: string
@@ -79,13 +79,10 @@ const conversations: Readonly<Record<string, readonly Said[]>> = {
 }
 
 /** What the rowing team said and liked below its posts. */
-export async function addComments({ rowing, crew }: Demo, { tables }: Backend): Promise<void> {
-  const named = (name: string): Member => {
-    const found = crew.find(({ firstName, lastName }) => `${firstName} ${lastName}`.trim() === name)
-    if (!found) throw new Error(`Nobody in the demo team is called ${name}`)
-    return found
-  }
-
+export async function addComments(
+  { rowing, crew, named, written }: Demo,
+  { tables }: Backend,
+): Promise<void> {
   const people = crew.filter(({ role }) => role !== MembershipRole.BOT)
 
   /** The first ones in an order that differs from item to item. */
@@ -98,16 +95,11 @@ export async function addComments({ rowing, crew }: Demo, { tables }: Backend): 
   async function say(post: Announcement, said: readonly Said[], from: number, replyTo?: number) {
     const step = Math.min(47 * 60_000, (now() - from) / (said.length + 1))
     for (const [index, { by, text, image, likes, replies = [] }] of said.entries()) {
-      const mentions: number[] = []
-      const stored = text?.replace(
-        /\{([^}]+)\}/g,
-        (_, name: string) => `\\{${mentions.push(named(name).uid) - 1}}`,
-      )
       const time = from + (index + 1) * step
       const { id } = await when(time, async () => {
         const comment = await named(by)
           .as(Comments)
-          .createComment({ announcementId: post.id, text: stored, image, mentions, replyTo })
+          .createComment({ announcementId: post.id, ...written(text ?? ''), image, replyTo })
         await like(Like_Type.COMMENT, comment.id, likes)
         return comment
       })

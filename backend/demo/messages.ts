@@ -8,7 +8,7 @@ import type { Backend } from '../backend'
 import { membersOfChat } from '../chats'
 import { at, when } from './days'
 import { scene } from './scenes'
-import type { Demo, Member } from './team'
+import type { Demo } from './team'
 
 interface Said {
   readonly by: string
@@ -152,13 +152,11 @@ const smallTalk: readonly (readonly string[])[] = [
 const daysOfTalk = 90
 
 /** What was said in the teams' chats. */
-export async function addMessages({ rowing, crew }: Demo, { tables }: Backend): Promise<void> {
+export async function addMessages(
+  { rowing, crew, named, written }: Demo,
+  { tables }: Backend,
+): Promise<void> {
   const chats = tables.chats.all().filter(({ groupId }) => groupId === rowing.id)
-  const named = (name: string): Member => {
-    const found = crew.find(({ firstName, lastName }) => `${firstName} ${lastName}`.trim() === name)
-    if (!found) throw new Error(`Nobody in the demo team is called ${name}`)
-    return found
-  }
 
   // Long ago, and read by everybody: nobody is told of it again.
   const team = chats.find(isTeamChat)
@@ -182,16 +180,9 @@ export async function addMessages({ rowing, crew }: Demo, { tables }: Backend): 
     chat: Chat,
     replyTo?: number,
   ) {
-    const names = [...text.matchAll(/\{(.+?)\}/g)].map(([, name = '']) => name)
     const { id } = await named(by)
       .as(Messages)
-      .createMessage({
-        chatId: chat.id,
-        text: names.reduce((said, name, index) => said.replace(`{${name}}`, `\\{${index}}`), text),
-        mentions: names.map((name) => named(name).uid),
-        media: [...images],
-        replyTo,
-      })
+      .createMessage({ chatId: chat.id, ...written(text), media: [...images], replyTo })
     const members = new Set(membersOfChat(tables, chat))
     const readers = crew.filter(({ uid, firstName }) => members.has(uid) && firstName !== named(by).firstName)
     for (const reader of readers.slice(0, likes))

@@ -39,6 +39,10 @@ export interface Demo {
   readonly squadIds: ReadonlyMap<string, number | undefined>
   /** The member with this account: `coach`, `captain`, `athlete`, `parent` or `supporter`. */
   readonly member: (account: string) => Member
+  /** The one with this full name. */
+  readonly named: (name: string) => Member
+  /** A text as people send it, where a name in braces is a mention. */
+  readonly written: (text: string) => { readonly text: string; readonly mentions: number[] }
 }
 
 export async function createTeam(backend: Backend): Promise<Demo> {
@@ -136,10 +140,25 @@ export async function createTeam(backend: Backend): Promise<Demo> {
   }
   await signUp({ firstName: 'Robin', lastName: 'Stray', account: 'noteam' }, 60)
   await accounts.add({ email: address('new'), password, displayName: 'Nadia Okafor' })
+  const named = (name: string) => {
+    const found = members.find(({ firstName, lastName }) => `${firstName} ${lastName}`.trim() === name)
+    if (!found) throw new Error(`Nobody in the demo team is called ${name}`)
+    return found
+  }
   return {
     rowing,
     running,
     crew: members,
+    named,
+    written(text) {
+      const mentions: number[] = []
+      const sent = text.replace(/\{([^}]+)\}/g, (_, name: string) => {
+        const { uid } = named(name)
+        if (!mentions.includes(uid)) mentions.push(uid)
+        return `\\{${mentions.indexOf(uid)}}`
+      })
+      return { text: sent, mentions }
+    },
     athletes: members.filter(({ squad }) => squad),
     squadIds,
     member(account) {
@@ -152,8 +171,6 @@ export async function createTeam(backend: Backend): Promise<Demo> {
 
 /** No member may make somebody a bot; the gateway's own people do it. */
 function makeBot({ tables }: Backend, uid: number) {
-  for (const membership of tables.memberships.all()) {
-    if (membership.uid === uid)
-      tables.memberships.put(membership.id ?? 0, { ...membership, role: MembershipRole.BOT })
-  }
+  for (const membership of tables.memberships.by('uid', uid))
+    tables.memberships.put(membership.id ?? 0, { ...membership, role: MembershipRole.BOT })
 }

@@ -2,32 +2,27 @@ import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Backend } from '../backend'
 import type { Table } from '../data/data'
+import { membershipsIn, membersOf } from '../rights'
 import { keyOf } from '../services/campaignPoints'
 
 const rowing = 1
 
 /** Lets the demo's rowing team grow to this many members: each newcomer has done all that one of the crew did. */
 export function growTeam({ data, tables }: Backend, members: number): void {
-  const isOfTeam = ({ type, parentId, end }: { type?: Membership_Type; parentId?: number; end?: unknown }) =>
-    type === Membership_Type.GROUP && parentId === rowing && !end
-  const crew = new Set(
-    tables.memberships
-      .all()
-      .filter(isOfTeam)
-      .map(({ uid }) => uid ?? 0),
-  )
+  const crew = membersOf(tables, rowing)
   const teamChats = new Set(tables.chats.by('groupId', rowing).map(({ id }) => id))
   const inTeam = ({ uid, groupId }: { uid?: number; groupId?: number }) =>
     crew.has(uid ?? 0) && groupId === rowing
   const ofCrew = ({ uid }: { uid?: number }) => crew.has(uid ?? 0)
-  const squads = new Set(tables.squads.by('groupId', rowing).map(({ id }) => id))
 
   const original = {
     users: tables.users.all().filter(ofCrew),
-    memberships: tables.memberships
-      .all()
-      .filter(ofCrew)
-      .filter((one) => isOfTeam(one) || (one.type === Membership_Type.SQUAD && squads.has(one.parentId))),
+    memberships: [
+      ...membershipsIn(tables, rowing),
+      ...tables.squads
+        .by('groupId', rowing)
+        .flatMap(({ id }) => membershipsIn(tables, id, Membership_Type.SQUAD)),
+    ],
     workouts: tables.workouts.all().filter(ofCrew),
     shares: tables.groupWorkouts.all().filter(inTeam),
     posts: tables.announcements.all().filter(inTeam),
