@@ -6,6 +6,9 @@ export const titleize = (text: string): string => text.split(' ').map(firstUpper
 /** For the choice between "a" and "an". */
 export const startsWithVowel = (text: string): boolean => /^[aeiou]/i.test(text)
 
+/** an athlete; a coach */
+export const withArticle = (noun: string): string => `${startsWithVowel(noun) ? 'an' : 'a'} ${noun}`
+
 /** 1 athlete; 2 athletes */
 export const counted = (count: number, one: string, many: string): string =>
   `${count.toLocaleString()} ${count === 1 ? one : many}`

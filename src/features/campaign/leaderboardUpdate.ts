@@ -1,3 +1,4 @@
+import { counted } from '../../lib/texts'
 import type { LeaderboardRankedEntry } from '../summaries/leaderboard'
 
 /** Somebody on the way from their old place to the new one. */
@@ -60,6 +61,6 @@ function neighbourhood(low: number, high: number, count: number): readonly [firs
 /** You moved up 2 positions! */
 export function positionText(movedUp: number): string {
   const count = Math.abs(movedUp)
-  const positions = `${count} position${count === 1 ? '' : 's'}`
+  const positions = counted(count, 'position', 'positions')
   return movedUp > 0 ? `You moved up ${positions}!` : `You moved down ${positions}`
 }

@@ -1,3 +1,4 @@
+import { counted } from '../../lib/texts'
 import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 
@@ -51,11 +52,13 @@ const names: Readonly<Record<SubmissionParent, readonly [one: string, more: stri
   comment: ['comment', 'comments'],
 }
 
+export const nameOf = ({ parent }: Submission): string => names[parent][0]
+
 /** "1 post and 2 messages". */
 export function countedNames(submissions: readonly Submission[]): string {
   const texts = Object.entries(names).flatMap(([name, [one, more]]) => {
     const { length } = submissions.filter(({ parent }) => parent === name)
-    return length === 0 ? [] : `${length} ${length === 1 ? one : more}`
+    return length === 0 ? [] : counted(length, one, more)
   })
   return new Intl.ListFormat('en').format(texts)
 }

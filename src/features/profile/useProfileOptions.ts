@@ -2,6 +2,7 @@ import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { PersonIcon, RemovePersonIcon, ReportIcon } from '../../design/icons'
 import { HXOptionsModal } from '../../design/sheets/HXOptionsModal'
 import { showToast } from '../../design/toasts/toast'
+import { withArticle } from '../../lib/texts'
 import { usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { type MembershipRole, membershipRoles } from '../memberships/membership'
@@ -27,10 +28,8 @@ export function useProfileOptions(user: User) {
     showToast(isPromotion ? 'promoting...' : 'demoting...')
     const result = await dispatch(UpdateUserRole({ uid: user.id, role }))
     if (!UpdateUserRole.fulfilled.match(result)) return
-    const given = result.payload.membership.role
-    showToast(
-      `${displayName(user)} is now ${given === 'athlete' ? 'an Athlete' : `a ${membershipRoles[given].label}`}`,
-    )
+    const { label } = membershipRoles[result.payload.membership.role]
+    showToast(`${displayName(user)} is now ${withArticle(label)}`)
   }
 
   async function remove() {

@@ -5,6 +5,7 @@ import { CloseIcon } from '../../../design/icons'
 import logo from '../../../design/pictures/logo.svg'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { StepFrame } from '../../../design/views/StepFrame'
+import { counted, withArticle } from '../../../lib/texts'
 import type { GroupInvite } from '../../links/link'
 import { membershipRoles } from '../../memberships/membership'
 import styles from './InvitationView.module.css'
@@ -58,14 +59,13 @@ function InviteTexts({ invite, isGuest }: Pick<InvitationViewProps, 'isGuest'> &
   const { firsName, lastName, groupName } = invite
   const [initial] = lastName
   const role = membershipRoles[invite.role].label.toLowerCase()
-  const asRole = `as ${/^[aeiou]/.test(role) ? 'an' : 'a'} ${role}!`
   return (
     <div>
       <h1 className={styles.from}>
         Invite from {firsName} {initial && `${initial}.`}
       </h1>
       <p className={styles.to}>
-        {isGuest ? 'Create an account to join' : `Join ${groupName}`} {asRole}
+        {isGuest ? 'Create an account to join' : `Join ${groupName}`} as {withArticle(role)}!
       </p>
     </div>
   )
@@ -85,7 +85,7 @@ function GroupInviteMembers({ invite }: { readonly invite: GroupInvite }) {
         {more > 0 && <span className={styles.member}>+{more}</span>}
       </div>
       <p className={styles.groupName}>{groupName}</p>
-      <p className={styles.count}>{totalMembers} members</p>
+      <p className={styles.count}>{counted(totalMembers, 'member', 'members')}</p>
     </div>
   )
 }

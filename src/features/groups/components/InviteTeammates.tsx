@@ -6,6 +6,7 @@ import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
 import { present } from '../../../design/present'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
+import { withArticle } from '../../../lib/texts'
 import { useAppDispatch, useAppSelector, useAppServices, useFailure, usePending } from '../../../store/hooks'
 import { CreateGroupInviteLink } from '../../links/linksOperations'
 import { selectInviteLink } from '../../links/linksSelectors'
@@ -107,7 +108,7 @@ function Invitation({ group }: { readonly group: Group }) {
         />
       </div>
       <h3 className={styles.title}>With your team?</h3>
-      <p className={styles.scan}>Have them scan this QR code to join as a {roleName}.</p>
+      <p className={styles.scan}>Have them scan this QR code to join as {withArticle(roleName)}.</p>
       <div className={styles.qrCode}>
         {failure && !link ? (
           <HXButton
