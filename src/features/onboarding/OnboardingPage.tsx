@@ -129,7 +129,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
       {way.slice(1).map((each) => (
         <BackStep key={each} onBack={steps[step].back} />
       ))}
-      <StepFrame key={step}>{steps[step].view()}</StepFrame>
+      <Arrival key={step}>{steps[step].view()}</Arrival>
     </LoadingVeil>
   )
 }
@@ -140,7 +140,7 @@ function BackStep({ onBack }: { readonly onBack: () => void }) {
 }
 
 /** Brings a step in, and the focus of keyboards and screen readers to its beginning. */
-function StepFrame({ children }: { readonly children: ReactNode }) {
+function Arrival({ children }: { readonly children: ReactNode }) {
   const frame = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (!frame.current?.contains(document.activeElement)) frame.current?.focus({ preventScroll: true })
