@@ -1,6 +1,6 @@
 import styles from './HXLoadingIndicator.module.css'
 
-interface HXLoadingIndicatorProps {
+export interface HXLoadingIndicatorProps {
   /** A colour of the theme; the main one where none is given. */
   color?: string
   /** Side of its box in pixels. */

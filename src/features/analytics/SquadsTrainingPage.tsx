@@ -1,8 +1,7 @@
 import { useState } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
@@ -62,10 +61,8 @@ function Squads({ campaign }: { campaign: Campaign }) {
     <div className={styles.middle}>
       {squads ? (
         <HXEmptyState message="Add squads to compete with your teammates!" />
-      ) : failure ? (
-        <HXFailedState message={failure.message} onRetry={() => void dispatch(loadSquads(campaignId))} />
       ) : (
-        <HXLoadingIndicator />
+        <HXLoadingState failure={failure} onRetry={() => void dispatch(loadSquads(campaignId))} />
       )}
     </div>
   )

@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
 import { useElement } from '../../design/useElement'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { useWindowSize } from '../../design/windowSize'
 import { useNavigation, useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
@@ -87,10 +86,7 @@ function useLoads(groupId: number, isKnown: boolean) {
 function Unknown({ groupId }: { groupId: number }) {
   const dispatch = useAppDispatch()
   const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
-  if (!failure) return <HXLoadingIndicator />
-  return (
-    <HXFailedState message={failure.message} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
-  )
+  return <HXLoadingState failure={failure} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
 }
 
 interface RosterTabTablesProps {

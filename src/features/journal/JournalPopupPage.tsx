@@ -2,8 +2,8 @@ import IconButton from '@mui/material/IconButton'
 import { useCallback, useEffect, useMemo, useState } from 'react'
 import { CloseIcon } from '../../design/icons'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
-import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -39,7 +39,7 @@ export default function JournalPopupPage() {
         <Questions />
       ) : (
         <div className={styles.middle}>
-          {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+          <HXLoadingState failure={failure} onRetry={load} />
         </div>
       )}
     </main>

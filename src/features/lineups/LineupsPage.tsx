@@ -1,6 +1,5 @@
 import { HXAppBar } from '../../design/views/HXAppBar'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { useLeaveGuard, useNavigation, useOnShow, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
@@ -30,7 +29,7 @@ export default function LineupsPage() {
         <LineupsBoard groupId={groupId} lineups={lineups} />
       ) : (
         <div className={styles.middle}>
-          {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+          <HXLoadingState failure={failure} onRetry={load} />
         </div>
       )}
     </Page>

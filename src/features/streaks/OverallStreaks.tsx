@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { useAppDispatch, useFailure } from '../../store/hooks'
 import styles from './OverallStreaks.module.css'
 import type { StreaksViewModel, Week } from './streak'
@@ -19,11 +18,7 @@ export function OverallStreaks({ startOnMonday, children }: OverallStreaksProps)
   if (streaks) return children(streaks)
   return (
     <div className={styles.middle}>
-      {failure ? (
-        <HXFailedState message={failure.message} onRetry={() => void dispatch(ListStreaks())} />
-      ) : (
-        <HXLoadingIndicator />
-      )}
+      <HXLoadingState failure={failure} onRetry={() => void dispatch(ListStreaks())} />
     </div>
   )
 }

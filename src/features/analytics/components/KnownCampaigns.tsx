@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { GetActiveAndAdjacentCampaigns } from '../../campaign/campaignOperations'
 import { areCampaignsLoaded } from '../../campaign/campaignSelectors'
@@ -15,14 +14,10 @@ export function KnownCampaigns({ children }: { children: ReactNode }) {
   if (isKnown || groupId === undefined) return children
   return (
     <div className={styles.middle}>
-      {failure ? (
-        <HXFailedState
-          message={failure.message}
-          onRetry={() => void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))}
-        />
-      ) : (
-        <HXLoadingIndicator />
-      )}
+      <HXLoadingState
+        failure={failure}
+        onRetry={() => void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))}
+      />
     </div>
   )
 }

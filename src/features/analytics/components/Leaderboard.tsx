@@ -1,6 +1,5 @@
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { LeaderboardAthleteTile } from '../../summaries/components/LeaderboardAthleteTile'
 import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
@@ -30,10 +29,8 @@ export function Leaderboard({ period, metric, shown, onUserTap }: LeaderboardPro
       <div className={styles.middle}>
         {leaderboard ? (
           <HXEmptyState message="No workouts recorded. Log your workout and be the first on the board!" />
-        ) : failure ? (
-          <HXFailedState message={failure.message} onRetry={() => void dispatch(GetSummaries(period))} />
         ) : (
-          <HXLoadingIndicator />
+          <HXLoadingState failure={failure} onRetry={() => void dispatch(GetSummaries(period))} />
         )}
       </div>
     )

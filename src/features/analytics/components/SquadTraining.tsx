@@ -1,8 +1,7 @@
 import IconButton from '@mui/material/IconButton'
 import { useRef, useState } from 'react'
 import { BackIcon, ForwardIcon } from '../../../design/icons'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
 import { ordinal } from '../../../lib/numbers'
 import { counted } from '../../../lib/texts'
@@ -113,11 +112,7 @@ export function SquadTraining(props: SquadTrainingProps) {
               <LeaderboardRows entries={entries} metric={metric} onUserTap={onUserTap} />
             ) : (
               <div className={styles.middle}>
-                {failure ? (
-                  <HXFailedState message={failure.message} onRetry={() => void load()} />
-                ) : (
-                  <HXLoadingIndicator />
-                )}
+                <HXLoadingState failure={failure} onRetry={() => void load()} />
               </div>
             )}
           </div>

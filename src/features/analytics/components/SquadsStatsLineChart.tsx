@@ -1,7 +1,6 @@
 import { useMemo } from 'react'
 import picture from '../../../design/pictures/emptyTeamTraining.svg'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { TrendChart } from '../../../design/views/TrendChart'
 import { addDays, isThisWeek, monday } from '../../../lib/dates'
 import { formatDate, shortMonthDay } from '../../../lib/dateTexts'
@@ -76,13 +75,8 @@ export default function SquadsStatsLineChart({
                 title="Squad training data will graph here"
                 subtitle="Get your squad to log some workouts!"
               />
-            ) : failure ? (
-              <HXFailedState
-                message={failure.message}
-                onRetry={() => void dispatch(loadSquads(campaignId))}
-              />
             ) : (
-              <HXLoadingIndicator />
+              <HXLoadingState failure={failure} onRetry={() => void dispatch(loadSquads(campaignId))} />
             )}
           </div>
         )}

@@ -1,6 +1,5 @@
 import { lazy, Suspense } from 'react'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useOnShow } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
@@ -22,11 +21,7 @@ export function ReadinessTile({ userId }: { userId: number }) {
   if (!entries)
     return (
       <ChartPlace>
-        {failure ? (
-          <HXFailedState message={failure.message} onRetry={() => void load()} />
-        ) : (
-          <HXLoadingIndicator />
-        )}
+        <HXLoadingState failure={failure} onRetry={() => void load()} />
       </ChartPlace>
     )
   return (

@@ -1,5 +1,4 @@
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import type { GroupSport } from '../../groups/group'
 import { selectGroupSport } from '../../groups/groupsSelectors'
@@ -24,14 +23,7 @@ export function BenchmarksTile({ userId }: { userId: number }) {
     <div className={styles.tile}>
       {!entries ? (
         <div className={styles.middle}>
-          {failure ? (
-            <HXFailedState
-              message={failure.message}
-              onRetry={() => void dispatch(GetWorkoutBenchmarks({ userId }))}
-            />
-          ) : (
-            <HXLoadingIndicator />
-          )}
+          <HXLoadingState failure={failure} onRetry={() => void dispatch(GetWorkoutBenchmarks({ userId }))} />
         </div>
       ) : entries.userWorkoutsCount === 0 ? (
         <EmptyBenchmarksChart userId={userId} benchmarks={entries.benchmarks} sport={sport} />

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { HXSection } from '../../../design/views/HXSection'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
@@ -70,7 +69,7 @@ function RecentTraining({ userId }: { userId: number }) {
     )
   return (
     <div className={styles.middle}>
-      {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+      <HXLoadingState failure={failure} onRetry={load} />
     </div>
   )
 }

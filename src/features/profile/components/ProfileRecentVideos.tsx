@@ -1,6 +1,5 @@
 import { useState } from 'react'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
@@ -35,14 +34,7 @@ export function ProfileRecentVideos({ userId }: { userId: number }) {
   if (!posts)
     return (
       <div className={styles.middle}>
-        {failure ? (
-          <HXFailedState
-            message={failure.message}
-            onRetry={() => void dispatch(ListAnnouncements(refresh))}
-          />
-        ) : (
-          <HXLoadingIndicator />
-        )}
+        <HXLoadingState failure={failure} onRetry={() => void dispatch(ListAnnouncements(refresh))} />
       </div>
     )
   const videos = posts.filter(isVideo).slice(0, shownVideos)
