@@ -8,6 +8,7 @@ import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabil
 import { CalendarEntrySchema } from '../../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
+import { Like_Type, Likes } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import { Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { createTestApp, settled } from '../../testing/app'
@@ -15,7 +16,8 @@ import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'
 import { SetCurrentChat } from '../chats/chatsOperations'
 import { selectCurrentChat, selectUnreadMessages } from '../chats/chatsSelectors'
-import { GetMessages } from '../chats/messagesOperations'
+import { emptyMessageInfo } from '../chats/message'
+import { CreateMessage, GetMessages } from '../chats/messagesOperations'
 import { selectThread } from '../chats/messagesSelectors'
 import { SetTab } from '../home/home'
 import { UpdateUserSettings } from '../users/usersOperations'
@@ -114,7 +116,7 @@ async function listening(role?: Parameters<typeof createTestApp>[0]) {
 }
 
 test('an open chat has every message, whichever tab shows; what is in sight is read', async () => {
-  const { store, hear, banners, unread, said, messages, asBo } = await listening()
+  const { backend, store, hear, banners, unread, said, messages, asBo } = await listening()
   const say = async (text: string) => {
     await messages.createMessage({ chatId: teamChat, text }, asBo)
     await hear()
@@ -127,6 +129,12 @@ test('an open chat has every message, whichever tab shows; what is in sight is r
   await settled(store)
   await say('At six')
   expect([banners.length, unread(), said()]).toEqual([1, [0, 0], ['Race day!', 'At six']])
+
+  const info = { ...emptyMessageInfo, chatId: teamChat, text: 'I am in' }
+  const { id } = await store.dispatch(CreateMessage({ submissionId: 'a', info })).unwrap()
+  await createClient(Likes, backend.transport).createLike({ parentId: id, type: Like_Type.MESSAGE }, asBo)
+  await hear()
+  expect(selectThread(store.getState(), teamChat).at(-1)).toMatchObject({ id, likeCount: 1 })
 })
 
 test('nothing that can’t be read any more stays unread', async () => {

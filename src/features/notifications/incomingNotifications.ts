@@ -112,11 +112,13 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     onMessage({ notification: json, alert }: PushMessage) {
       const notification = take(json)
       if (!notification) return
-      const { type, title, body, imageUrl } = notification
+      const { type, data, title, body, imageUrl } = notification
       // As things are now, before anything is loaded.
       const seen = isSeen(notification)
       void offerToComplete(notification)
       if (type === 'post') refreshFeed?.()
+      if (data.runtimeType === 'like' && data.type === 'message')
+        void dispatch(GetMessage({ id: data.parentId }))
       if (type === 'user' && isInSelectedTeam(notification)) followRoles(notification)
       if (seen || !alert || !(title || body || imageUrl)) return
       showBanner({ title: alert.title ?? '', body: alert.body, onTap: () => void open(notification) })
