@@ -24,9 +24,6 @@ export interface BenchmarkEntry {
 /** A member of a team with their benchmarks. */
 export interface UserBenchmark {
   readonly uid: number
-  readonly firstName: string
-  readonly lastName: string
-  readonly image?: string
   readonly benchmarks: readonly BenchmarkEntry[]
 }
 

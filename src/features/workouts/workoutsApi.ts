@@ -163,9 +163,6 @@ export function createWorkoutsApi(gateway: Gateway) {
       (await workouts.listGroupBenchmarks({ groupId })).users.map(
         (message: UserBenchmarkMessage): UserBenchmark => ({
           uid: message.uid ?? 0,
-          firstName: message.firstName ?? '',
-          lastName: message.lastName ?? '',
-          image: message.image,
           benchmarks: gateway.records(message.benchmarks, benchmarkEntryFrom),
         }),
       ),
