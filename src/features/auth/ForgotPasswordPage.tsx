@@ -1,15 +1,14 @@
 import { useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
-import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { useFirstFocus } from '../../design/fields/useFirstFocus'
 import { showToast } from '../../design/toasts/toast'
 import { usePage } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
-import { quietly } from '../../store/operation'
 import { SendResetPasswordEmail } from './authOperations'
 import { AccountPage } from './components/AccountPage'
 import { EmailField } from './components/EmailField'
 import { EmailForm } from './components/EmailForm'
+import { sendResetMail } from './components/sendResetMail'
 import styles from './ForgotPasswordPage.module.css'
 
 export default function ForgotPasswordPage() {
@@ -20,11 +19,7 @@ export default function ForgotPasswordPage() {
   const emailField = useFirstFocus()
 
   async function submit() {
-    const result = await dispatch(quietly(SendResetPasswordEmail({ email })))
-    if (!SendResetPasswordEmail.fulfilled.match(result)) {
-      await showErrorDialog('Error', 'Please try again later.')
-      return
-    }
+    if (!(await sendResetMail(dispatch, email))) return
     showToast('Password reset email sent')
     close()
   }

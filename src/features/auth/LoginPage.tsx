@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
-import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { Form } from '../../design/fields/Form'
 import { HXEmailField } from '../../design/fields/HXEmailField'
@@ -12,8 +11,9 @@ import { isValidEmail } from '../../lib/emails'
 import { type ArgsOf, usePage } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
-import { LoginWithEmailAndPassword, SendResetPasswordEmail } from './authOperations'
+import { LoginWithEmailAndPassword } from './authOperations'
 import type { LoginRoute } from './authRoutes'
+import { sendResetMail } from './components/sendResetMail'
 import { showSignInError } from './components/showSignInError'
 import { useSignedIn } from './components/useSignedIn'
 import styles from './LoginPage.module.css'
@@ -48,10 +48,7 @@ export default function LoginPage({ onResult }: ArgsOf<typeof LoginRoute>) {
       acceptText: 'OK',
       denyText: 'Cancel',
     })
-    if (!isConfirmed) return
-    const result = await dispatch(quietly(SendResetPasswordEmail({ email })))
-    if (SendResetPasswordEmail.fulfilled.match(result)) showToast('Password reset email sent')
-    else await showErrorDialog('Error', 'Please try again later.')
+    if (isConfirmed && (await sendResetMail(dispatch, email))) showToast('Password reset email sent')
   }
 
   return (

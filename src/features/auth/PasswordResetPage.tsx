@@ -1,15 +1,14 @@
 import Button from '@mui/material/Button'
 import { useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
-import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { showNativeDialog } from '../../design/dialogs/NativeDialog'
 import { HXEmailField } from '../../design/fields/HXEmailField'
 import { usePage } from '../../navigation'
 import { useAppDispatch, useAppServices, usePending } from '../../store/hooks'
-import { quietly } from '../../store/operation'
 import { SendResetPasswordEmail } from './authOperations'
 import { AccountPage } from './components/AccountPage'
 import { EmailForm } from './components/EmailForm'
+import { sendResetMail } from './components/sendResetMail'
 
 /** Sends whoever is signed in a link to a new password. */
 export default function PasswordResetPage() {
@@ -20,11 +19,7 @@ export default function PasswordResetPage() {
   const [email, setEmail] = useState(() => identity.current?.email ?? '')
 
   async function submit() {
-    const result = await dispatch(quietly(SendResetPasswordEmail({ email })))
-    if (!SendResetPasswordEmail.fulfilled.match(result)) {
-      await showErrorDialog('Error', 'Please try again later.')
-      return
-    }
+    if (!(await sendResetMail(dispatch, email))) return
     await showNativeDialog({
       title: 'Password Reset Link Sent',
       message: 'Please check your email for your password reset link.',

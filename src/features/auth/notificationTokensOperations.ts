@@ -1,3 +1,4 @@
+import { wait } from '../../lib/wait'
 import { isFlag } from '../../platform/boxes'
 import { openPushes } from '../../platform/openPushes'
 import { deviceName } from '../../platform/pushes'
@@ -30,8 +31,6 @@ export const DeleteNotificationToken = operation(
   (_, { services }) => Promise.race([deleteToken(services), wait(3000)]),
   { failure: 'page' },
 )
-
-const wait = (time: number) => new Promise<void>((resolve) => setTimeout(resolve, time))
 
 async function deleteToken(services: Services) {
   const pushes = await openPushes(services)

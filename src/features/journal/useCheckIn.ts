@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { wait } from '../../lib/wait'
 import { useAppDispatch, useAppStore, usePending } from '../../store/hooks'
 import { pointsGainedToast } from '../campaign/pointsGainedToast'
 import { type JournalQuestion, type QuestionChoice, questionOf } from './journal'
@@ -7,8 +8,6 @@ import { selectPicked } from './journalsSelectors'
 
 /** So long the emoji of a pressed choice jumps. Then the next question comes, whether or not the answer is kept yet. */
 const jumpTime = 600
-
-const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
 /** How somebody goes through the questions of a check-in, of which one is shown at a time. */
 export interface CheckIn {
