@@ -10,13 +10,13 @@ declare module '../../store/state' {
     readonly campaign: CampaignState
   }
   interface Services {
-    readonly campaigns: ReturnType<typeof createCampaignApi>
+    readonly campaign: ReturnType<typeof createCampaignApi>
   }
 }
 
 export const campaignFeature: Feature = {
   state: { campaign: campaignReducer },
-  services: { campaigns: createCampaignApi },
+  services: { campaign: createCampaignApi },
   listeners: campaignListeners,
   pages: pages(routes, {
     WorkoutCompletionRoute: () => import('./WorkoutCompletionPage'),

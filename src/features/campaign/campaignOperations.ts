@@ -16,7 +16,7 @@ interface OfCampaign {
 export const GetActiveAndAdjacentCampaigns = operation(
   'GetActiveAndAdjacentCampaigns',
   async ({ groupId }: { groupId: number }, { state, services, dispatch }) => {
-    const campaigns = await services.campaigns.getActiveAndAdjacentCampaigns(groupId)
+    const campaigns = await services.campaign.getActiveAndAdjacentCampaigns(groupId)
     if (campaigns.active) {
       const { id: campaignId } = campaigns.active
       void dispatch(GetCampaignSquads({ campaignId }))
@@ -32,7 +32,7 @@ export const GetCampaignSquads = operation(
   'GetCampaignSquads',
   async ({ campaignId }: OfCampaign, { state, services }) => {
     const groupId = selectedTeam(state)
-    return { groupId, squads: await services.campaigns.getCampaignSquads(campaignId, groupId) }
+    return { groupId, squads: await services.campaign.getCampaignSquads(campaignId, groupId) }
   },
   { scope: 'team', failure: 'page' },
 )
@@ -41,7 +41,7 @@ export const GetCampaignSquads = operation(
 export const GetUserPoints = operation(
   'GetUserPoints',
   async ({ campaignId, uid }: OfCampaign & { readonly uid: number }, { services, dispatch }) => {
-    const points = await services.campaigns.getUserPoints(campaignId, uid)
+    const points = await services.campaign.getUserPoints(campaignId, uid)
     void dispatch(GetSquadsPoints({ campaignId }))
     return points
   },
@@ -52,7 +52,7 @@ export const GetSquadsPoints = operation(
   'GetSquadsPoints',
   async ({ campaignId }: OfCampaign, { state, services }) => {
     const groupId = selectedTeam(state)
-    return { groupId, points: await services.campaigns.getSquadsPoints(campaignId, groupId) }
+    return { groupId, points: await services.campaign.getSquadsPoints(campaignId, groupId) }
   },
   { scope: 'team', failure: 'page' },
 )
@@ -61,7 +61,7 @@ export const GetSquadsPoints = operation(
 export const GetSquadLeaderboard = operation(
   'GetSquadLeaderboard',
   ({ campaignId, squadId }: OfCampaign & { readonly squadId: number }, { services }) =>
-    services.campaigns.getSquadLeaderboard(campaignId, squadId),
+    services.campaign.getSquadLeaderboard(campaignId, squadId),
   { pendingId: ({ squadId }) => `GetSquadLeaderboard-${squadId}`, scope: 'team', failure: 'page' },
 )
 
@@ -72,7 +72,7 @@ export const GetCampaignGlobalRank = operation(
   'GetCampaignGlobalRank',
   async (_: undefined, { state, services }) => {
     const { id: campaignId } = previousCampaign(state)
-    const ranks = await services.campaigns.getCampaignGlobalRank(campaignId, signedIn(state).id)
+    const ranks = await services.campaign.getCampaignGlobalRank(campaignId, signedIn(state).id)
     return { groupId: selectedTeam(state), campaignId, ranks }
   },
   { scope: 'team', failure: 'page' },
@@ -84,7 +84,7 @@ export const GetCampaignShoutOuts = operation(
   async (_: undefined, { state, services, dispatch }) => {
     const { id: campaignId } = previousCampaign(state)
     const groupId = selectedTeam(state)
-    const shoutOuts = await services.campaigns.getCampaignShoutOuts(campaignId, groupId)
+    const shoutOuts = await services.campaign.getCampaignShoutOuts(campaignId, groupId)
     void dispatch(ListUsers({ userIds: shoutOuts.map(({ userId }) => userId) }))
     return { groupId, campaignId, shoutOuts }
   },
@@ -97,7 +97,7 @@ export const GetCampaignWorkoutsActivityCount = operation(
   async (_: undefined, { state, services }) => {
     const { id: campaignId } = previousCampaign(state)
     const groupId = selectedTeam(state)
-    const counts = await services.campaigns.getCampaignWorkoutsActivityCount(campaignId, groupId)
+    const counts = await services.campaign.getCampaignWorkoutsActivityCount(campaignId, groupId)
     return { groupId, campaignId, counts }
   },
   { scope: 'team', failure: 'page' },
@@ -110,7 +110,7 @@ export const GetTopWorkoutActivity = operation(
     const campaign = previousCampaign(state)
     const groupId = selectedTeam(state)
     const userId = signedIn(state).id
-    const topActivity = await services.campaigns.getTopWorkoutActivity({ userId, groupId, campaign })
+    const topActivity = await services.campaign.getTopWorkoutActivity({ userId, groupId, campaign })
     return { groupId, campaignId: campaign.id, topActivity }
   },
   { scope: 'team', failure: 'page' },

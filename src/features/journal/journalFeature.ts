@@ -9,13 +9,13 @@ declare module '../../store/state' {
     readonly journal: JournalState
   }
   interface Services {
-    readonly journals: ReturnType<typeof createJournalsApi>
+    readonly journal: ReturnType<typeof createJournalsApi>
   }
 }
 
 export const journalFeature: Feature = {
   state: { journal: journalsReducer },
-  services: { journals: createJournalsApi },
+  services: { journal: createJournalsApi },
   pages: pages(routes, {
     JournalPopupRoute: () => import('./JournalPopupPage'),
     JournalResultsRoute: () => import('./JournalResultsPage'),

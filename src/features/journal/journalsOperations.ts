@@ -23,21 +23,21 @@ export const SetSortByWellnessColumn = createAction<CheckInsOrder>('SetSortByWel
 
 export const ListJournalQuestions = operation(
   'ListJournalQuestions',
-  (_: undefined, { services }) => services.journals.listJournalQuestions(),
+  (_: undefined, { services }) => services.journal.listJournalQuestions(),
   { failure: 'page' },
 )
 
 /** Loads what the signed-in user hasn't answered today. */
 export const ListUnansweredQuestions = operation(
   'ListUnansweredQuestions',
-  (_: undefined, { state, services }) => services.journals.listUnansweredQuestions(signedIn(state).id),
+  (_: undefined, { state, services }) => services.journal.listUnansweredQuestions(signedIn(state).id),
   { failure: 'page' },
 )
 
 /** Loads what the signed-in user has answered today. */
 export const ListRecentJournalResponses = operation(
   'ListRecentJournalResponses',
-  (_: undefined, { state, services }) => services.journals.listRecentJournalResponses(signedIn(state).id),
+  (_: undefined, { state, services }) => services.journal.listRecentJournalResponses(signedIn(state).id),
   { failure: 'page' },
 )
 
@@ -50,11 +50,11 @@ export const ListJournalResponses = operation(
     if (!isOwn && !reaches(selectRole(state), 'coach')) return { groupId, checkIns: [] }
     if (userId !== undefined) {
       const query = { range, userId, groupId: isOwn ? undefined : groupId }
-      return { groupId, checkIns: await services.journals.listUserResponses(query) }
+      return { groupId, checkIns: await services.journal.listUserResponses(query) }
     }
     const questions = await dispatch(ListJournalQuestions()).unwrap()
     const questionIds = questions.map(({ id }) => id)
-    const summaries = await services.journals.listJournalResponsesSummary({
+    const summaries = await services.journal.listJournalResponsesSummary({
       range,
       groupId: selectedTeam(state),
       questionIds,
@@ -72,7 +72,7 @@ export const ListJournalResponsesSummary = operation(
     const questionIds = state.journal.questions
       .filter(({ questionType }) => questionType !== 'win')
       .map(({ id }) => id)
-    return services.journals.listJournalResponsesSummary({ range, groupId, questionIds })
+    return services.journal.listJournalResponsesSummary({ range, groupId, questionIds })
   },
   { scope: 'team', failure: 'page' },
 )
@@ -90,14 +90,14 @@ export const CreateJournalResponse = operation(
   'CreateJournalResponse',
   (answer: Answer, { state, services }) =>
     writes.enqueue(() =>
-      services.journals.createJournalResponse({ ...answer, groupId: state.groups.selectedGroup }),
+      services.journal.createJournalResponse({ ...answer, groupId: state.groups.selectedGroup }),
     ),
 )
 
 export const DeleteJournalResponse = operation(
   'DeleteJournalResponse',
   ({ response }: { response: JournalResponse }, { state, services }) =>
-    writes.enqueue(() => services.journals.deleteJournalResponse(response, state.groups.selectedGroup)),
+    writes.enqueue(() => services.journal.deleteJournalResponse(response, state.groups.selectedGroup)),
 )
 
 /** Answers a question, in place of today's earlier answer. Without a response that one is only taken back. */
@@ -125,7 +125,7 @@ export const BatchCreateResponses = operation(
     const open = questionIds.filter((id) => selectPicked(state, id) === undefined)
     try {
       return await writes.enqueue(() =>
-        services.journals.batchCreateJournalResponses(
+        services.journal.batchCreateJournalResponses(
           open.map((questionId) => ({ questionId, response: 0, groupId })),
         ),
       )

@@ -4,7 +4,7 @@ import { type LinksState, linksReducer } from './linksSlice'
 
 declare module '../../store/state' {
   interface AppState {
-    readonly links: LinksState
+    readonly teamLinks: LinksState
   }
   interface Services {
     readonly teamLinks: ReturnType<typeof createLinksApi>
@@ -12,6 +12,6 @@ declare module '../../store/state' {
 }
 
 export const linksFeature: Feature = {
-  state: { links: linksReducer },
+  state: { teamLinks: linksReducer },
   services: { teamLinks: createLinksApi },
 }

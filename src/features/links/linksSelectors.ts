@@ -11,9 +11,9 @@ interface Post {
 export const postKey = ({ groupId, postId, type }: Post): string => `${groupId}-${postId}-${type}`
 
 /** The link to a post of the selected team, if one was made already. */
-export const selectPostLink = ({ groups, links }: AppState, postId: number, type: LinkType) =>
-  links.postLinks[postKey({ groupId: groups.selectedGroup ?? 0, postId, type })]
+export const selectPostLink = ({ groups, teamLinks }: AppState, postId: number, type: LinkType) =>
+  teamLinks.postLinks[postKey({ groupId: groups.selectedGroup ?? 0, postId, type })]
 
 /** The selected team's invitation for a role, if one was made already. */
-export const selectInviteLink = ({ groups, links }: AppState, role: MembershipRole) =>
-  links.groupInviteLinks[groups.selectedGroup ?? 0]?.[role]
+export const selectInviteLink = ({ groups, teamLinks }: AppState, role: MembershipRole) =>
+  teamLinks.groupInviteLinks[groups.selectedGroup ?? 0]?.[role]
