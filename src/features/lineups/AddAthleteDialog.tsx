@@ -1,16 +1,16 @@
 import { useState } from 'react'
 import { type ArgsOf, usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
-import { selectGroupSport } from '../groups/groupsSelectors'
+import { searchUsers, selectGroupSport } from '../groups/groupsSelectors'
 import { SearchTextField } from '../users/components/SearchTextField'
 import styles from './AddAthleteDialog.module.css'
 import { DialogPage } from './components/DialogPage'
-import { EmptyState } from './components/EmptyState'
+import { NoAthletes } from './components/NoAthletes'
 import { UserTileWithListTile } from './components/UserTileWithListTile'
 import { seatNumber } from './lineup'
 import { MoveAthleteInLineup } from './lineupsOperations'
 import type { AddAthleteRoute } from './lineupsRoutes'
-import { searchAthletes, selectLineups, selectUnassignedAthletes } from './lineupsSelectors'
+import { selectLineups, selectUnassignedAthletes } from './lineupsSelectors'
 
 /** Places an athlete with a tap, where carrying one is too far a way. */
 export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof AddAthleteRoute>) {
@@ -21,7 +21,7 @@ export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof 
   const lineup = useAppSelector(selectLineups)?.find(({ id }) => id === lineupId)
   const athletes = useAppSelector(selectUnassignedAthletes)
   const [query, setQuery] = useState('')
-  const shown = searchAthletes(athletes, query)
+  const shown = searchUsers(athletes, query)
   const isBoat = lineup?.boatType !== undefined
   const seat =
     seatIndex === undefined
@@ -53,7 +53,7 @@ export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof 
           </li>
         ))}
       </ul>
-      {shown.length === 0 && <EmptyState query={query} />}
+      {shown.length === 0 && <NoAthletes query={query} />}
     </DialogPage>
   )
 }

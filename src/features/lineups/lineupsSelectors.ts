@@ -108,9 +108,3 @@ export const selectUnassignedAthletes: (state: AppState) => readonly User[] = cr
     })
   },
 )
-
-/** Those whose name holds the text, in any case. */
-export function searchAthletes(athletes: readonly User[], query: string): readonly User[] {
-  const wanted = query.toLowerCase()
-  return athletes.filter((user) => displayName(user).toLowerCase().includes(wanted))
-}

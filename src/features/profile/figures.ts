@@ -2,7 +2,7 @@ import type { CalendarDate } from '../../lib/dates'
 import { toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { withoutNoise } from '../../lib/numbers'
-import type { User, UserAccountability } from '../users/user'
+import { heightText, type User, type UserAccountability } from '../users/user'
 
 /** In whole years. */
 export function calculateAge(dateOfBirth: CalendarDate): number {
@@ -13,7 +13,7 @@ export function calculateAge(dateOfBirth: CalendarDate): number {
 
 /** 5’10”; 180lbs; 23 */
 export const measurementsOf = ({ height, weight, dateOfBirth }: Partial<User>) => ({
-  height: height ? `${Math.trunc(height / 12)}’${height % 12}”` : '-',
+  height: heightText(height),
   weight: weight ? `${weight}lbs` : '-',
   age: dateOfBirth ? String(calculateAge(dateOfBirth)) : '-',
 })

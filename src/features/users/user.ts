@@ -22,6 +22,12 @@ export type TShirtSize = keyof typeof tShirtSizes
 export const shoeSizeText = (size: number): string =>
   Number.isInteger(size) ? size.toFixed(1) : String(size)
 
+/** 5’11”; a dash where it isn't known. */
+export function heightText(height: number | undefined): string {
+  const inches = Math.round(height ?? 0)
+  return inches > 0 ? `${Math.floor(inches / 12)}’${inches % 12}”` : '-'
+}
+
 /** What can be edited of a person. */
 export interface UserProfile {
   readonly firstName: string

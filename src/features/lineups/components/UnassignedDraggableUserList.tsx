@@ -1,10 +1,10 @@
 import { useDroppable } from '@dnd-kit/core'
 import { memo, useState } from 'react'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { searchUsers } from '../../groups/groupsSelectors'
 import { SearchTextField } from '../../users/components/SearchTextField'
 import type { User } from '../../users/user'
-import { searchAthletes } from '../lineupsSelectors'
-import { EmptyState } from './EmptyState'
+import { NoAthletes } from './NoAthletes'
 import styles from './UnassignedDraggableUserList.module.css'
 import { UserLineItem } from './UserLineItem'
 
@@ -23,7 +23,7 @@ export const UnassignedDraggableUserList = memo(function UnassignedDraggableUser
 }: UnassignedDraggableUserListProps) {
   const [query, setQuery] = useState('')
   const { setNodeRef } = useDroppable({ id: 'unassigned' })
-  const shown = searchAthletes(athletes, query)
+  const shown = searchUsers(athletes, query)
   return (
     <section
       ref={setNodeRef}
@@ -48,7 +48,7 @@ export const UnassignedDraggableUserList = memo(function UnassignedDraggableUser
             </li>
           ) : (
             <li>
-              <EmptyState query={query} />
+              <NoAthletes query={query} />
             </li>
           ))}
       </ul>

@@ -6,7 +6,7 @@ import { SportPositionTag } from '../../groups/components/SportPositionTag'
 import type { GroupSport } from '../../groups/group'
 import { selectGroupSport } from '../../groups/groupsSelectors'
 import type { SportPosition } from '../../groups/sportPosition'
-import { displayName, type User } from '../../users/user'
+import { displayName, heightText, type User } from '../../users/user'
 import { SportPositionIcon } from './SportPositionIcon'
 import styles from './UserTileWithListTile.module.css'
 
@@ -76,8 +76,4 @@ function Details({ user, reason }: { user: User; reason: string | undefined }) {
 }
 
 /** 5’11” 165lbs, with a dash for what isn't known. */
-export function measuresText({ height, weight }: Pick<User, 'height' | 'weight'>): string {
-  const inches = Math.round(height ?? 0)
-  const tall = inches ? `${Math.floor(inches / 12)}’${inches % 12}”` : '-'
-  return `${tall} ${weight ? `${weight}lbs` : '-'}`
-}
+const measuresText = ({ height, weight }: User) => `${heightText(height)} ${weight ? `${weight}lbs` : '-'}`

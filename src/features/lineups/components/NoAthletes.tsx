@@ -1,7 +1,7 @@
-import styles from './EmptyState.module.css'
+import styles from './NoAthletes.module.css'
 
 /** Stands in for a list of athletes that has none. */
-export const EmptyState = ({ query }: { query: string }) => (
+export const NoAthletes = ({ query }: { query: string }) => (
   <p className={styles.text}>
     {query ? `No athletes match "${query.toLowerCase()}"` : 'Drag and drop athletes here'}
   </p>
