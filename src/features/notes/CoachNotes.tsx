@@ -73,7 +73,8 @@ function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
           />
         ))}
       </div>
-      {isCoach && <NoteTextField owner={owner} />}
+      {/* The newest stands on the first page. */}
+      {isCoach && <NoteTextField owner={owner} onSaved={() => setPage(0)} />}
       {edited && (
         <EditNote
           {...edited}

@@ -11,8 +11,13 @@ import { CreateNote } from '../notesOperations'
 import { CoachOnlyNoteSwitch } from './CoachOnly'
 import styles from './NoteTextField.module.css'
 
+interface NoteTextFieldProps {
+  owner: NotesOwner
+  onSaved: () => void
+}
+
 /** Where a coach writes a note about somebody. */
-export function NoteTextField({ owner }: { owner: NotesOwner }) {
+export function NoteTextField({ owner, onSaved }: NoteTextFieldProps) {
   const dispatch = useAppDispatch()
   const isSaving = usePending(CreateNote)
   const [note, setNote] = useState('')
@@ -26,6 +31,7 @@ export function NoteTextField({ owner }: { owner: NotesOwner }) {
       // What was written meanwhile is the next note.
       setNote((now) => (now.startsWith(note) ? now.slice(note.length).trimStart() : now))
       setCoachOnly(false)
+      onSaved()
     } else if (result.error.code !== 'canceled') {
       showToast('Error creating the note, please try again.')
     }
