@@ -36,16 +36,20 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
     if (owner && shownFeed(state)) box.set(key, { build, owner, state: firstScreenOf(state) })
   }
   return {
-    /** Shows it to whoever it belongs to, if they are still signed in on this device. */
-    async show(): Promise<void> {
+    /** Shows it to whoever it belongs to, if they are still signed in on this device. Answers whether it did. */
+    async show(): Promise<boolean> {
       const last = box.get(key)
-      if (!last) return
+      if (!last) return false
       const [signedIn] = await Promise.all([services.identity.remembered(), services.loadMemberFeatures()])
-      if (signedIn !== last.owner) return box.delete(key)
+      if (signedIn !== last.owner) {
+        box.delete(key)
+        return false
+      }
       expectFirstPicture()
       store.dispatch(ShowLastScreen(last.state))
       const userIds = Object.keys(last.state.users ?? {}).map(Number)
       void store.dispatch(ListUsers({ userIds, areKnown: true }))
+      return true
     },
 
     /** Keeps it up to date from now on. */

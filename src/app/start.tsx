@@ -31,10 +31,8 @@ export async function start(): Promise<ReactNode> {
   const identity = await createFirebaseIdentity(settings, askForGoogleCredential(settings))
   const gateway = createGateway({
     transport: createWebTransport(settings.gateway),
-    getToken: async () => {
-      await untilFirstPicture()
-      return identity.getToken()
-    },
+    getToken: () => identity.getToken(),
+    untilReady: untilFirstPicture,
     report: crashReports.report,
   })
   const storage = createFirebaseStorage(settings, identity)
@@ -47,12 +45,11 @@ export async function start(): Promise<ReactNode> {
   })
   const { store, services, pages } = app
   countEvents(store, platform.analytics)
-  if (!settings.development) {
-    // The name of a built file changes with all that it needs.
-    const lastScreen = createLastScreen(app, import.meta.url)
-    await lastScreen.show().catch(crashReports.report)
-    lastScreen.follow()
-  }
+  // The name of a built file changes with all that it needs; while developing, every start is another build.
+  const build = settings.development ? crypto.randomUUID() : import.meta.url
+  const lastScreen = createLastScreen(app, build)
+  const isKnown = await lastScreen.show().catch(crashReports.report)
+  lastScreen.follow()
   void store.dispatch(InitializeApp())
   // The browser asks before it cuts off what is being saved.
   window.addEventListener('beforeunload', (event) => {
@@ -71,5 +68,7 @@ export async function start(): Promise<ReactNode> {
   followSession(store, navigation)
   followBackButton(navigation.back)
   openLinks({ platform, store, navigation })
+  // Then the home page is the first thing that is drawn.
+  if (isKnown) await navigation.start()
   return <App store={store} services={services} navigation={navigation} />
 }

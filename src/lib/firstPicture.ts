@@ -14,4 +14,5 @@ export function expectFirstPicture(): void {
 
 export const untilFirstPicture = (): Promise<void> | undefined => drawn
 
-export const tellFirstPicture = (): void => tell()
+/** To be told when it stands in the page: it is seen with the next frame. */
+export const tellFirstPicture = (): void => void requestAnimationFrame(() => setTimeout(tell))

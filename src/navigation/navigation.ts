@@ -117,7 +117,7 @@ export class Navigation {
     }
     window.addEventListener('keydown', onKeyDown)
     window.addEventListener('click', onClick, true)
-    if (!this.#hasStarted) void this.#start(window.location.pathname)
+    if (!this.#hasStarted) void this.start()
     return () => {
       history.stop()
       stopWatching()
@@ -126,12 +126,14 @@ export class Navigation {
     }
   }
 
-  async #start(path: string) {
+  /** Opens the first page, and over it the one that the address names. The view does it, unless it was done before. */
+  async start(path = window.location.pathname): Promise<void> {
     this.#hasStarted = true
     const start = this.restart()
     if (this.#read(path)?.route.isForGuests) return this.#openAddress(path, true)
     // A page that somebody asked for meanwhile is wanted more than the one in the address.
     if ((await start) && this.stack.open.length === 1 && this.#journeys.areIdle) this.#openAddress(path, true)
+    await this.stack.top?.page.load()
   }
 
   #openAddress(path: string, still = false) {

@@ -12,6 +12,7 @@ import {
   RosterFilledIcon,
   RosterIcon,
 } from '../../design/icons'
+import FeedPage from '../feed/FeedPage'
 import type { MembershipRole } from '../memberships/membership'
 import type { HomeTab } from './home'
 
@@ -28,7 +29,8 @@ const feed: TabPage = {
   label: 'Home',
   Icon: HomeIcon,
   SelectedIcon: HomeFilledIcon,
-  Page: lazy(() => import('../feed/FeedPage')),
+  // The first thing to be seen: it comes with the home page.
+  Page: FeedPage,
 }
 const roster: TabPage = {
   tab: 'roster',

@@ -5,7 +5,6 @@ import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
-import { tellFirstPicture } from '../../../lib/firstPicture'
 import { Boundary } from '../../../navigation'
 import { useFailure, usePending } from '../../../store/hooks'
 import styles from './FeedList.module.css'
@@ -70,7 +69,6 @@ function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & 
   // The first picture needs no more than what it shows.
   const [hasBegun, setHasBegun] = useState(false)
   useEffect(() => {
-    requestAnimationFrame(() => setTimeout(tellFirstPicture))
     const wait = setTimeout(() => setHasBegun(true), 200)
     return () => clearTimeout(wait)
   }, [])
@@ -80,6 +78,8 @@ function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & 
       data={shown}
       computeItemKey={(_, id) => id}
       defaultItemHeight={300}
+      // Drawn at once, before anything has been measured.
+      initialItemCount={Math.min(shown.length, 2)}
       increaseViewportBy={hasBegun ? { top: 800, bottom: 1600 } : 0}
       itemContent={(_, id) => (
         <div className={styles.entry}>
