@@ -21,12 +21,15 @@ interface HXTooltipOverlayProps {
   onHide?: () => void
 }
 
-/** In pixels; the tail stands 26 before the end. */
+/** In pixels; the tail stands 26 before the end. Counted from the page, which may still be sliding in. */
 const places = {
-  topLeft: ({ top, left }: DOMRect) => ({ top: top + 54, left: Math.max(9, left) }),
-  bottomRight: ({ top, left, width }: DOMRect) => ({
+  topLeft: ({ top, left }: DOMRect, page: DOMRect) => ({
+    top: top + 54,
+    left: Math.max(9, left - page.left),
+  }),
+  bottomRight: ({ top, left, width }: DOMRect, page: DOMRect) => ({
     top: top - 118,
-    right: Math.max(22, window.innerWidth - left - width / 2 - 26),
+    right: Math.max(22, page.right - left - width / 2 - 26),
   }),
 }
 
@@ -35,18 +38,21 @@ export function HXTooltipOverlay(props: HXTooltipOverlayProps) {
   const { title, text, alignment, anchor, open = true, onClose, onHide } = props
   const [closed, setClosed] = useState(false)
   const [position, setPosition] = useState<{ readonly top: number }>()
+  const container = usePageContainer()
   useLayoutEffect(() => {
     const settle = () => {
-      if (anchor.current) setPosition(places[alignment](anchor.current.getBoundingClientRect()))
+      if (!anchor.current) return
+      const page = container() ?? document.documentElement
+      setPosition(places[alignment](anchor.current.getBoundingClientRect(), page.getBoundingClientRect()))
     }
     settle()
     window.addEventListener('resize', settle)
     return () => window.removeEventListener('resize', settle)
-  }, [anchor, alignment])
+  }, [anchor, alignment, container])
   const titleId = useId()
   return (
     // In the page, as its sheets are, which then lie above.
-    <Portal container={usePageContainer()}>
+    <Portal container={container}>
       <Fade
         in={open && !closed && position !== undefined}
         timeout={300}
