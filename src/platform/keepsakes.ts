@@ -4,6 +4,10 @@ export interface Keepsakes {
   /** Takes the place of what had the same id. */
   put(owner: number, id: string, value: unknown): Promise<void>
   delete(owner: number, id: string): Promise<void>
+  /** Whether all that it was given lies on the device by now. Where there is no room, or no database, it never will. */
+  isComplete(): boolean
+  /** Waits until no other window of the app has this one in hand, and has it from then on. */
+  takeInHand(id: string): Promise<void>
 }
 
 const store = 'keepsakes'
@@ -11,13 +15,21 @@ const store = 'keepsakes'
 /** In the browser's own database, which takes files as they are. */
 export function createKeepsakes(): Keepsakes {
   let opening: Promise<IDBDatabase> | undefined
+  const reopen = () => {
+    opening = undefined
+  }
   function open() {
-    opening ??= new Promise((resolve, reject) => {
+    opening ??= new Promise<IDBDatabase>((resolve, reject) => {
       const request = indexedDB.open('halvex', 1)
       request.onupgradeneeded = () => request.result.createObjectStore(store)
-      request.onsuccess = () => resolve(request.result)
+      request.onsuccess = () => {
+        // A phone closes it while the app is in the background.
+        request.result.onclose = reopen
+        resolve(request.result)
+      }
       request.onerror = () => reject(request.error)
     })
+    opening.catch(reopen)
     return opening
   }
 
@@ -33,15 +45,38 @@ export function createKeepsakes(): Keepsakes {
     })
   }
 
+  const missing = new Set<string>()
+  const inHand = new Map<string, Promise<void>>()
   return {
     // Arrays stand behind all texts in the order of keys.
     list: (owner) => run('readonly', (records) => records.getAll(IDBKeyRange.bound([owner], [owner, []]))),
-    put: async (owner, id, value) => {
+    async put(owner, id, value) {
+      missing.add(id)
       await run('readwrite', (records) => records.put(value, [owner, id]))
+      missing.delete(id)
     },
-    delete: (owner, id) => run('readwrite', (records) => records.delete([owner, id])),
+    async delete(owner, id) {
+      missing.delete(id)
+      await run('readwrite', (records) => records.delete([owner, id]))
+    },
+    isComplete: () => missing.size === 0,
+    takeInHand(id) {
+      const taken = inHand.get(id) ?? lockFor(id)
+      inHand.set(id, taken)
+      return taken
+    },
   }
 }
+
+/** The browser gives a window's locks to the next one when it closes, however that happens. */
+const lockFor = (id: string) =>
+  new Promise<void>((resolve) => {
+    if (!navigator.locks) return resolve()
+    void navigator.locks.request(`${store}/${id}`, () => {
+      resolve()
+      return new Promise(() => {})
+    })
+  })
 
 /** For as long as it is held: hand it to a second app to start that one again on the same device. */
 export function memoryKeepsakes(): Keepsakes {
@@ -55,5 +90,7 @@ export function memoryKeepsakes(): Keepsakes {
     list: async (owner) => [...of(owner).values()],
     put: async (owner, id, value) => void of(owner).set(id, structuredClone(value)),
     delete: async (owner, id) => void of(owner).delete(id),
+    isComplete: () => true,
+    takeInHand: async () => {},
   }
 }

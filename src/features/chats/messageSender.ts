@@ -6,13 +6,13 @@ import { CreateMessage, GetMessage, UpdateMessage } from './messagesOperations'
 
 /** Sends a message, or the change of one, which the app may have to load again first. */
 const send =
-  ({ id: submissionId, type, info }: SubmissionOf<'message'>) =>
+  ({ id: submissionId, type, groupId, info }: SubmissionOf<'message'>) =>
   (dispatch: AppDispatch, getState: () => AppState) => ({
     async unwrap() {
-      if (type === 'create') return dispatch(CreateMessage({ submissionId, info })).unwrap()
+      if (type === 'create') return dispatch(quietly(CreateMessage({ submissionId, info }))).unwrap()
       if (!getState().messages.messages[info.id])
         await dispatch(quietly(GetMessage({ id: info.id }))).unwrap()
-      return dispatch(UpdateMessage({ submissionId, info })).unwrap()
+      return dispatch(quietly(UpdateMessage({ groupId, info }))).unwrap()
     },
   })
 

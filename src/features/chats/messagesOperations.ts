@@ -64,11 +64,10 @@ export const CreateMessage = operation(
 
 export const UpdateMessage = operation(
   'UpdateMessage',
-  ({ info }: SendArgs, { state, services }) => {
+  ({ groupId, info }: { groupId: number; info: MessageInfo }, { state, services }) => {
     const stored = state.messages.messages[info.id]
-    const { selectedGroup } = state.groups
-    if (!stored || selectedGroup === undefined) throw new Error('This message is no longer there')
-    return services.messages.updateMessage(stored, selectedGroup, sendable(state, info))
+    if (!stored) throw new Error('This message is no longer there')
+    return services.messages.updateMessage(stored, groupId, sendable(state, info))
   },
   { pendingId: ({ info }) => `UpdateMessage${info.id}` },
 )

@@ -1,5 +1,6 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
+import { quietly } from '../../store/operation'
 import { createCommentsApi } from './commentsApi'
 import { CreateComment } from './commentsOperations'
 import * as routes from './commentsRoutes'
@@ -17,7 +18,9 @@ declare module '../../store/state' {
 export const commentsFeature: Feature = {
   state: { comments: commentsReducer },
   services: { comments: createCommentsApi },
-  senders: { comment: { send: ({ id: submissionId, info }) => CreateComment({ submissionId, info }) } },
+  senders: {
+    comment: { send: ({ id: submissionId, info }) => quietly(CreateComment({ submissionId, info })) },
+  },
   pages: pages(routes, {
     CommentsRoute: () => import('./CommentsSheet'),
   }),

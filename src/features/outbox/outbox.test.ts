@@ -58,7 +58,7 @@ test('a post waits for its pictures, and the feed of its team shows how far they
 test('whoever tries again after a lost answer has one post, and only “Discard” gives one up', async () => {
   const app = await createTestApp()
   const hear = loseAnswers(app)
-  answer.mockImplementationOnce(async () => null)
+  answer.mockImplementationOnce(async () => true)
   answer.mockImplementationOnce(async () => {
     hear()
     return true
@@ -74,6 +74,11 @@ test('whoever tries again after a lost answer has one post, and only “Discard�
   await post(app, 'Given up', 1)
   expect(posts(app)).toEqual(['Once'])
   expect(selectSubmissions(app.store.getState())).toEqual([])
+
+  answer.mockResolvedValue(null)
+  void post(app, 'Looked away', 1)
+  await vi.waitUntil(() => answer.mock.calls.length === 4)
+  expect(selectSubmissions(app.store.getState())).toMatchObject([{ info: { message: 'Looked away' } }])
 })
 
 test('without a connection it waits and asks nothing', async () => {

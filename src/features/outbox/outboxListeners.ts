@@ -7,8 +7,13 @@ import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import type { FileData } from '../files/file'
 import { SetFile } from '../files/filesOperations'
 import { selectFile } from '../files/filesSelectors'
-import { isUnderWay, type Submission } from './outbox'
-import { DiscardSubmission, EnqueueOperation, RestoreSubmission } from './outboxOperations'
+import { isUnderWay, nameOf, type Submission } from './outbox'
+import {
+  askWhetherToTryAgain,
+  DiscardSubmission,
+  EnqueueOperation,
+  RestoreSubmission,
+} from './outboxOperations'
 import { selectSubmission, selectSubmissions } from './outboxSelectors'
 
 /** What the device keeps of a submission: enough to go on with it when the app is opened again. */
@@ -33,10 +38,9 @@ export const outboxListeners: Listeners = (listen) => {
       // What a sign-out interrupted stays for its author.
       if (uid === undefined || selectAccountId(getState()) !== uid) return
       const submission = selectSubmission(getState(), id)
-      // One that failed and isn't shown as such is back in its form.
-      const isKept = submission && (isUnderWay(submission) || !services.senders[submission.parent]?.failed)
-      if (isKept) await services.keepsakes.put(uid, id, await keptOf(submission, getState()))
-      else await services.keepsakes.delete(uid, id)
+      if (!submission) return services.keepsakes.delete(uid, id)
+      void services.keepsakes.takeInHand(id)
+      await services.keepsakes.put(uid, id, await keptOf(submission, getState()))
     })
   }
   for (const actionCreator of [
@@ -54,14 +58,35 @@ export const outboxListeners: Listeners = (listen) => {
   })
 
   listen({
+    actionCreator: EnqueueOperation.rejected,
+    async effect({ meta, error: { code = '', message = '' } }, app) {
+      const submission = selectSubmission(app.getState(), meta.arg.submission.id)
+      // A post that was deleted doesn't show what was written below it, nor does a team that one has left.
+      const isHidden = ['notFound', 'permissionDenied'].includes(code)
+      if (submission && isHidden) await askAbout(submission, message, app)
+    },
+  })
+
+  listen({
     predicate: hasSignedIn,
-    effect: (_, { getState, dispatch, extra: { services } }) =>
-      changes.enqueue(async () => {
-        const uid = selectAccountId(getState())
-        if (uid === undefined) return
-        const kept = (await services.keepsakes.list(uid)) as readonly Kept[]
-        if (selectAccountId(getState()) === uid) for (const each of kept) goOn(each, { getState, dispatch })
-      }),
+    async effect(_, app) {
+      const { getState, extra } = app
+      const { keepsakes } = extra.services
+      const uid = selectAccountId(getState())
+      if (uid === undefined) return
+      const list = () => changes.enqueue(() => keepsakes.list(uid) as Promise<readonly Kept[]>)
+      const kept = (await list()).toSorted(
+        (one, other) => one.submission.createdAt - other.submission.createdAt,
+      )
+      await Promise.all(
+        kept.map(async ({ submission: { id } }) => {
+          await keepsakes.takeInHand(id)
+          // The window that had it may have sent it, or its author given it up there.
+          const latest = (await list()).find(({ submission }) => submission.id === id)
+          if (latest && selectAccountId(getState()) === uid) await goOn(latest, app)
+        }),
+      )
+    },
   })
 
   listen({
@@ -81,13 +106,25 @@ async function keptOf(submission: Submission, state: AppState): Promise<Kept> {
   }
 }
 
-/** What was on its way goes on by itself; what had failed is shown so again. */
-function goOn({ submission, files }: Kept, { getState, dispatch }: Pick<App, 'getState' | 'dispatch'>) {
+/** What was on its way goes on by itself; what had failed is shown so again, or asks what is to become of it. */
+async function goOn({ submission, files }: Kept, app: App) {
+  const { getState, dispatch, extra } = app
   if (selectSubmission(getState(), submission.id)) return
   for (const { file, content } of files) {
     const path = content && URL.createObjectURL(content)
     dispatch(SetFile(path ? { ...file, path, progress: 0, status: 'failed' } : file))
   }
-  if (isUnderWay(submission)) void dispatch(EnqueueOperation({ submission }))
-  else dispatch(RestoreSubmission(submission))
+  if (isUnderWay(submission)) return dispatch(EnqueueOperation({ submission }))
+  dispatch(RestoreSubmission(submission))
+  if (extra.services.senders[submission.parent]?.failed)
+    await askAbout(submission, 'The app was closed before you tried again.', app)
+}
+
+/** Asks what is to become of something that failed and isn't shown. It stays for the next start if nobody says. */
+async function askAbout(submission: Submission, reason: string, { getState, dispatch, extra }: App) {
+  const title =
+    extra.services.senders[submission.parent]?.failed ?? `Your ${nameOf(submission)} could not be sent`
+  const answer = await askWhetherToTryAgain(title, reason, false)
+  if (answer === null || !selectSubmission(getState(), submission.id)) return
+  dispatch(answer ? EnqueueOperation({ submission }) : DiscardSubmission(submission))
 }

@@ -51,17 +51,24 @@ export const EnqueueOperation = operation(
       } catch (error) {
         const { code, message } = toFailure(error)
         if (code === 'canceled' || !sender.failed) throw error
-        if (!getState().isConnected) await until(({ isConnected }) => isConnected, getState, dispatch)
-        else if (!(await wantsAnotherTry(sender.failed, message, isFormOpen()))) {
-          if (!isFormOpen()) dispatch(DiscardSubmission({ id }))
-          throw error
+        if (!getState().isConnected) {
+          await until(({ isConnected }) => isConnected, getState, dispatch)
+          continue
         }
+        const hasForm = isFormOpen()
+        const answer = await askWhetherToTryAgain(sender.failed, message, hasForm)
+        if (answer === true) continue
+        if (answer === false && !hasForm) dispatch(DiscardSubmission({ id }))
+        if (answer === false || hasForm) throw new DOMException(message, 'AbortError')
+        await new Promise((resolve) => setTimeout(resolve, pause))
       }
     }
   },
-  // It asks, or its sender reports the failure.
-  { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}`, failure: 'page' },
+  { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}` },
 )
+
+/** For whoever looks away from the question, in milliseconds. */
+const pause = 60_000
 
 const isOnItsWay = (file: FileData | undefined) => file?.status === 'none' || file?.status === 'uploading'
 
@@ -89,14 +96,13 @@ function until(isWanted: (state: AppState) => boolean, getState: () => AppState,
   })
 }
 
-/** Only who says so gives something up: a press beside the question is none, nor is "back". */
-export async function wantsAnotherTry(title: string, reason: string, isFormOpen: boolean): Promise<boolean> {
+/** Only who says "Discard" gives something up: a press beside the question is no answer, nor is "back". */
+export async function askWhetherToTryAgain(title: string, reason: string, hasForm: boolean) {
   const { showHXDialog } = await import('../../design/dialogs/HXDialog')
-  const answer = await showHXDialog({
+  return showHXDialog({
     title,
     bodyText: reason,
     acceptText: 'Try Again',
-    denyText: isFormOpen ? 'Cancel' : 'Discard',
+    denyText: hasForm ? 'Cancel' : 'Discard',
   })
-  return answer ?? !isFormOpen
 }

@@ -1,5 +1,5 @@
 import { toFailure } from '../../store/failures'
-import { wantsAnotherTry } from './outboxOperations'
+import { askWhetherToTryAgain } from './outboxOperations'
 
 /** Saves what no form shows any more: until it is stored, or its author gives it up. Answers whether it is stored. */
 export async function saveToTheEnd(title: string, save: () => Promise<unknown>): Promise<boolean> {
@@ -8,6 +8,7 @@ export async function saveToTheEnd(title: string, save: () => Promise<unknown>):
     return true
   } catch (error) {
     const { message, code } = toFailure(error)
-    return code !== 'canceled' && (await wantsAnotherTry(title, message, false)) && saveToTheEnd(title, save)
+    if (code === 'canceled' || (await askWhetherToTryAgain(title, message, false)) === false) return false
+    return saveToTheEnd(title, save)
   }
 }
