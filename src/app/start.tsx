@@ -51,9 +51,9 @@ export async function start(): Promise<ReactNode> {
   const isKnown = await lastScreen.show().catch(crashReports.report)
   lastScreen.follow()
   void store.dispatch(InitializeApp())
-  // The browser asks before it cuts off what is being saved.
+  // The browser asks before a page goes with something that is saved nowhere yet.
   window.addEventListener('beforeunload', (event) => {
-    if (gateway.isSaving()) event.preventDefault()
+    if (gateway.isSaving() || !platform.keepsakes.isComplete()) event.preventDefault()
   })
   connectivity.listen((isConnected) => store.dispatch(OnConnectivityEvent(isConnected)))
   void remoteValues.load()
