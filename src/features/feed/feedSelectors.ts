@@ -2,6 +2,8 @@ import { createSelector } from '@reduxjs/toolkit'
 import { shallowEqual } from 'react-redux'
 import type { AppState } from '../../store/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
+import type { Submission } from '../outbox/outbox'
+import { selectFeedSubmissions } from '../outbox/outboxSelectors'
 import { isReported } from '../reports/reportsSelectors'
 import { firstIdOf, inOrder } from '../workouts/together'
 import type { Workout } from '../workouts/workout'
@@ -52,6 +54,23 @@ export const selectFeedPosts: (state: AppState) => readonly number[] = createSel
       .sort((one, other) => other.time - one.time)
       .map(({ id }) => id)
   },
+  sameIds,
+)
+
+/** What is on its way to the selected team. The feed may have it before its answer is there, and shows it once. */
+export const selectWaitingPosts: (state: AppState) => readonly Submission[] = createSelector(
+  [
+    selectFeedSubmissions,
+    ({ announcements }: AppState) => announcements.announcements,
+    ({ workouts }: AppState) => workouts.workouts,
+    ({ auth }: AppState) => auth.userId,
+  ],
+  (submissions, posts, workouts, uid) =>
+    submissions.filter(({ id, parent, createdAt }) =>
+      parent === 'workout'
+        ? !Object.values(workouts).some(({ idempotencyKey }) => idempotencyKey === id)
+        : !Object.values(posts).some((post) => post.uid === uid && post.timestamp === createdAt),
+    ),
   sameIds,
 )
 

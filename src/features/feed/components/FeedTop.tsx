@@ -1,17 +1,17 @@
 import { useAppSelector } from '../../../store/hooks'
 import { CampaignCard } from '../../campaign/CampaignCard'
 import { InviteCard } from '../../groups/InviteCard'
-import { selectFeedSubmissions } from '../../outbox/outboxSelectors'
 import { StreaksCarousel } from '../../streaks/StreaksCarousel'
 import { StreaksFeedDisplay } from '../../streaks/StreaksFeedDisplay'
 import { OnboardingChecklistCard } from '../../tasks/OnboardingChecklistCard'
+import { selectWaitingPosts } from '../feedSelectors'
 import styles from './FeedTop.module.css'
 import { LoadingFeedCard } from './LoadingFeedCard'
 import { useScrollToTop } from './useScrollToTop'
 
 /** What the home page has for today besides its posts, and what the user has posted and is still on its way. */
 export function FeedTop({ scroller }: { scroller: HTMLElement }) {
-  const submissions = useAppSelector(selectFeedSubmissions)
+  const submissions = useAppSelector(selectWaitingPosts)
   useScrollToTop(scroller)
   return (
     <div className={styles.top}>
