@@ -76,7 +76,9 @@ export function objectPath({ environment, uid, location, fileName, contentType }
 
 /** The name that a file had when it was uploaded; of other addresses the last part. */
 export function fileNameFrom(url: string): string {
-  const segment = new URL(url, 'http://localhost').pathname.split('/').at(-1) ?? ''
+  const { pathname, hash } = new URL(url, 'http://localhost')
+  // A picture that stands in its own address has its name behind it.
+  const segment = (hash.slice(1) || pathname).split('/').at(-1) ?? ''
   const mark = segment.includes('path=') ? 'path=' : 'path%253D'
   const name = segment.slice(segment.includes(mark) ? segment.lastIndexOf(mark) + mark.length : 0)
   return cleanName(decoded(name)) || 'file'

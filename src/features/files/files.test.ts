@@ -30,6 +30,7 @@ test('no two files of one name get the same path, and the name is read back from
   const address = `https://files.test/v0/b/halvex/o/${encodeURIComponent(paths[0] ?? '')}?alt=media`
   expect(fileNameFrom(address)).toBe('my logo.png')
   expect(fileNameFrom('https://elsewhere.test/a/%2e%2e%2Fgif.gif')).toBe('__gif.gif')
+  expect(fileNameFrom('data:image/svg+xml,%3Csvg/%3E#river.svg')).toBe('river.svg')
 })
 
 test('an upload fails, is tried again, and ends with its address; another one is called off', async () => {
