@@ -51,6 +51,8 @@ export const UploadFile = operation(
   'UploadFile',
   ({ fileId, file, location }: Upload, { services: { identity, settings, storage }, dispatch }) =>
     transfer(fileId, async (signal) => {
+      // Right after the start it doesn't know yet who is there.
+      await identity.getToken()
       if (!identity.current) throw new Error('Please log in again')
       const path = objectPath({
         environment: settings.environment,
