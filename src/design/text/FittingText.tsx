@@ -23,8 +23,14 @@ export function FittingText({ text, least, className = '' }: FittingTextProps) {
       element.style.fontSize = `${Math.max(least, Math.floor((size * clientWidth) / scrollWidth))}px`
     }
     settle()
+    // What stands beside it may come later, as the letters' own font does.
+    const neighbours = new ResizeObserver(settle)
+    neighbours.observe(element)
     window.addEventListener('resize', settle)
-    return () => window.removeEventListener('resize', settle)
+    return () => {
+      neighbours.disconnect()
+      window.removeEventListener('resize', settle)
+    }
   }, [text, least])
   return (
     <span ref={line} className={`${styles.line} ${className}`}>
