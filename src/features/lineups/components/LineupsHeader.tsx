@@ -14,6 +14,7 @@ interface LineupsHeaderProps {
 /** Who changed the board last, and the way to show it to others. */
 export function LineupsHeader({ isSharing, onShare, isCompact }: LineupsHeaderProps) {
   const lastUpdated = useAppSelector(selectLastUpdated)
+  if (isCompact && !lastUpdated && !onShare) return null
   return (
     <div className={isCompact ? styles.compact : styles.header}>
       {!isCompact && <h2 className={styles.title}>Lineups Board</h2>}
