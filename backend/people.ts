@@ -1,6 +1,7 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
-import { Membership_Type } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { type Membership, Membership_Type } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import type { Squad } from '../protocol/gen/halvex/app/v3/squads_pb'
 import {
   type User,
   User_Settings_Status,
@@ -10,8 +11,11 @@ import {
   UserSchema,
 } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
+import { remembered } from './remembered'
 import { commonTeams, isCoach, membershipsOf } from './rights'
 import type { Tables } from './tables'
+
+const { GROUP, SQUAD } = Membership_Type
 
 /** These are for the person themselves and for their coaches, who may change them too. */
 export const restrictedFields = [
@@ -78,24 +82,47 @@ export const isCoachOf = (tables: Tables, uid: number, other: number | undefined
  * shared a team of theirs, but those who have left it, because old posts need names.
  */
 export function visibleTo(tables: Tables, viewer: number, people: readonly User[]): User[] {
-  const roles = new Map(membershipsOf(tables, viewer).map(({ parentId, role }) => [parentId, role]))
-
+  const teams = new Map(
+    membershipsOf(tables, viewer).map(({ parentId = 0, role }) => [parentId, isCoach(role)]),
+  )
+  const squads = tables.squads.all()
+  const view = viewWith(teams)
   return people.flatMap((user) => {
-    const shared = tables.memberships
-      .by('uid', user.uid)
-      .filter(({ type, parentId }) => type === Membership_Type.GROUP && roles.has(parentId))
-    if (user.uid !== viewer && shared.length === 0) return []
-    const groups = shared.filter(({ end }) => !end)
-    const isAthleteOfTheirs = groups.some(({ parentId }) => isCoach(roles.get(parentId)))
+    const memberships = tables.memberships.by('uid', user.uid)
+    const seen = view(user, memberships, squads)
+    if (user.uid === viewer) return { ...user, groups: seen.groups, squads: seen.squads }
+    const isKnown = memberships.some(({ type, parentId = 0 }) => type === GROUP && teams.has(parentId))
+    return isKnown ? seen : []
+  })
+}
+
+/** The teams that somebody belongs to, and whether they coach them. */
+type Teams = ReadonlyMap<number, boolean>
+
+const views = new Map<string, ReturnType<typeof createView>>()
+
+/** Whoever belongs to the same teams, and coaches the same, sees the same of others: a large team is made ready once. */
+function viewWith(teams: Teams) {
+  const key = String([...teams].sort(([one], [other]) => one - other))
+  const view = views.get(key) ?? createView(teams)
+  views.set(key, view)
+  return view
+}
+
+const createView = (teams: Teams) =>
+  remembered((user: User, memberships: readonly Membership[], squads: readonly Squad[]): User => {
+    const active = memberships.filter(({ end }) => !end)
+    const groups = active.filter(({ type, parentId = 0 }) => type === GROUP && teams.has(parentId))
+    const isAthleteOfTheirs = groups.some(({ parentId = 0 }) => teams.get(parentId))
     return {
       ...user,
-      ...(user.uid !== viewer && (isAthleteOfTheirs ? withoutOwn : withoutRestricted)),
+      ...(isAthleteOfTheirs ? withoutOwn : withoutRestricted),
       groups: groups.map(({ id, parentId, role }) =>
         create(User_UserGroupMembershipSchema, { membershipId: id, groupId: parentId, role }),
       ),
-      squads: membershipsOf(tables, user.uid, Membership_Type.SQUAD).flatMap(({ id, parentId, role }) => {
-        const squad = tables.squads.get(parentId ?? 0)
-        if (!squad || !roles.has(squad.groupId)) return []
+      squads: active.flatMap(({ id, type, parentId, role }) => {
+        const squad = type === SQUAD && squads.find((one) => one.id === parentId)
+        if (!squad || !teams.has(squad.groupId ?? 0)) return []
         const { groupId, name } = squad
         return create(User_UserSquadMembershipSchema, {
           membershipId: id,
@@ -107,7 +134,6 @@ export function visibleTo(tables: Tables, viewer: number, people: readonly User[
       }),
     }
   })
-}
 
 /** As others see it. */
 export function personName({ users }: Tables, uid: number | undefined): string {

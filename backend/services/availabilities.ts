@@ -1,5 +1,4 @@
-import { create, toBinary } from '@bufbuild/protobuf'
-import { WireType } from '@bufbuild/protobuf/wire'
+import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
@@ -19,6 +18,7 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import { editableEvent, othersOf } from '../calendar/calendar'
 import { notify } from '../notify'
+import { inWireForm } from '../remembered'
 import { isCoach, membershipIn, membershipsIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
@@ -109,7 +109,7 @@ export const availabilities = service(Availabilities, (backend) => {
       for (const groupId of groups) requireRole(tables, caller, groupId)
       const uid = onlyMine ? caller.uid : userId
       const answers = [...ids].map((id) => tables.availabilities.by('calendarId', id))
-      if (calendarId === undefined && uid === undefined) return together(answers)
+      if (calendarId === undefined && uid === undefined) return together(answers.map((each) => [each]))
       return { items: answers.flat().filter((each) => uid === undefined || each.uid === uid) }
     },
     createAvailability: (request, caller) => first(caller, request)[0] ?? {},
@@ -119,33 +119,10 @@ export const availabilities = service(Availabilities, (backend) => {
   }
 })
 
-/** What a calendar counts of the answers to an event, as it is sent, for as long as none of them changes. */
-const wireForms = new WeakMap<readonly Availability[], Uint8Array>()
-
-function wireFormOf(answers: readonly Availability[]): Uint8Array {
-  const known = wireForms.get(answers)
-  if (known) return known
-  // When they were given would be most of it.
-  const items = answers.map(({ createdAt, updatedAt, lastModifiedByUid, ...answer }) => answer)
-  const schema = ListAvailabilityResponseSchema
-  const form = toBinary(schema, create(schema, { items }))
-  wireForms.set(answers, form)
-  return form
-}
-
-/**
- * The answers to many events. In a large team they are tens of thousands, and go out whenever somebody opens the
- * calendar: so the message is put together from those of the single events.
- */
-function together(events: readonly (readonly Availability[])[]) {
-  const response = create(ListAvailabilityResponseSchema)
-  const no = ListAvailabilityResponseSchema.field.items.number
-  response.$unknown = events
-    .filter((answers) => answers.length > 0)
-    // Each form begins with the number of its field, in one byte, which is written here once more.
-    .map((answers) => ({ no, wireType: WireType.LengthDelimited, data: wireFormOf(answers).subarray(1) }))
-  return response
-}
+/** What a calendar counts of the answers to many events. When they were given would be most of it. */
+const together = inWireForm(ListAvailabilityResponseSchema, (answers: readonly Availability[]) => ({
+  items: answers.map(({ createdAt, updatedAt, lastModifiedByUid, ...answer }) => answer),
+}))
 
 const isRecurring = (request: object) =>
   'recurringOption' in request && request.recurringOption === RecurringOption.CURRENT_AND_FOLLOWING

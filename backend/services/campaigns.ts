@@ -8,9 +8,17 @@ import {
 } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { addDays, type CalendarDate, endOfDay, sunday, toCalendarDate } from '../../src/lib/dates'
+import {
+  addDays,
+  type CalendarDate,
+  endOfDay,
+  fromCalendarDate,
+  sunday,
+  toCalendarDate,
+} from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { visibleTo } from '../people'
+import { remembered } from '../remembered'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { CampaignDay, Deeds } from '../tables'
@@ -25,6 +33,25 @@ function placeAmong(all: readonly { readonly id: number; readonly points: number
   const better = tookPart.filter((one) => one.points > points).length
   return { id, points, count: tookPart.length, rank: points > 0 ? better + 1 : undefined }
 }
+
+/** The Sundays of dates: a team's days are many, their dates few. */
+const sundays = new Map<CalendarDate, CalendarDate>()
+
+function sundayOf(date: CalendarDate): CalendarDate {
+  const known = sundays.get(date) ?? toCalendarDate(sunday(fromCalendarDate(date)))
+  sundays.set(date, known)
+  return known
+}
+
+/** What somebody did in each week, by its Sunday. */
+const weeksOf = remembered((days: readonly CampaignDay[]): ReadonlyMap<CalendarDate, Deeds> => {
+  const weeks = new Map<CalendarDate, Deeds>()
+  for (const day of days) {
+    const lastDay = sundayOf(day.date)
+    weeks.set(lastDay, totalOf([weeks.get(lastDay) ?? nothing, day]))
+  }
+  return weeks
+})
 
 const statsOf = (deeds: Deeds) => ({
   points: pointsOf(deeds),
@@ -77,15 +104,15 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       const weeks: { readonly end: number; readonly lastDay: CalendarDate }[] = []
       const last = momentOf(campaign)
       for (let week = startOf(campaign); sunday(week) <= sunday(last); week = addDays(week, 7)) {
-        const end = Math.min(endOfDay(sunday(week)), last)
-        weeks.push({ end, lastDay: toCalendarDate(end) })
+        const lastDay = sunday(week)
+        weeks.push({ end: Math.min(endOfDay(lastDay), last), lastDay: toCalendarDate(lastDay) })
       }
       return {
         points: squadsIn(tables, groupId, campaignId).flatMap(({ id: squadId }) => {
-          const byWeek = weeks.map((): CampaignDay[] => [])
+          const byWeek = weeks.map((): Deeds[] => [])
           for (const uid of ofSquad(campaign, squadId))
-            for (const day of daysOf(tables, campaign, uid))
-              byWeek[weeks.findIndex(({ lastDay }) => day.date <= lastDay)]?.push(day)
+            for (const [date, done] of weeksOf(daysOf(tables, campaign, uid)))
+              byWeek[weeks.findIndex(({ lastDay }) => date <= lastDay)]?.push(done)
           let total = nothing
           return weeks.map(({ end }, index) => {
             total = totalOf([total, ...(byWeek[index] ?? [])])

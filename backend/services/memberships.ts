@@ -1,6 +1,7 @@
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
+  ListMembershipResponseSchema,
   type Membership,
   Membership_ReasonInactive,
   Membership_Type,
@@ -12,12 +13,17 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import { endMembership, joinTeam, startMembership } from '../joining'
 import { notify } from '../notify'
+import { inWireForm } from '../remembered'
 import { levelOf, membershipIn, membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { removePosts } from '../training/sharing'
 import { masked } from '../updates'
 
 const { GROUP, SQUAD } = Membership_Type
+
+const listed = inWireForm(ListMembershipResponseSchema, (membership: Membership) => ({
+  memberships: [membership],
+}))
 
 /** People join teams themselves; captains and above give roles and squads, and coaches remove people. */
 export const memberships = service(Memberships, (backend) => {
@@ -80,12 +86,13 @@ export const memberships = service(Memberships, (backend) => {
 
     listMemberships({ userId, userIds, type: wantedType }, caller) {
       const wanted = new Set(userId ? [userId, ...userIds] : userIds)
-      return {
-        memberships: [...wanted]
+      return listed(
+        [...wanted]
           .flatMap((uid) => tables.memberships.by('uid', uid))
           .filter(({ type, end }) => !end && type === (wantedType ?? type))
-          .filter(isVisible(caller)),
-      }
+          .filter(isVisible(caller))
+          .map((membership) => [membership]),
+      )
     },
 
     searchMembership({ parentId, type = GROUP, userId }, caller) {

@@ -1,16 +1,24 @@
 import { create } from '@bufbuild/protobuf'
 import { FieldMaskSchema, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { type User, UserSchema, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
+import {
+  ListUsersResponseSchema,
+  type User,
+  UserSchema,
+  Users,
+} from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
 import { accountabilityOf } from '../accountability'
 import { deleteAccount } from '../accountDeletion'
 import type { Identity } from '../identity/tokens'
 import { joinTeam } from '../joining'
 import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
+import { inWireForm } from '../remembered'
 import { membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
+
+const listed = inWireForm(ListUsersResponseSchema, (user: User) => ({ users: [user] }))
 
 const coachesMayChange = [
   ...restrictedFields,
@@ -81,7 +89,7 @@ export const users = service(Users, (backend) => {
       if (groupId) requireRole(tables, caller, groupId)
       const ids = groupId ? membersOf(tables, groupId) : new Set(userIds)
       const people = [...ids].flatMap((id) => tables.users.get(id) ?? [])
-      return { users: visibleTo(tables, caller.uid, people) }
+      return listed(visibleTo(tables, caller.uid, people).map((user) => [user]))
     },
 
     updateUser(request, caller) {

@@ -15,7 +15,7 @@ import type { GroupSport } from '../../src/features/groups/group'
 import { benchmarksPlaceholderEntries } from '../../src/features/workouts/benchmark'
 import { splitToWatts } from '../../src/features/workouts/pace'
 import { unitToMeters } from '../../src/features/workouts/units'
-import { remembered } from './days'
+import { remembered } from '../remembered'
 import { speedOf } from './results'
 
 const units = {

@@ -1,19 +1,7 @@
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import type { CalendarDate } from '../../src/lib/dates'
+import { remembered } from '../remembered'
 import { dateOf, totalsOf } from './results'
-
-/**
- * Works something out of a list once. The store answers with the same list until one of its records changes, so what
- * it takes to know how a large team trains is mostly known already.
- */
-export function remembered<List extends object, Value>(work: (list: List) => Value): (list: List) => Value {
-  const known = new WeakMap<List, Value>()
-  return (list) => {
-    const value = known.get(list) ?? work(list)
-    known.set(list, value)
-    return value
-  }
-}
 
 /** What somebody trained on a day. */
 export interface TrainingDay {

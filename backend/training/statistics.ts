@@ -1,11 +1,18 @@
 import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
+import type { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import type { User } from '../../protocol/gen/halvex/app/v3/users_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { ListWorkoutSummariesRequest_Time, type Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import {
+  ListGroupBenchmarksResponseSchema,
+  ListWorkoutSummariesRequest_Time,
+  type Workouts,
+} from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { dateOf as dateFrom } from '../../src/gateway/wire'
 import type { CalendarDate } from '../../src/lib/dates'
 import type { Backend } from '../backend'
 import { dateIn } from '../dates'
 import { pageOf } from '../pages'
+import { inWireForm } from '../remembered'
 import { membersOf, refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
 import { pointsOf } from '../services/campaignPoints'
@@ -142,16 +149,26 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const members = [...membersOf(tables, groupId)]
       const asked = userIds.length > 0 ? members.filter((uid) => userIds.includes(uid)) : members
       const sport = tables.groups.get(groupId)?.sport
-      return {
-        users: asked.map((uid) => {
-          const { firstName, lastName, image } = tables.users.get(uid) ?? {}
-          const benchmarks = resultsOf(sport, tables.workouts.by('uid', uid))
-          return { uid, firstName, lastName, image, benchmarks }
+      return teamsResults(
+        asked.flatMap((uid) => {
+          const user = tables.users.get(uid)
+          return user ? [[user, tables.workouts.by('uid', uid), sport]] : []
         }),
-      }
+      )
     },
   }
 }
+
+const teamsResults = inWireForm(
+  ListGroupBenchmarksResponseSchema,
+  (
+    { uid, firstName, lastName, image }: User,
+    workouts: readonly Workout[],
+    sport: Group_Sport | undefined,
+  ) => ({
+    users: [{ uid, firstName, lastName, image, benchmarks: resultsOf(sport, workouts) }],
+  }),
+)
 
 const day = 24 * 60 * 60 * 1000
 
