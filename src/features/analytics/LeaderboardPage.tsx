@@ -22,7 +22,7 @@ export default function LeaderboardPage() {
   const summaries = useAppSelector((state) => selectSummaries(state, period))
   useOnShow(() => dispatch(loadLeaderboard(period)), summariesKey(period))
   return (
-    <Page>
+    <Page width="840px">
       <HXAppBar title="Leaderboard" centered onBack={navigate.back} />
       <PullToRefresh label="Leaderboard" onRefresh={() => dispatch(loadLeaderboard(period))}>
         <div className={styles.content}>

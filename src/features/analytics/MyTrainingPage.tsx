@@ -44,7 +44,7 @@ export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
   const refresh = () =>
     Promise.all([load(), dispatch(GetWorkoutActivities({ ...activitiesOf(period), loadMore: false }))])
   return (
-    <Page>
+    <Page width="840px">
       <HXAppBar title={title} centered onBack={navigate.back} />
       <PullToRefresh label={title} onRefresh={refresh}>
         <div

@@ -20,7 +20,7 @@ export default function SquadsTrainingPage() {
   const navigate = useNavigation()
   const campaign = useAppSelector(selectActiveCampaign)
   return (
-    <Page>
+    <Page width="840px">
       <HXAppBar title="Squads Training" centered onBack={navigate.back} />
       <KnownCampaigns>
         {campaign ? (

@@ -50,7 +50,7 @@ export default function ShareToGroupPage() {
   }
 
   return (
-    <Page>
+    <Page width="632px">
       <HXAppBar title="Share to:" onBack={navigate.back} bottom={<HXDivider />} />
       <PageBody>
         {groups.length === 0 && <HXEmptyState message="No groups available." />}

@@ -29,7 +29,7 @@ export default function PostAndCommentsPage(props: ArgsOf<typeof PostAndComments
   usePageTitle(title || 'Post')
   const load = useLoad(announcementId, commentId !== undefined)
   return (
-    <Page>
+    <Page width="640px">
       <HXAppBar title={title} centered onBack={navigate.back} />
       <PageBody>
         <Body post={post} onRetry={load} />
@@ -66,12 +66,7 @@ function Body({ post, onRetry }: BodyProps) {
   const owner = useAppSelector((state) => post && selectUser(state, post.uid))
   const isLoading = usePending(GetAnnouncement, ListUsers)
   const failure = useFailure(GetAnnouncement)
-  if (post && owner)
-    return (
-      <div className={styles.content}>
-        <PostView post={post} />
-      </div>
-    )
+  if (post && owner) return <PostView post={post} />
   const isMissing = post ? !isLoading : isGone(failure)
   if (isMissing) return <PostNotFound />
   if (failure) return <HXFailedState message={failure.message} onRetry={() => void onRetry()} />

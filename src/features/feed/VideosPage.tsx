@@ -34,12 +34,12 @@ export default function VideosPage({ startingTab = 'posted', ...args }: ArgsOf<t
   }
   const labels = { tagged: name ?? 'Tagged', posted: 'Posts', team: 'Team' }
   return (
-    <Page>
+    <Page width="var(--feed-width)">
       <HXAppBar
         title={title}
         onBack={navigate.back}
         bottom={
-          <Tabs variant="fullWidth" value={view} onChange={(_, next) => show(next)}>
+          <Tabs className={styles.tabs} variant="fullWidth" value={view} onChange={(_, next) => show(next)}>
             {views.map((each) => (
               <Tab key={each} value={each} label={labels[each]} className={styles.tab} />
             ))}

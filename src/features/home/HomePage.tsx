@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type CSSProperties, lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { Page } from '../../design/views/Page'
@@ -121,7 +121,7 @@ function Tabs({ pages, shown }: TabsProps) {
     <main ref={main} className={styles.tabs} tabIndex={-1}>
       {pages
         .filter(({ tab }) => visited.includes(tab))
-        .map(({ tab, Page }) => {
+        .map(({ tab, Page, width }) => {
           const page = (
             <Boundary failed={broken}>
               <Suspense fallback={<LoadingIndicatorPage />}>
@@ -130,7 +130,11 @@ function Tabs({ pages, shown }: TabsProps) {
             </Boundary>
           )
           return (
-            <div key={tab} className={`${styles.tab} ${tab === shown ? styles.shown : ''}`}>
+            <div
+              key={tab}
+              className={`${styles.tab} ${tab === shown ? styles.shown : ''}`}
+              style={{ '--page-width': width } as CSSProperties}
+            >
               <Kept shown={tab === shown}>{tab === pages[0]?.tab ? <FirstTab>{page}</FirstTab> : page}</Kept>
             </div>
           )

@@ -22,6 +22,8 @@ export interface TabPage {
   readonly Icon: SvgIconComponent
   readonly SelectedIcon: SvgIconComponent
   readonly Page: ComponentType
+  /** How wide bar and content get on wide windows. */
+  readonly width: string
 }
 
 const feed: TabPage = {
@@ -31,6 +33,7 @@ const feed: TabPage = {
   SelectedIcon: HomeFilledIcon,
   // The first thing to be seen: it comes with the home page.
   Page: FeedPage,
+  width: 'var(--feed-width)',
 }
 const roster: TabPage = {
   tab: 'roster',
@@ -38,6 +41,7 @@ const roster: TabPage = {
   Icon: RosterIcon,
   SelectedIcon: RosterFilledIcon,
   Page: lazy(async () => ({ default: (await import('../groups/Roster')).Roster })),
+  width: 'none',
 }
 const calendar: TabPage = {
   tab: 'calendar',
@@ -45,6 +49,7 @@ const calendar: TabPage = {
   Icon: CalendarIcon,
   SelectedIcon: CalendarFilledIcon,
   Page: lazy(() => import('../calendar/CalendarPage')),
+  width: '840px',
 }
 const analytics: TabPage = {
   tab: 'analytics',
@@ -52,6 +57,7 @@ const analytics: TabPage = {
   Icon: AnalyticsIcon,
   SelectedIcon: LeaderboardIcon,
   Page: lazy(() => import('./SummaryPage')),
+  width: '840px',
 }
 const chats: TabPage = {
   tab: 'chats',
@@ -59,6 +65,7 @@ const chats: TabPage = {
   Icon: ChatsIcon,
   SelectedIcon: ChatsFilledIcon,
   Page: lazy(() => import('../chats/ChatsPage')),
+  width: '840px',
 }
 
 /** The pages of the home page, in the order of the bar at its bottom. */

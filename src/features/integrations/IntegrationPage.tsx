@@ -27,7 +27,7 @@ export default function IntegrationPage({ type }: ArgsOf<typeof IntegrationRoute
   usePageTitle(name)
   const navigate = useNavigation()
   return (
-    <Page>
+    <Page width="600px">
       <HXAppBar title={name} onBack={navigate.back} />
       <PageBody className={styles.content}>
         <img className={styles.logo} src={integrationPictures[type]} alt="" />

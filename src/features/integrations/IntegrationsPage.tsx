@@ -28,7 +28,7 @@ export default function IntegrationsPage() {
   }
 
   return (
-    <Page isGrey>
+    <Page isGrey width="600px">
       <HXAppBar title="Connected Apps" onBack={navigate.back} />
       <PageBody className={styles.content}>
         <HalvexCard>

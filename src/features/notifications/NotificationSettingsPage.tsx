@@ -69,7 +69,7 @@ export default function NotificationSettingsPage() {
   }
 
   return (
-    <Page isGrey>
+    <Page isGrey width="600px">
       <HXAppBar title="Notifications" onBack={navigate.back} />
       <PageBody className={styles.settings}>
         <NotificationSwitch label="Mute Notifications" value={isMuted} onChanged={() => void toggleMute()} />

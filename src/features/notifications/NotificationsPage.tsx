@@ -43,7 +43,7 @@ export default function NotificationsPage() {
   })
 
   return (
-    <Page>
+    <Page width="720px">
       <HXAppBar
         title="Notifications"
         centered

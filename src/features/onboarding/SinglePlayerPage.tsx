@@ -30,7 +30,7 @@ export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlaye
   const open = (start: { startOnJoin?: boolean; startOnCreate?: boolean }) => () =>
     void navigate.push(OnboardingRoute, { initialSignup: false, onResult, ...start })
   return (
-    <Page>
+    <Page width="480px">
       <HXAppBar
         title="Halvex"
         centered

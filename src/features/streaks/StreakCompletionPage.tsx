@@ -16,7 +16,7 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
   const navigate = useNavigation()
   const openGuide = useStreakGuide()
   return (
-    <Page>
+    <Page width="480px">
       <PageBody className={styles.column}>
         <OverallStreaks startOnMonday={false}>
           {(streaks) => (

@@ -62,7 +62,7 @@ export default function ProfileSettingsPage() {
   }
 
   return (
-    <Page isGrey>
+    <Page isGrey width="600px">
       <HXAppBar title="Settings" onBack={navigate.back} />
       <PageBody className={styles.menu}>
         <Card title="Account">

@@ -31,7 +31,7 @@ export default function VideoSearchTeammatePage(props: ArgsOf<typeof VideoSearch
   }
 
   return (
-    <Page>
+    <Page width="640px">
       <HXAppBar title="Select Athlete" centered onBack={navigate.back} />
       <main className={styles.list}>
         {users.length === 0 ? (

@@ -24,7 +24,7 @@ export function ChatFrame({ title, chatId, actions, footer, bodyScrolls, childre
   useChatMembership(chatId)
   const navigate = useNavigation()
   return (
-    <Page>
+    <Page width="632px">
       <HXAppBar title={title} centered onBack={navigate.back} actions={actions} />
       {bodyScrolls ? (
         <main className={styles.body}>{children}</main>
