@@ -46,9 +46,8 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
   async function open() {
     if (!enabled || sheetOpen) return
     field.current?.focus({ preventScroll: true })
-    const form = field.current?.closest('form')?.getBoundingClientRect()
-    // As wide as the panel that the form stands in.
-    setPlace(isWide && form ? { left: form.left - 32, width: form.width + 64 } : undefined)
+    const panel = field.current?.closest('[data-panel]')?.getBoundingClientRect()
+    setPlace(isWide && panel ? { left: panel.left, width: panel.width } : undefined)
     setSheetOpen(true)
     if (!customAction) return
     try {

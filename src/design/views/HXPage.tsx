@@ -32,7 +32,8 @@ export function HXPage({ title, label, children, onClose, footer, alignEnd, body
   )
   return (
     <div className={alignEnd ? styles.areaEnd : styles.area}>
-      <section className={styles.page} aria-label={label} aria-labelledby={title && titleId}>
+      {/* Sheets that edit a field of the form come up at its width. */}
+      <section data-panel="" className={styles.page} aria-label={label} aria-labelledby={title && titleId}>
         <HXAppBar
           title={title}
           titleId={titleId}
