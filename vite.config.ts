@@ -16,9 +16,22 @@ const describeLater: Plugin = {
   },
 }
 
+/**
+ * Draws buttons and icons with the app's own parts: pages have dozens of them, and Material UI works out styles for each
+ * one while somebody waits or scrolls. Its larger parts keep those that they are made of.
+ */
+const drawLightly: Plugin = {
+  name: 'draw-lightly',
+  enforce: 'pre',
+  resolveId(source, importer = '') {
+    const [, part] = /^@mui\/material\/(ButtonBase|IconButton|SvgIcon)$/.exec(source) ?? []
+    const isOurs = !importer.includes('/node_modules/') || importer.includes('/@mui/icons-material/')
+    return part && isOurs ? join(import.meta.dirname, `src/design/light/${part}.tsx`) : undefined
+  },
+}
+
 export default defineConfig({
-  plugins: [react(), describeLater],
-  resolve: { alias: { '@mui/material/SvgIcon': join(import.meta.dirname, 'src/design/SvgIcon.tsx') } },
+  plugins: [react(), describeLater, drawLightly],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',

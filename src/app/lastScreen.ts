@@ -17,8 +17,8 @@ interface LastScreen {
 }
 
 const postCount = 10
-/** In milliseconds. By then the rest of the first screen has come, too. */
-const patience = 3000
+/** In milliseconds: so long after the feed, the rest of the first screen has come, too. */
+const patience = 1000
 
 /**
  * Keeps on the device what the home page showed last, so that the next start needn't wait for the network to show it.

@@ -1,5 +1,6 @@
 import '@fontsource-variable/readex-pro/wght.css'
 import './theme/global.css'
+import './light/light.css'
 import CssBaseline from '@mui/material/CssBaseline'
 import GlobalStyles from '@mui/material/GlobalStyles'
 import { StyledEngineProvider, ThemeProvider } from '@mui/material/styles'

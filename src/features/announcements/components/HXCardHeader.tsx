@@ -1,6 +1,6 @@
+import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
-import { HXIconButton } from '../../../design/buttons/HXIconButton'
 import { AnnouncementIcon, MoreIcon, PlayIcon } from '../../../design/icons'
 import { formatDate } from '../../../lib/dateTexts'
 import { useAppSelector } from '../../../store/hooks'
@@ -148,9 +148,9 @@ function CardHeaderFrame(props: CardHeaderFrameProps) {
         <div className={styles.text}>{text}</div>
       )}
       {onMoreTap && (
-        <HXIconButton aria-label="More" className={styles.more} onClick={onMoreTap}>
+        <IconButton aria-label="More" className={styles.more} onClick={onMoreTap}>
           <MoreIcon />
-        </HXIconButton>
+        </IconButton>
       )}
     </div>
   )

@@ -80,7 +80,7 @@ function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & 
       defaultItemHeight={300}
       // Drawn at once, before anything has been measured.
       initialItemCount={Math.min(shown.length, 2)}
-      increaseViewportBy={hasBegun ? { top: 800, bottom: 1600 } : 0}
+      increaseViewportBy={hasBegun ? { top: 400, bottom: 1000 } : 0}
       itemContent={(_, id) => (
         <div className={styles.entry}>
           <Boundary failed={<p className={styles.broken}>This can’t be shown.</p>}>{item(id)}</Boundary>

@@ -1,4 +1,4 @@
-import { HXIconButton } from '../../../design/buttons/HXIconButton'
+import IconButton from '@mui/material/IconButton'
 import { CommentIcon, ShareIcon } from '../../../design/icons'
 import { LikeButton } from '../../likes/components/LikeButton'
 import styles from './HXCardActions.module.css'
@@ -25,15 +25,15 @@ export function HXCardActions({ liked = false, likeCount, commentCount, ...actio
         <Count count={likeCount} one="like" several="likes" onTap={onLikesTap} />
       </div>
       <div className={styles.item}>
-        <HXIconButton aria-label="Comment" className={styles.button} onClick={onComment}>
+        <IconButton aria-label="Comment" className={styles.button} onClick={onComment}>
           <CommentIcon className={styles.mirrored} />
-        </HXIconButton>
+        </IconButton>
         <Count count={commentCount} one="comment" several="comments" onTap={onComment} />
       </div>
       {onShare && (
-        <HXIconButton aria-label="Share" className={styles.button} onClick={onShare}>
+        <IconButton aria-label="Share" className={styles.button} onClick={onShare}>
           <ShareIcon />
-        </HXIconButton>
+        </IconButton>
       )}
     </div>
   )

@@ -1,15 +1,19 @@
-import { useEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 
 /** Newer entries wait while somebody reads further down: what they read doesn't move away. */
 export function useCalmIds(ids: readonly number[], scroller: HTMLElement): readonly number[] {
-  const [isReading, setReading] = useState(false)
-  const [first, setFirst] = useState<number>()
-  useEffect(() => {
-    const onScroll = () => setReading(scroller.scrollTop > scroller.clientHeight / 2)
-    scroller.addEventListener('scroll', onScroll, { passive: true })
-    return () => scroller.removeEventListener('scroll', onScroll)
-  }, [scroller])
-  if (!isReading && first !== ids[0]) setFirst(ids[0])
+  const [newest] = ids
+  const [first, setFirst] = useState(newest)
+  // Only while some wait: asking for the position has a changed page laid out at once, again and again while it scrolls.
+  useLayoutEffect(() => {
+    if (first === newest) return
+    const show = () => {
+      if (scroller.scrollTop <= scroller.clientHeight / 2) setFirst(newest)
+    }
+    show()
+    scroller.addEventListener('scroll', show, { passive: true })
+    return () => scroller.removeEventListener('scroll', show)
+  }, [scroller, first, newest])
   const start = first === undefined ? 0 : ids.indexOf(first)
-  return isReading && start > 0 ? ids.slice(start) : ids
+  return start > 0 ? ids.slice(start) : ids
 }

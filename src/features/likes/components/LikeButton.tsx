@@ -1,4 +1,4 @@
-import { HXIconButton } from '../../../design/buttons/HXIconButton'
+import IconButton from '@mui/material/IconButton'
 import { LikedIcon, LikeIcon } from '../../../design/icons'
 import { HeartAnimation } from './HeartAnimation'
 import styles from './LikeButton.module.css'
@@ -15,7 +15,7 @@ interface LikeButtonProps {
 /** The heart of a post, a comment or a message. */
 export function LikeButton({ liked, onLike, label, isEnabled = true, size = 'regular' }: LikeButtonProps) {
   return (
-    <HXIconButton
+    <IconButton
       className={styles[size]}
       aria-label={`Like ${label}`}
       aria-pressed={liked}
@@ -25,6 +25,6 @@ export function LikeButton({ liked, onLike, label, isEnabled = true, size = 'reg
       <HeartAnimation isAnimating={liked} alwaysAnimate>
         {liked ? <LikedIcon className={styles.liked} /> : <LikeIcon />}
       </HeartAnimation>
-    </HXIconButton>
+    </IconButton>
   )
 }

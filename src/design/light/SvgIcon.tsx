@@ -1,8 +1,5 @@
 import type { ReactNode, SVGProps } from 'react'
 
-// The build draws all icons with this in place of Material UI's own, which works out styles for each one, and a page has
-// dozens. What they look like stands in `theme/global.css`.
-
 interface SvgIconProps extends SVGProps<SVGSVGElement> {
   fontSize?: 'small' | 'medium' | 'inherit'
   /** What it says to screen readers; without it they pass it over. */
