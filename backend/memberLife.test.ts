@@ -1,9 +1,11 @@
+import { timestampFromMs, timestampNow } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { beforeEach, expect, test } from 'vitest'
 import { Announcements } from '../protocol/gen/halvex/app/v3/announcements_pb'
 import { Chat_Type, Chats } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { Comments } from '../protocol/gen/halvex/app/v3/comments_pb'
 import { Groups } from '../protocol/gen/halvex/app/v3/groups_pb'
+import { JournalResponses } from '../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { Lineup_BoatType, Lineups } from '../protocol/gen/halvex/app/v3/lineups_pb'
 import { LinkData_LinkPath, Links } from '../protocol/gen/halvex/app/v3/links_pb'
 import { Memberships, MembershipRole as Role } from '../protocol/gen/halvex/app/v3/memberships_pb'
@@ -89,11 +91,19 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
     ben.as,
   )
 
+  await call(JournalResponses).createJournalResponse({ groupId, questionId: 1, response: 1 }, robin)
+  const checkIns = async () => {
+    const asked = { groupId, userId: uid, startTime: timestampFromMs(0), endTime: timestampNow() }
+    return (await call(JournalResponses).listJournalResponses(asked, cas.as)).responses.length
+  }
+  expect(await checkIns()).toBe(1)
+
   // Is removed: with the membership ends what came with it.
   const { membership } = await call(Memberships).searchMembership({ parentId: groupId, userId: uid }, cas.as)
   await call(Memberships).endMembership({ id: membership?.id }, cas.as)
   expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
   expect(await seats()).toEqual([[undefined, undefined]])
+  await expect(checkIns()).rejects.toThrow('Only coaches')
   await expect(call(Chats).listChats({ groupId }, robin)).rejects.toThrow('not a member')
   await expect(
     call(Workouts).updateWorkout({ id: together.id, name: 'Mine', updateMask: { paths: ['name'] } }, robin),

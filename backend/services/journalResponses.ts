@@ -7,12 +7,11 @@ import {
   JournalResponses,
   type ListJournalResponsesRequest,
 } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
-import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { UserSchema } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
 import { dateIn, timeOf } from '../dates'
 import { pageOf } from '../pages'
-import { isCoach, membershipIn, refuse, requireRole } from '../rights'
+import { isCoach, membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { rewarded } from './campaignPoints'
@@ -27,8 +26,9 @@ const daysOnPage = 1000
 
 /** What people answer in their daily check-in is for themselves and for the coaches of the team they answered in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {
-  const coaches = (caller: Caller, groupId: number | undefined) =>
-    isCoach(membershipIn(tables, caller.uid, groupId)?.role)
+  /** Whether the caller coaches the team, and the one they ask for is still in it. */
+  const coaches = (caller: Caller, groupId: number | undefined, uid = caller.uid) =>
+    isCoach(membershipIn(tables, caller.uid, groupId)?.role) && Boolean(membershipIn(tables, uid, groupId))
 
   function nameOf(uid: number) {
     const { firstName, lastName, image } = tables.users.get(uid) ?? {}
@@ -37,10 +37,7 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
 
   /** Whose answers a page has: those of a large team come person by person, so that nobody else waits for long. */
   function peopleOf(groupId: number | undefined, { startTime, endTime, pageToken }: Period) {
-    const uids = tables.memberships
-      .by('parentId', groupId)
-      .flatMap(({ type, uid = 0 }) => (type === Membership_Type.GROUP ? uid : []))
-    const people = [...new Set(uids)].map((id) => ({ id }))
+    const people = [...membersOf(tables, groupId)].map((id) => ({ id }))
     const { items: left } = pageOf(people, { pageToken }, people.length)
     const days = Math.max(1, (timeOf(endTime) - timeOf(startTime)) / day)
     let count = 0
@@ -78,8 +75,10 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
 
     /** Those of a person, or with `groupOrUser` those of a whole team too. Both ends are days, written in UTC. */
     listJournalResponses({ groupId, groupOrUser, userId = 0, questionIds, ...request }, caller) {
-      if ((groupOrUser || userId !== caller.uid) && !coaches(caller, groupId))
-        throw refuse('Only coaches can view other athlete’s check-ins.')
+      const mayAsk = groupOrUser
+        ? coaches(caller, groupId)
+        : userId === caller.uid || coaches(caller, groupId, userId)
+      if (!mayAsk) throw refuse('Only coaches can view other athlete’s check-ins.')
       const { uids, nextPageToken } = groupOrUser ? peopleOf(groupId, request) : { uids: [userId] }
       const dayOf = daysIn(request.timezoneOffset)
       const [first, last] = [daysIn()(request.startTime), daysIn()(request.endTime)]
@@ -98,7 +97,7 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
     /** One summary for each person and day, with the last answer to each question. */
     listJournalResponsesSummary({ groupId, questionIds, userId, ...request }, caller) {
       requireRole(tables, caller, groupId)
-      const only = coaches(caller, groupId) ? userId : caller.uid
+      const only = coaches(caller, groupId, userId) ? userId : caller.uid
       const { uids, nextPageToken } = only === undefined ? peopleOf(groupId, request) : { uids: [only] }
       const dayOf = daysIn(request.timezoneOffset)
       const [start, end] = [timeOf(request.startTime), timeOf(request.endTime)]
