@@ -14,7 +14,9 @@ export const feedListeners: Listeners = (listen) => {
   // The posts come with their authors; the rest of the team, whom other pages list, may come after them.
   onTeamSelected(listen, async (groupId, { dispatch, getState }) => {
     await dispatch(GetFeed({ groupId }))
-    if (getState().groups.selectedGroup === groupId) void dispatch(ListGroupUsers({ groupId }))
+    const { groups, pendingActions } = getState()
+    const isOnTheWay = pendingActions[ListGroupUsers.pendingId({ groupId })]
+    if (groups.selectedGroup === groupId && !isOnTheWay) void dispatch(ListGroupUsers({ groupId }))
   })
 
   // Whoever left the team may have taken their posts along.

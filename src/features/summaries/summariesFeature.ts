@@ -1,4 +1,5 @@
 import type { Feature } from '../../store/feature'
+import { summariesListeners } from './summariesListeners'
 import { type SummariesState, summariesReducer } from './summariesSlice'
 
 declare module '../../store/state' {
@@ -9,4 +10,5 @@ declare module '../../store/state' {
 
 export const summariesFeature: Feature = {
   state: { summaries: summariesReducer },
+  listeners: summariesListeners,
 }

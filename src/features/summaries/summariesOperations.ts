@@ -2,18 +2,15 @@ import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { noTeam } from '../groups/group'
-import { ListUsers } from '../users/usersOperations'
 import { type SummariesPeriod, summariesKey } from './summaries'
 
 /** Loads what was trained in a period. */
 export const GetSummaries = operation(
   'GetSummaries',
-  async (period: SummariesPeriod, { state, services, dispatch }) => {
+  async (period: SummariesPeriod, { state, services }) => {
     const groupId = state.groups.selectedGroup
     const campaignId = period.campaignId ?? state.campaign.teams[groupId ?? noTeam]?.active?.id
-    const summaries = await services.workouts.getSummaries({ ...period, groupId, campaignId })
-    void dispatch(ListUsers({ userIds: [...new Set(summaries.map(({ uid }) => uid))] }))
-    return { groupId, summaries }
+    return { groupId, summaries: await services.workouts.getSummaries({ ...period, groupId, campaignId }) }
   },
   { pendingId: (period) => `GetSummaries-${summariesKey(period)}`, scope: 'team', failure: 'page' },
 )
