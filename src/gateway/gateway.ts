@@ -54,7 +54,10 @@ export function createGateway({ transport, getToken, untilReady, report }: Gatew
     records: (messages, read) =>
       messages.flatMap((message) => {
         try {
-          return [read(message)]
+          const record = read(message)
+          // The store needn't look through thousands of them for what could have changed.
+          Object.freeze(record)
+          return [record]
         } catch (error) {
           if (!(error instanceof UnreadableRecord)) throw error
           report(error)

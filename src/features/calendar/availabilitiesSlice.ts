@@ -1,4 +1,4 @@
-import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
+import { createReducer, type Draft, isAnyOf, original } from '@reduxjs/toolkit'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import type { Availability } from './availability'
 import { CreateEvent } from './calendarOperations'
@@ -45,11 +45,14 @@ export const availabilitiesReducer = createReducer(empty, (builder) =>
         ListComingEvents.fulfilled,
       ),
       (state, { payload: { answered, availabilities } }) => {
-        for (const calendarId of answered) state.availabilitiesByCalendar[calendarId] = []
-        for (const availability of availabilities) {
-          state.availabilities[availability.id] = availability
-          state.availabilitiesByCalendar[availability.calendarId]?.push(availability.id)
+        const byCalendar = new Map(answered.map((calendarId): [number, number[]] => [calendarId, []]))
+        for (const { id, calendarId } of availabilities) byCalendar.get(calendarId)?.push(id)
+        // A draft would be slow with the thousands of a large team.
+        state.availabilities = {
+          ...original(state.availabilities),
+          ...Object.fromEntries(availabilities.map((each) => [each.id, each])),
         }
+        Object.assign(state.availabilitiesByCalendar, Object.fromEntries(byCalendar))
       },
     ),
 )

@@ -1,4 +1,4 @@
-import { createReducer, isAnyOf } from '@reduxjs/toolkit'
+import { createReducer, isAnyOf, original } from '@reduxjs/toolkit'
 import type { Membership } from './membership'
 import {
   CreateGroupMembership,
@@ -40,9 +40,11 @@ export const membershipsReducer = createReducer(empty, (builder) =>
       state.isListed = true
     })
     .addCase(ListUsersSquadMemberships.fulfilled, (state, { payload, meta }) => {
-      for (const userId of meta.arg.userIds) {
-        const own = payload.filter(({ uid }) => uid === userId)
-        state.usersSquadMemberships[userId] = own.map(({ parentId }) => parentId)
+      const squads = new Map(meta.arg.userIds.map((userId): [number, number[]] => [userId, []]))
+      for (const { uid, parentId } of payload) squads.get(uid)?.push(parentId)
+      state.usersSquadMemberships = {
+        ...original(state.usersSquadMemberships),
+        ...Object.fromEntries(squads),
       }
     })
     .addCase(CreateGroupMembership.fulfilled, (state, { payload }) => {

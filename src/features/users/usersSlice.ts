@@ -1,4 +1,4 @@
-import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
+import { createReducer, type Draft, isAnyOf, original } from '@reduxjs/toolkit'
 import { InitializeApp } from '../auth/authOperations'
 import { noUser, type User } from './user'
 import {
@@ -14,13 +14,13 @@ import {
 /** Everybody loaded so far, whoever is signed in among them. */
 export type UsersState = Readonly<Record<number, User>>
 
-function keep(state: Draft<UsersState>, users: readonly User[]) {
-  for (const user of users) {
-    // Lists of people come without it.
-    const { accountability = state[user.id]?.accountability } = user
-    // Records are replaced as a whole, so their lists can stay as they came.
-    state[user.id] = { ...user, accountability } as Draft<User>
-  }
+/** Lists of people come without it. */
+const withAccountability = (user: User, { accountability }: Pick<User, 'accountability'> = user): User =>
+  user.accountability || !accountability ? user : { ...user, accountability }
+
+function keep(state: Draft<UsersState>, user: User) {
+  // Records are replaced as a whole, so their lists can stay as they came.
+  state[user.id] = withAccountability(user, state[user.id]) as Draft<User>
 }
 
 export const usersReducer = createReducer<UsersState>({}, (builder) =>
@@ -28,12 +28,17 @@ export const usersReducer = createReducer<UsersState>({}, (builder) =>
     .addCase(InitializeApp.fulfilled, (state, { payload: { user } }) => {
       // Whoever was about to create an account has one now.
       delete state[noUser]
-      if (user) keep(state, [user])
+      if (user) keep(state, user)
     })
-    .addCase(GetUser.fulfilled, (state, { payload: user }) => keep(state, [user]))
-    .addMatcher(isAnyOf(ListUsers.fulfilled, ListGroupUsers.fulfilled), (state, { payload: users }) =>
-      keep(state, users),
-    )
+    .addCase(GetUser.fulfilled, (state, { payload: user }) => keep(state, user))
+    .addMatcher(isAnyOf(ListUsers.fulfilled, ListGroupUsers.fulfilled), (state, { payload: users }) => {
+      // A draft would be slow with the thousands of a large team.
+      const known: UsersState = original(state) ?? {}
+      return {
+        ...known,
+        ...Object.fromEntries(users.map((user) => [user.id, withAccountability(user, known[user.id])])),
+      }
+    })
     .addMatcher(
       isAnyOf(
         UpdateUserProfile.fulfilled,
@@ -43,7 +48,7 @@ export const usersReducer = createReducer<UsersState>({}, (builder) =>
       ),
       (state, { payload: user }) => {
         const { groups, squads } = state[user.id] ?? user
-        keep(state, [{ ...user, groups, squads }])
+        keep(state, { ...user, groups, squads })
       },
     ),
 )
