@@ -1,5 +1,6 @@
 // Measures what must stay small: the first screens, and when a team is large, the store's work and the gateway's calls.
-// `npm run measure -- calls` measures that part alone; the others are `screens` and `store`.
+// `npm run measure -- calls` measures that part alone; the others are `screens` and `store`. It fails when a first screen
+// has grown.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { createInterface } from 'node:readline'
@@ -7,6 +8,9 @@ import { build } from './build.mjs'
 import { findChromium } from './chromium.mjs'
 import { ensureDependencies, root } from './dependencies.mjs'
 import { withSources } from './sources.mjs'
+
+/** In KB over the wire: what the first screens weigh now, with a little air. Who needs more says so here. */
+const limits = { guest: 200, member: 315 }
 
 process.chdir(root)
 ensureDependencies()
@@ -71,7 +75,7 @@ async function measureFirstScreens() {
     }
   })
   await page.goto(/http:\S+/.exec(line)[0])
-  await printScripts(page, 'a guest', 'button')
+  await printScripts(page, 'guest', 'button')
   console.log(
     `From the server's start to the first page: ${((performance.now() - began) / 1000).toFixed(1)} s`,
   )
@@ -82,7 +86,7 @@ async function measureFirstScreens() {
   await page.keyboard.press('Enter')
   await page.locator('article').first().waitFor({ state: 'attached' })
   await page.reload()
-  await printScripts(page, 'a member', 'article')
+  await printScripts(page, 'member', 'article')
   await browser.close()
   server.kill()
 }
@@ -100,9 +104,11 @@ async function printScripts(page, whose, awaited) {
   )
   const scripts = await shown.jsonValue()
   const total = scripts.reduce((sum, { size }) => sum + size, 0)
+  const isHeavy = total > 1000 * limits[whose]
   console.log(
-    `JavaScript of the first screen of ${whose}: ${(total / 1000).toFixed(0)} KB in ${scripts.length} files (at most 250 KB)`,
+    `JavaScript of the first screen of a ${whose}: ${(total / 1000).toFixed(0)} KB in ${scripts.length} files (at most ${limits[whose]} KB)${isHeavy ? ': TOO MUCH' : ''}`,
   )
+  if (isHeavy) process.exitCode = 1
   for (const { name, size } of scripts.sort((one, other) => other.size - one.size).slice(0, 8)) {
     console.log(`  ${(size / 1000).toFixed(1).padStart(6)} KB  ${name}`)
   }
