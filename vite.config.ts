@@ -30,8 +30,29 @@ const drawLightly: Plugin = {
   },
 }
 
+/**
+ * Lets a member's code come beside that of the first screen, not after it: a small script of its own looks whether there
+ * is a last screen to be shown, see `src/app/lastScreen.ts`.
+ */
+function fetchEarly(): Plugin {
+  let script = ''
+  return {
+    name: 'fetch-early',
+    apply: (_, { isSsrBuild }) => !isSsrBuild,
+    enforce: 'pre',
+    generateBundle(_, bundle) {
+      const member = Object.values(bundle).find(({ name }) => name === 'member')
+      const link = `Object.assign(document.createElement('link'), { rel: 'modulepreload', href: '/${member?.fileName}' })`
+      const source = `if (localStorage.getItem('lastScreen/home')) document.head.append(${link})`
+      script = this.getFileName(this.emitFile({ type: 'asset', name: 'early.js', source }))
+    },
+    transformIndexHtml: () =>
+      script ? [{ tag: 'script', attrs: { src: `/${script}`, async: true }, injectTo: 'head-prepend' }] : [],
+  }
+}
+
 export default defineConfig({
-  plugins: [react(), describeLater, drawLightly],
+  plugins: [react(), describeLater, drawLightly, fetchEarly()],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',

@@ -1,7 +1,5 @@
+import { getApps, initializeApp } from 'firebase/app'
 import type { Settings } from './settings'
 
-/** The one Firebase app of the page, loaded by the first service that needs it. */
-export async function firebaseApp({ firebase }: Settings) {
-  const { getApps, initializeApp } = await import('firebase/app')
-  return getApps()[0] ?? initializeApp(firebase)
-}
+/** The one Firebase app of the page, made by the first service that needs it. */
+export const firebaseApp = async ({ firebase }: Settings) => getApps()[0] ?? initializeApp(firebase)
