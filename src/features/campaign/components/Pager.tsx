@@ -1,4 +1,4 @@
-import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { type PointerEvent, type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'react'
 import styles from './Pager.module.css'
 
 export interface PagerPage {
@@ -12,6 +12,8 @@ export function Pager({ label, pages }: { label: string; pages: readonly PagerPa
   const row = useRef<HTMLDivElement>(null)
   const [current, setCurrent] = useState(0)
   const drag = useMouseDrag(row)
+  // The page in sight comes first, the others as soon as there is time.
+  const areOthersDue = useDeferredValue(true, false)
   const go = (index: number) => row.current?.scrollTo({ left: index * row.current.clientWidth })
   return (
     <section className={styles.pager} aria-label={label}>
@@ -26,7 +28,7 @@ export function Pager({ label, pages }: { label: string; pages: readonly PagerPa
       >
         {pages.map(({ label, content }, index) => (
           <div key={label} className={styles.page} inert={index !== current}>
-            {content}
+            {(areOthersDue || index === current) && content}
           </div>
         ))}
       </div>
