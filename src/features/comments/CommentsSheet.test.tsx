@@ -3,6 +3,7 @@ import { act, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
+import { shownToasts } from '../../design/toasts/toast'
 import { createTestApp } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { sendComment } from './commentsOperations'
@@ -61,12 +62,12 @@ test('an answer to a reply joins its thread, and stands alone once “Replying t
 })
 
 test('a change that can’t be saved comes back into the field', async () => {
-  const { backend, first, failures } = await openComments('Helo')
+  const { backend, first } = await openComments('Helo')
   backend.tables.comments.delete(first?.id ?? 0)
   await userEvent.click(screen.getByRole('button', { name: 'Comment options' }))
   await userEvent.click(await screen.findByText('Edit'))
   await vi.waitFor(() => expect(field().value).toBe('Helo'))
   await userEvent.type(field(), '!{Enter}')
-  await vi.waitFor(() => expect(failures).toHaveLength(1))
+  await vi.waitFor(() => expect(shownToasts()).toHaveLength(1))
   await vi.waitFor(() => expect(field().value).toBe('Helo!'))
 })

@@ -1,13 +1,17 @@
 import { useEffect, useEffectEvent } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { showToast } from '../../../design/toasts/toast'
 import { useNavigation } from '../../../navigation'
+import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../../store/hooks'
+import { quietly } from '../../../store/operation'
 import type { Announcement } from '../../announcements/announcement'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { pointsGainedToast } from '../../campaign/pointsGainedToast'
 import { newUpload, UploadFile } from '../../files/filesOperations'
 import { GalleryPickerRoute } from '../../files/filesRoutes'
 import { usePickGif } from '../../files/usePickGif'
+import { saveToTheEnd } from '../../outbox/saveToTheEnd'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
@@ -86,10 +90,17 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
 
   async function change(comment: Comment, written: StoredText) {
     end()
-    const result = await dispatch(UpdateComment({ id: comment.id, ...written }))
-    // What couldn't be saved comes back, unless something else is being written by now.
-    if (UpdateComment.rejected.match(result) && field.current?.value === '')
+    const save = () => dispatch(quietly(UpdateComment({ id: comment.id, ...written }))).unwrap()
+    try {
+      await save()
+    } catch (error) {
+      const { code, message } = toFailure(error)
+      if (code === 'canceled') return
+      // What couldn't be saved comes back, unless the field is gone or holds something else by now.
+      if (field.current?.value !== '') return void saveToTheEnd('Your comment could not be changed', save)
+      showToast(message)
       onAnswered({ comment: { ...comment, ...written }, isEditing: true })
+    }
   }
 
   function send() {
