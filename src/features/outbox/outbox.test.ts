@@ -8,6 +8,7 @@ import { submitPost } from '../announcements/submitPost'
 import { SignOut } from '../auth/authOperations'
 import { sendComment } from '../comments/commentsOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
+import { EnqueueOperation, newSubmission } from './outboxOperations'
 import { selectFeedSubmissions, selectSubmissionProgress, selectSubmissions } from './outboxSelectors'
 
 vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
@@ -122,6 +123,22 @@ test('an app that was closed goes on where it was, for its author alone', async 
     { parent: 'comment', status: 'error', info: { text: 'Good luck' } },
   ])
   expect(await kept()).toHaveLength(1)
+})
+
+test('what had failed in a form is kept without it, and asks at the next start what is to become of it', async () => {
+  const app = await createTestApp()
+  loseAnswers(app, false)
+  const info = { ...newPost, message: 'Half done' }
+  const submission = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
+  await app.store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
+  expect(answer).toHaveBeenLastCalledWith(expect.objectContaining({ denyText: 'Cancel' }))
+  vi.mocked(app.backend.transport.unary).mockRestore()
+
+  answer.mockClear().mockResolvedValue(true)
+  const again = await createTestApp('COACH', app)
+  await vi.waitUntil(() => posts(again).length > 0)
+  expect(answer).toHaveBeenCalledWith(expect.objectContaining({ denyText: 'Discard' }))
+  expect(posts(again)).toEqual(['Half done'])
 })
 
 test('nothing is sent for somebody who has signed out', async () => {
