@@ -1,15 +1,13 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useState } from 'react'
 import { useElement } from '../../design/useElement'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { useWindowSize } from '../../design/windowSize'
 import { useNavigation, useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
-import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { ListSquads } from '../squads/squadsOperations'
 import type { User } from '../users/user'
 import { ListGroupUsers } from '../users/usersOperations'
-import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
 import { ListGroupBenchmarks } from '../workouts/workoutsOperations'
 import { RosterHeader } from './components/roster/RosterHeader'
 import { RosterTabsHeader } from './components/roster/RosterTabsHeader'
@@ -36,7 +34,7 @@ export function Roster() {
   const [chosen, setChosen] = useState<RosterTab>('overview')
   const tabs = tabsFor(roster.role)
   const tab = tabs.includes(chosen) ? chosen : 'overview'
-  useLoads(roster.groupId, isKnown)
+  useLoads(roster.groupId, tab === 'benchmarks' && isBiggerThanCompact)
 
   return (
     <section
@@ -65,21 +63,16 @@ export function Roster() {
   )
 }
 
-/** Loads the members and what their cells need besides, whenever the roster comes into sight. */
-function useLoads(groupId: number, isKnown: boolean) {
+/** Loads the members, and what the cells in sight need besides, whenever the roster or that tab is shown. */
+function useLoads(groupId: number, hasBenchmarks: boolean) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   useOnShow(() => {
     const isLoading = getState().pendingActions[ListGroupUsers.pendingId({ groupId })]
     if (!isLoading) void dispatch(ListGroupUsers({ groupId }))
     void dispatch(ListSquads({ groupId }))
-    void dispatch(ListGroupBenchmarks())
   }, groupId)
-  useEffect(() => {
-    if (!isKnown) return
-    const userIds = selectGroupUsersWithoutBots(getState()).map(({ id }) => id)
-    void dispatch(ListUsersSquadMemberships({ userIds }))
-  }, [dispatch, getState, isKnown])
+  useOnShow(() => hasBenchmarks && void dispatch(ListGroupBenchmarks()), `${groupId} ${hasBenchmarks}`)
 }
 
 /** Stands in for the members until they are loaded. */
