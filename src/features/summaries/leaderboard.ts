@@ -1,3 +1,4 @@
+import { weakMapMemoize } from '@reduxjs/toolkit'
 import type { Squad } from '../squads/squad'
 import type { User } from '../users/user'
 import { intervalTotalMeters, intervalTotalWorkingSeconds, type Workout } from '../workouts/workout'
@@ -24,8 +25,23 @@ export function denseRanks(values: readonly number[]): readonly number[] {
 
 /** The same, but whoever comes after equals has as many before them as their place says: 1, 1, 3. */
 export function competitionRanks(values: readonly number[]): readonly number[] {
-  return values.map((value) => values.indexOf(value) + 1)
+  let rank = 0
+  return values.map((value, index) => {
+    if (value !== values[index - 1]) rank = index + 1
+    return rank
+  })
 }
+
+/** What each athlete trained: remembered, for a board is made anew whenever anybody comes to be known. */
+const totalsByUser = weakMapMemoize((summaries: readonly WorkoutSummary[]) => {
+  const byUser = new Map<number, WorkoutSummary[]>()
+  for (const summary of summaries) {
+    const own = byUser.get(summary.uid)
+    if (own) own.push(summary)
+    else byUser.set(summary.uid, [summary])
+  }
+  return Array.from(byUser, ([uid, own]) => ({ uid, totals: totalsOf(own) }))
+})
 
 /** Everybody known who has trained, the best first. */
 export function leaderboardOf(
@@ -33,15 +49,9 @@ export function leaderboardOf(
   users: Readonly<Record<number, User>>,
   metric: keyof TrainingTotals,
 ): readonly LeaderboardRankedEntry[] {
-  const byUser = new Map<number, WorkoutSummary[]>()
-  for (const summary of summaries) {
-    const own = byUser.get(summary.uid)
-    if (own) own.push(summary)
-    else byUser.set(summary.uid, [summary])
-  }
-  const entries = [...byUser].flatMap(([uid, own]) => {
+  const entries = totalsByUser(summaries).flatMap(({ uid, totals }) => {
     const user = users[uid]
-    return user ? [{ user, ...totalsOf(own) }] : []
+    return user ? [{ user, ...totals }] : []
   })
   return ranked(entries, metric)
 }

@@ -1,3 +1,5 @@
+import { useEffect, useState } from 'react'
+import { useElement } from '../../../design/useElement'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
@@ -42,8 +44,21 @@ interface LeaderboardRowsProps extends Omit<LeaderboardProps, 'period'> {
   entries: readonly LeaderboardRankedEntry[]
 }
 
+/** So many rows are drawn at first, and as many more whenever the last of them are near. */
+const step = 50
+
 export function LeaderboardRows({ entries, metric, shown, onUserTap }: LeaderboardRowsProps) {
   const uid = useAppSelector(({ auth }) => auth.userId)
+  const [drawn, setDrawn] = useState(step)
+  const [nearEnd, ref] = useElement()
+  useEffect(() => {
+    if (!nearEnd) return
+    const observer = new IntersectionObserver(
+      (changes) => changes.at(-1)?.isIntersecting && setDrawn((before) => before + step),
+    )
+    observer.observe(nearEnd)
+    return () => observer.disconnect()
+  }, [nearEnd])
   const own = entries.find(({ user }) => user.id === uid)
   const row = ({ user, rank, rankChange, squadName, ...totals }: LeaderboardRankedEntry) => (
     <LeaderboardAthleteTile
@@ -59,8 +74,12 @@ export function LeaderboardRows({ entries, metric, shown, onUserTap }: Leaderboa
     <div className={styles.board}>
       {own && <div className={styles.own}>{row(own)}</div>}
       <ol>
-        {entries.slice(0, shown).map((entry) => (
-          <li key={entry.user.id} className={styles.row}>
+        {entries.slice(0, Math.min(shown ?? drawn, drawn)).map((entry, index) => (
+          <li
+            key={entry.user.id}
+            ref={index === drawn - step / 2 && entries.length > drawn ? ref : undefined}
+            className={styles.row}
+          >
             {row(entry)}
           </li>
         ))}

@@ -17,8 +17,11 @@ export interface Standing {
 const shown = 4
 
 /** The best four; whoever is further down still sees their own place. */
-export function shownStandings(standings: readonly Standing[]): readonly Standing[] {
-  const own = standings.findIndex(({ isOwn }) => isOwn)
+export function shownStandings<Entry>(
+  standings: readonly Entry[],
+  isOwn: (entry: Entry) => boolean,
+): readonly Entry[] {
+  const own = standings.findIndex(isOwn)
   const last = Math.max(own, shown - 1)
   return [...standings.slice(0, shown - 1), ...standings.slice(last, last + 1)]
 }
@@ -61,7 +64,7 @@ export function CarouselStandings(props: CarouselStandingsProps) {
       )}
       <ol className={styles.rows}>
         {standings
-          ? shownStandings(standings).map(({ id, rank, name, points, isOwn }) => (
+          ? shownStandings(standings, (one) => one.isOwn).map(({ id, rank, name, points, isOwn }) => (
               <li key={id} className={isOwn ? styles.ownRow : styles.row}>
                 <RankMedal rank={rank} />
                 <span className={styles.name}>{name}</span>

@@ -5,7 +5,7 @@ import { displayName } from '../../users/user'
 import { type Campaign, timeRange } from '../campaign'
 import { GetCampaignSquads, GetSquadsPoints, GetUserPoints } from '../campaignOperations'
 import { selectCampaignLeaderboard, selectOwnSquad, selectSquadsRanked } from '../campaignSelectors'
-import { CarouselStandings } from './CarouselStandings'
+import { CarouselStandings, shownStandings } from './CarouselStandings'
 
 interface LeaderboardPageProps {
   campaign: Campaign
@@ -19,12 +19,13 @@ export function IndividualLeaderboardCarouselPage({ campaign, onTap }: Leaderboa
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
   const uid = useAppSelector(({ auth }) => auth.userId)
   const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined
+  const shown = leaderboard && shownStandings(leaderboard, ({ user }) => user.id === uid)
   const load = () => void dispatch(GetSummaries(period))
   useOnShow(load, campaign.id)
   return (
     <CarouselStandings
       title="Leaderboard"
-      standings={leaderboard?.map(({ user, rank, points }) => ({
+      standings={shown?.map(({ user, rank, points }) => ({
         id: user.id,
         rank,
         name: displayName(user),
