@@ -46,6 +46,9 @@ export async function startServer({
   await prepare?.(backend)
   const gateway = connectNodeAdapter({
     readMaxBytes: largestCall,
+    // The protocol's JSON knows nothing of lists that are encoded beforehand, and would leave them out.
+    connect: false,
+    grpc: false,
     routes: routesOf(backend),
     fallback: (_, response) => {
       response.writeHead(404)
