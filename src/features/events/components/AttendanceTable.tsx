@@ -44,7 +44,7 @@ export function AttendanceTable({ calendarId, canEdit, entries, scroller }: Atte
   const navigate = useNavigation()
   const { column, isAscending } = useAppSelector(({ attendance }) => attendance)
   const rows = useSteadyOrder(calendarId, entries)
-  const isWide = useWindowSize().isBiggerThanMedium
+  const { isBiggerThanCompact: hasRoom, isBiggerThanMedium: isWide } = useWindowSize()
   const columns = useMemo(() => {
     const cells: Record<AttendanceTableColumn, HXTableColumnData<User>['cell']> = {
       athlete: (user) => (
@@ -66,13 +66,13 @@ export function AttendanceTable({ calendarId, canEdit, entries, scroller }: Atte
         value,
         title,
         cell: cells[column],
-        width: (isWide ? wideWidths : widths)[column],
+        width: (hasRoom ? wideWidths : widths)[column],
         isRowHeader: column === 'athlete',
         onSort: (isAscending: boolean) =>
           void dispatch(SetSortByAttendanceTableColumn({ column, isAscending })),
       }
     })
-  }, [dispatch, navigate, calendarId, canEdit, isWide])
+  }, [dispatch, navigate, calendarId, canEdit, hasRoom])
   return (
     <HXTable
       label="Attendance"
