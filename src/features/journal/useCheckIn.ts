@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
+import { useIsOpen } from '../../design/useIsOpen'
 import { wait } from '../../lib/wait'
 import { useAppDispatch, useAppStore, usePending } from '../../store/hooks'
 import { pointsGainedToast } from '../campaign/pointsGainedToast'
@@ -32,15 +33,8 @@ export function useCheckIn(
   const [turned, turnTo] = useState(0)
   const [isDone, setDone] = useState(false)
   const isBusy = usePending(AnswerJournalQuestion, BatchCreateResponses)
-  const isOpen = useRef(true)
+  const isOpen = useIsOpen()
   const index = Math.min(turned, Math.max(0, questions.length - 1))
-
-  useEffect(() => {
-    isOpen.current = true
-    return () => {
-      isOpen.current = false
-    }
-  }, [])
 
   async function pick(question: JournalQuestion, choice: QuestionChoice) {
     const questionId = questionOf(question, choice)
@@ -76,7 +70,7 @@ export function useCheckIn(
 
   function finish(isKept: boolean, submitted: boolean) {
     if (!isKept) setDone(false)
-    else if (isOpen.current) onDone(submitted)
+    else if (isOpen()) onDone(submitted)
   }
 
   return {

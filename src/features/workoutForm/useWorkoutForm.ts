@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
+import { useIsOpen } from '../../design/useIsOpen'
 import { useLeaveGuard } from '../../navigation'
 import { useAppDispatch, useAppServices, useAppStore } from '../../store/hooks'
 import { cancelTransfer } from '../files/transfers'
@@ -26,15 +27,8 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
   const [form, setForm] = useState(start)
   const [hasErrors, setErrors] = useState(false)
   const [isSending, setSending] = useState(false)
-  const isOpen = useRef(true)
+  const isOpen = useIsOpen()
   const submissionId = useRef(crypto.randomUUID())
-
-  useEffect(() => {
-    isOpen.current = true
-    return () => {
-      isOpen.current = false
-    }
-  }, [])
 
   const isChanged = isDraft || form !== start
   // What is being sent goes on without its page.
@@ -63,12 +57,12 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
     setSending(true)
     try {
       const complete = await dispatch(completeWorkout(form.info))
-      if (!complete || !isOpen.current) return undefined
-      const sending = { submissionId: submissionId.current, isFormOpen: () => isOpen.current }
+      if (!complete || !isOpen()) return undefined
+      const sending = { submissionId: submissionId.current, isFormOpen: isOpen }
       const saved = await dispatch(sendWorkout(complete, sending))
       // The next one is another workout.
       if (saved) submissionId.current = crypto.randomUUID()
-      return isOpen.current ? saved : undefined
+      return isOpen() ? saved : undefined
     } finally {
       setSending(false)
     }

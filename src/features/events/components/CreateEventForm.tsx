@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { LocationIcon } from '../../../design/icons'
 import { showToast } from '../../../design/toasts/toast'
+import { useIsOpen } from '../../../design/useIsOpen'
 import { HXPage } from '../../../design/views/HXPage'
 import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { toFailure } from '../../../store/failures'
@@ -158,16 +159,4 @@ function useSave(
     }
   }
   return { save, isSaving }
-}
-
-/** Whether the page is still there after something that took its time. */
-function useIsOpen() {
-  const isOpen = useRef(false)
-  useEffect(() => {
-    isOpen.current = true
-    return () => {
-      isOpen.current = false
-    }
-  }, [])
-  return () => isOpen.current
 }
