@@ -1,12 +1,11 @@
 import IconButton from '@mui/material/IconButton'
-import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { CopyIcon, DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { isGone } from '../../lib/failure'
-import { type ArgsOf, useNavigation, useOnShow, usePage, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { GetEvent } from '../calendar/calendarOperations'
@@ -17,6 +16,7 @@ import { AttendanceCard } from './components/AttendanceCard'
 import { EventDetailsCard } from './components/EventDetailsCard'
 import { MissingEvent } from './components/MissingEvent'
 import { RSVPCard } from './components/RSVPCard'
+import { WideHeader } from './components/WideHeader'
 import { WorkoutDetailsCard } from './components/WorkoutDetailsCard'
 import type { CalendarEventRoute } from './eventsRoutes'
 import { useEventActions } from './useEventActions'
@@ -45,7 +45,11 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
       <main ref={ref} className={styles.body}>
         {entry ? (
           <>
-            {isWide && <WideHeader {...bar} />}
+            {isWide && (
+              <WideHeader title="Event Details">
+                <Actions {...bar} />
+              </WideHeader>
+            )}
             <Cards entry={entry} canEdit={canEdit} scroller={scroller} />
           </>
         ) : (
@@ -77,25 +81,19 @@ function TopBar({ entry, canEdit, actions }: BarProps) {
   return <HXAppBar title="Event Details" centered onBack={back} actions={action} />
 }
 
-function WideHeader({ entry, canEdit, actions }: BarProps) {
-  const { back } = useNavigation()
-  const { canClose } = usePage()
+function Actions({ entry, canEdit, actions }: BarProps) {
   const action = (label: string, Icon: typeof ShareIcon, run: (entry: CalendarEntry) => Promise<unknown>) => (
     <IconButton aria-label={label} onClick={() => entry && void run(entry)}>
       <Icon />
     </IconButton>
   )
   return (
-    <header className={styles.header}>
-      {canClose && <HXBackButton onPressed={back} />}
-      <div className={styles.headerRow}>
-        <h1 className={styles.title}>Event Details</h1>
-        {action('Share', ShareIcon, actions.share)}
-        {canEdit && action('Copy', CopyIcon, actions.copy)}
-        {canEdit && action('Edit', EditIcon, actions.edit)}
-        {canEdit && action('Delete', DeleteIcon, actions.remove)}
-      </div>
-    </header>
+    <>
+      {action('Share', ShareIcon, actions.share)}
+      {canEdit && action('Copy', CopyIcon, actions.copy)}
+      {canEdit && action('Edit', EditIcon, actions.edit)}
+      {canEdit && action('Delete', DeleteIcon, actions.remove)}
+    </>
   )
 }
 

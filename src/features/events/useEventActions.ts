@@ -5,36 +5,21 @@ import { DeleteIcon, EditIcon, ShareIcon } from '../../design/icons'
 import { HXOptionsModal } from '../../design/sheets/HXOptionsModal'
 import { showToast } from '../../design/toasts/toast'
 import { useNavigation, usePage } from '../../navigation'
-import { useAppDispatch, useAppServices, useAppStore } from '../../store/hooks'
+import { useAppDispatch } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { DeleteCalendarEntry } from '../calendar/calendarOperations'
-import { CreatePostLink } from '../links/linksOperations'
-import { selectPostLink } from '../links/linksSelectors'
-import { shareLink } from '../links/shareLinks'
+import { sharePost } from '../links/sharePost'
 import { CreateEventRoute } from './eventsRoutes'
 
 /** What can be done with an event on its page. */
 export function useEventActions() {
   const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
-  const services = useAppServices()
   const navigate = useNavigation()
   const { close } = usePage()
   const [deleted, setDeleted] = useState<CalendarEntry>()
 
-  async function share({ id: postId }: CalendarEntry) {
-    let link = selectPostLink(getState(), postId, 'calendar')
-    if (!link) {
-      const result = await dispatch(quietly(CreatePostLink({ postId, type: 'calendar' })))
-      if (!CreatePostLink.fulfilled.match(result)) {
-        await showHXDialog({ title: 'Error', bodyText: 'Please try again later.', acceptText: 'Ok' })
-        return
-      }
-      link = result.payload.link
-    }
-    await shareLink(services, 'calendar', link)
-  }
+  const share = ({ id }: CalendarEntry) => dispatch(sharePost(id, 'calendar'))
 
   async function edit({ id: calendarEntryId }: CalendarEntry) {
     // The calendar shows where the event stands now.

@@ -1,17 +1,14 @@
-import { showDeleteDialog, showErrorDialog } from '../../design/dialogs/dialogs'
+import { showDeleteDialog } from '../../design/dialogs/dialogs'
 import { DeleteIcon, DownloadIcon, EditIcon, ShareIcon, WarningIcon } from '../../design/icons'
 import { type HXOption, HXOptionsModal } from '../../design/sheets/HXOptionsModal'
 import { showToast } from '../../design/toasts/toast'
 import type { Navigation } from '../../navigation'
-import { quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
-import type { AppDispatch, StoreExtra } from '../../store/types'
+import type { AppDispatch } from '../../store/types'
 import { DeleteAnnouncement } from '../announcements/announcementsOperations'
 import { PostAnnouncementRoute } from '../announcements/announcementsRoutes'
 import { saveVideo } from '../files/saveMedia'
-import { CreatePostLink } from '../links/linksOperations'
-import { selectPostLink } from '../links/linksSelectors'
-import { shareLink } from '../links/shareLinks'
+import { sharePost } from '../links/sharePost'
 import { reportContent } from '../reports/reportContent'
 import { VideoPreviewRoute } from '../videos/videosRoutes'
 import { CreateWorkoutRoute } from '../workoutForm/workoutFormRoutes'
@@ -26,7 +23,7 @@ import {
   viewerOf,
 } from './feedItemOptions'
 
-type Thunk = (dispatch: AppDispatch, getState: () => AppState, extra: StoreExtra) => Promise<void>
+type Thunk = (dispatch: AppDispatch, getState: () => AppState) => Promise<void>
 
 const names = { plain: 'Post', video: 'Video', workout: 'Workout' } as const
 
@@ -41,13 +38,9 @@ const rows: Readonly<Record<FeedItemOption, HXOption>> = {
 /** Hands a link to an item to another app. */
 export const shareItem =
   (item: FeedItemRecords): Thunk =>
-  async (dispatch, getState, { services }) => {
-    const target = linkTargetOf(item)
-    const known = selectPostLink(getState(), target.postId, target.type)
-    if (known) return shareLink(services, target.type, known)
-    const result = await dispatch(quietly(CreatePostLink(target)))
-    if (CreatePostLink.fulfilled.match(result)) await shareLink(services, target.type, result.payload.link)
-    else await showErrorDialog('Error', 'Please try again later.')
+  (dispatch) => {
+    const { postId, type } = linkTargetOf(item)
+    return dispatch(sharePost(postId, type))
   }
 
 interface Surroundings {
