@@ -1,8 +1,7 @@
 import Collapse from '@mui/material/Collapse'
 import { lazy, type Ref, Suspense, useLayoutEffect, useRef, useState } from 'react'
 import { useOnReturn } from '../../design/useOnReturn'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { midnight, monday } from '../../lib/dates'
 import { now } from '../../lib/now'
@@ -124,16 +123,10 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
   const previous = useEnd(groupId, 'previous', schedule?.ends)
   const forward = useEnd(groupId, 'forward', schedule?.ends)
 
-  if (failure)
+  if (failure || isCreating || !schedule?.ends)
     return (
       <div className={styles.loading}>
-        <HXFailedState message={failure.message} onRetry={onRetry} />
-      </div>
-    )
-  if (isCreating || !schedule?.ends)
-    return (
-      <div className={styles.loading}>
-        <HXLoadingIndicator />
+        <HXLoadingState failure={failure} onRetry={onRetry} />
       </div>
     )
   return (
@@ -170,11 +163,7 @@ function useEnd(groupId: number, direction: ScheduleDirection, ends: ScheduleEnd
     },
     state: (isLoading || failure) && (
       <div className={styles.more}>
-        {isLoading ? (
-          <HXLoadingIndicator />
-        ) : (
-          <HXFailedState message={failure?.message ?? ''} onRetry={load} />
-        )}
+        <HXLoadingState failure={failure} onRetry={load} />
       </div>
     ),
   }

@@ -1,7 +1,6 @@
 import { type RefObject, useMemo } from 'react'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { tomorrow } from '../../lib/dates'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import styles from './ChatMessagesList.module.css'
@@ -42,7 +41,7 @@ export function ChatMessagesList({ chatId, input, scroller }: ChatMessagesListPr
   if (thread.length === 0 && older === undefined) {
     return (
       <div className={styles.middle}>
-        {failure ? <HXFailedState message={failure.message} onRetry={loadOlder} /> : <HXLoadingIndicator />}
+        <HXLoadingState failure={failure} onRetry={loadOlder} />
       </div>
     )
   }
@@ -59,11 +58,12 @@ export function ChatMessagesList({ chatId, input, scroller }: ChatMessagesListPr
         <>
           {older !== '' && (
             <div className={styles.older}>
-              {failure ? (
-                <HXFailedState message={failure.message} onRetry={loadOlder} />
-              ) : (
-                <HXLoadingIndicator size={24} label="Loading older messages" />
-              )}
+              <HXLoadingState
+                failure={failure}
+                onRetry={loadOlder}
+                size={24}
+                label="Loading older messages"
+              />
             </div>
           )}
           {older === '' && chat && <FirstChatMessage chat={chat} />}

@@ -5,8 +5,7 @@ import { showToast } from '../../design/toasts/toast'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNavigation } from '../../navigation'
@@ -66,11 +65,7 @@ function ChatsList({ isSharing }: { isSharing: boolean }) {
   if (!chats)
     return (
       <div className={styles.middle}>
-        {failure ? (
-          <HXFailedState message={failure.message} onRetry={() => void load()} />
-        ) : (
-          <HXLoadingIndicator />
-        )}
+        <HXLoadingState failure={failure} onRetry={() => void load()} />
       </div>
     )
   const open = ({ id }: Chat) => {

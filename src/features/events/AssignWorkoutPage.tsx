@@ -4,6 +4,7 @@ import { OptionsDialog } from '../../design/dialogs/dialogs'
 import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { showToast } from '../../design/toasts/toast'
 import { HXPage } from '../../design/views/HXPage'
+import { LoadingPage } from '../../design/views/LoadingPage'
 import { type ArgsOf, useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
@@ -13,7 +14,6 @@ import { selectCalendarEntry } from '../calendar/calendarSelectors'
 import { selectGroupSport } from '../groups/groupsSelectors'
 import styles from './AssignWorkoutPage.module.css'
 import { EventWorkoutFields } from './components/EventWorkoutFields'
-import { LoadingEventPage } from './components/LoadingEventPage'
 import type { EventStart } from './editEvent'
 import { isFollowed } from './eventReach'
 import { AssignWorkoutRoute } from './eventsRoutes'
@@ -30,7 +30,7 @@ export default function AssignWorkoutPage({ calendarId, plan }: ArgsOf<typeof As
 
 function StoredEvent({ calendarId }: { calendarId: number }) {
   const { start, failure, load } = useStoredEvent(calendarId)
-  if (!start) return <LoadingEventPage title="Assign Workout" failure={failure} onRetry={load} />
+  if (!start) return <LoadingPage title="Assign Workout" failure={failure} onRetry={load} />
   return <EventWorkout start={start} />
 }
 

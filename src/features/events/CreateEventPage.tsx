@@ -1,8 +1,8 @@
 import { useState } from 'react'
+import { LoadingPage } from '../../design/views/LoadingPage'
 import { type ArgsOf, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import { CreateEventForm } from './components/CreateEventForm'
-import { LoadingEventPage } from './components/LoadingEventPage'
 import { copyOf, newEvent } from './eventForm'
 import type { CreateEventRoute } from './eventsRoutes'
 import { useStoredEvent } from './useStoredEvent'
@@ -31,6 +31,6 @@ interface StoredEventProps {
 
 function StoredEvent({ title, calendarId, isCopy }: StoredEventProps) {
   const { start, failure, load } = useStoredEvent(calendarId)
-  if (!start) return <LoadingEventPage title={title} failure={failure} onRetry={load} />
+  if (!start) return <LoadingPage title={title} failure={failure} onRetry={load} />
   return <CreateEventForm start={isCopy ? { ...start, event: copyOf(start.event) } : start} />
 }

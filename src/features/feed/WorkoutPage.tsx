@@ -7,6 +7,7 @@ import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page, PageBody } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
+import { isGone } from '../../lib/failure'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import type { Announcement } from '../announcements/announcement'
@@ -64,7 +65,7 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
           <div className={styles.middle}>
             {isLoading ? (
               <HXLoadingIndicator />
-            ) : failure && !isGone(failure.code) ? (
+            ) : failure && !isGone(failure) ? (
               <HXFailedState message={failure.message} onRetry={load} />
             ) : (
               <HXEmptyState message="Workout not found" />
@@ -75,8 +76,6 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
     </Page>
   )
 }
-
-const isGone = (code: string | undefined) => code === 'notFound' || code === 'permissionDenied'
 
 /** Whoever comes for a comment gets to see it as soon as the post is known. */
 function useCommentsOf(announcementId: number | undefined) {

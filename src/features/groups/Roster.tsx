@@ -1,14 +1,14 @@
 import { useCallback, useState } from 'react'
 import { useElement } from '../../design/useElement'
-import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { useWindowSize } from '../../design/windowSize'
 import { useNavigation, useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { ListSquads } from '../squads/squadsOperations'
 import type { User } from '../users/user'
 import { ListGroupUsers } from '../users/usersOperations'
 import { ListGroupBenchmarks } from '../workouts/workoutsOperations'
+import { LoadingMembers } from './components/LoadingMembers'
 import { RosterHeader } from './components/roster/RosterHeader'
 import { RosterTabsHeader } from './components/roster/RosterTabsHeader'
 import { RosterUsersTable } from './components/roster/RosterUsersTable'
@@ -55,7 +55,7 @@ export function Roster() {
           <RosterTabTables tab={tab} roster={roster} scroller={scroller} />
         ) : (
           <div className={styles.middle}>
-            <Unknown groupId={roster.groupId} />
+            <LoadingMembers groupId={roster.groupId} />
           </div>
         )}
       </div>
@@ -73,13 +73,6 @@ function useLoads(groupId: number, hasBenchmarks: boolean) {
     void dispatch(ListSquads({ groupId }))
   }, groupId)
   useOnShow(() => hasBenchmarks && void dispatch(ListGroupBenchmarks()), `${groupId} ${hasBenchmarks}`)
-}
-
-/** Stands in for the members until they are loaded. */
-function Unknown({ groupId }: { groupId: number }) {
-  const dispatch = useAppDispatch()
-  const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
-  return <HXLoadingState failure={failure} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
 }
 
 interface RosterTabTablesProps {

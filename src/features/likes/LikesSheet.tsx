@@ -3,8 +3,7 @@ import { UserTile } from '../../design/avatars/UserTile'
 import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { useSheetPage } from '../../design/sheets/useSheetPage'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import { ReadNotifications } from '../notifications/notificationsOperations'
@@ -39,11 +38,7 @@ export default function LikesSheet({ type, id, uid }: ArgsOf<typeof LikesRoute>)
         </ul>
       ) : (
         <div className={styles.middle}>
-          {failure ? (
-            <HXFailedState message={failure.message} onRetry={() => void load()} />
-          ) : (
-            <HXLoadingIndicator />
-          )}
+          <HXLoadingState failure={failure} onRetry={() => void load()} />
         </div>
       )}
     </HXBottomSheet>

@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { BellOffIcon, SettingsIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
@@ -7,8 +7,10 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
+import { useNearEnd } from '../../design/views/useNearEnd'
 import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
 import { NotificationsHeader } from './components/NotificationsHeader'
@@ -145,32 +147,14 @@ function Rows({ scroller }: { scroller: HTMLElement }) {
 /** Stands at the end of the list, and loads what follows before it comes into sight. */
 function NextPage({ scroller }: { scroller: HTMLElement }) {
   const dispatch = useAppDispatch()
-  const place = useRef<HTMLDivElement>(null)
   const isLoading = usePending(ListNotificationsMore)
   const failure = useFailure(ListNotificationsMore)
   const isDue = useAppSelector(hasMore) && !isLoading && !failure
-
-  useEffect(() => {
-    if (!place.current || !isDue) return
-    const observer = new IntersectionObserver(
-      (changes) => {
-        if (changes.at(-1)?.isIntersecting) void dispatch(ListNotificationsMore({ refresh: false }))
-      },
-      { root: scroller, rootMargin: '1600px' },
-    )
-    observer.observe(place.current)
-    return () => observer.disconnect()
-  }, [dispatch, scroller, isDue])
-
+  const load = () => void dispatch(ListNotificationsMore({ refresh: false }))
+  const place = useNearEnd({ scroller, isDue, reach: 1600, onNear: load })
   return (
     <div ref={place} className={styles.middle}>
-      {isLoading && <HXLoadingIndicator />}
-      {failure && (
-        <HXFailedState
-          message={failure.message}
-          onRetry={() => void dispatch(ListNotificationsMore({ refresh: false }))}
-        />
-      )}
+      {(isLoading || failure) && <HXLoadingState failure={failure} onRetry={load} />}
     </div>
   )
 }

@@ -1,8 +1,5 @@
 import { useEffect, useState } from 'react'
-import { HXAppBar } from '../../design/views/HXAppBar'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
-import { Page } from '../../design/views/Page'
+import { LoadingPage } from '../../design/views/LoadingPage'
 import { isToday } from '../../lib/dates'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
@@ -13,7 +10,6 @@ import { StreakCompletionCheckRoute } from '../streaks/streaksRoutes'
 import { useStreaks } from '../streaks/useStreaks'
 import { teamActivities } from '../workouts/activity'
 import type { Workout } from '../workouts/workout'
-import styles from './CreateWorkoutPage.module.css'
 import { CreateWorkoutForm } from './components/CreateWorkoutForm'
 import { useTeamsPlans } from './useTeamsPlans'
 import { formOf, newWorkout, recordedSpec, type WorkoutForm } from './workoutForm'
@@ -26,7 +22,6 @@ export default function CreateWorkoutPage(args: ArgsOf<typeof CreateWorkoutRoute
   const title =
     workoutId !== undefined ? 'Edit Workout' : workoutSpecId !== undefined ? 'Log Workout' : 'New Workout'
   usePageTitle(title)
-  const navigate = useNavigation()
   const { start, failure, load } = useStart(args)
   const complete = useCompletion()
   useTeamsPlans()
@@ -41,14 +36,7 @@ export default function CreateWorkoutPage(args: ArgsOf<typeof CreateWorkoutRoute
         onSaved={(workout) => complete(workout, workoutId === undefined)}
       />
     )
-  return (
-    <Page>
-      <HXAppBar title={title} centered onBack={navigate.back} />
-      <div className={styles.middle}>
-        {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
-      </div>
-    </Page>
-  )
+  return <LoadingPage title={title} failure={failure} onRetry={load} />
 }
 
 /** What the form begins with: nothing until a stored or planned workout is loaded. */

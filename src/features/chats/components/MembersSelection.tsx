@@ -3,13 +3,11 @@ import { useEffect, useRef, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { LoadingMembers } from '../../groups/components/LoadingMembers'
 import { searchUsers, selectMembersByGroup } from '../../groups/groupsSelectors'
 import { HXTagField } from '../../users/components/HXTagField'
 import { displayName, type User } from '../../users/user'
-import { ListGroupUsers } from '../../users/usersOperations'
 import styles from './MembersSelection.module.css'
 
 interface MembersSelectionProps {
@@ -31,7 +29,8 @@ export function MembersSelection(props: MembersSelectionProps) {
   useEffect(() => {
     if (startsTyping) field.current?.focus({ preventScroll: true })
   }, [startsTyping])
-  const teammates = useAppSelector((state) => selectMembersByGroup(state)[state.groups.selectedGroup ?? 0])
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const teammates = useAppSelector(selectMembersByGroup)[groupId]
   const candidates = searchUsers(teammates ?? [], query).filter(({ id }) => !excluded.includes(id))
   const isPicked = ({ id }: User) => picked.some((other) => other.id === id)
   const remove = (user: User) => onChanged(picked.filter(({ id }) => id !== user.id))
@@ -55,7 +54,7 @@ export function MembersSelection(props: MembersSelectionProps) {
       />
       {candidates.length === 0 && (
         <div className={styles.middle}>
-          {teammates ? <HXEmptyState message="No teammates found" /> : <Unknown />}
+          {teammates ? <HXEmptyState message="No teammates found" /> : <LoadingMembers groupId={groupId} />}
         </div>
       )}
       <Virtuoso
@@ -72,16 +71,5 @@ export function MembersSelection(props: MembersSelectionProps) {
         )}
       />
     </>
-  )
-}
-
-/** Stands in for the team until it is loaded. */
-function Unknown() {
-  const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
-  const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
-  if (!failure) return <HXLoadingIndicator />
-  return (
-    <HXFailedState message={failure.message} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
   )
 }

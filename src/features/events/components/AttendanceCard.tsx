@@ -1,5 +1,4 @@
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
@@ -30,14 +29,7 @@ export function AttendanceCard(props: AttendanceCardProps) {
         </>
       ) : (
         <div className={styles.middle}>
-          {failure ? (
-            <HXFailedState
-              message={failure.message}
-              onRetry={() => void dispatch(ListAvailability({ calendarId }))}
-            />
-          ) : (
-            <HXLoadingIndicator />
-          )}
+          <HXLoadingState failure={failure} onRetry={() => void dispatch(ListAvailability({ calendarId }))} />
         </div>
       )}
     </HXPlainSection>

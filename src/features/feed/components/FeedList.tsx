@@ -1,10 +1,12 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { useElement } from '../../../design/useElement'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
+import { useNearEnd } from '../../../design/views/useNearEnd'
 import { Boundary } from '../../../navigation'
 import { useFailure, usePending } from '../../../store/hooks'
 import styles from './FeedList.module.css'
@@ -41,7 +43,7 @@ export function FeedList(props: FeedListProps) {
   if (!isLoaded)
     return (
       <div className={styles.middle}>
-        {failure ? <HXFailedState message={failure.message} onRetry={onLoad} /> : <HXLoadingIndicator />}
+        <HXLoadingState failure={failure} onRetry={onLoad} />
       </div>
     )
   return (
@@ -92,21 +94,10 @@ function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & 
 
 /** Loads what follows before it comes into sight. */
 function End({ ids, hasMore, nextPage, onLoadMore, emptyText, scroller }: FeedListProps & Scrolled) {
-  const place = useRef<HTMLDivElement>(null)
   const isLoading = usePending(nextPage)
   const failure = useFailure(nextPage)
   const isDue = hasMore && !isLoading && !failure
-  const goOn = useEffectEvent(onLoadMore)
-  useEffect(() => {
-    if (!place.current || !isDue) return
-    // Several changes may come at once, the last one last.
-    const observer = new IntersectionObserver((changes) => changes.at(-1)?.isIntersecting && goOn(), {
-      root: scroller,
-      rootMargin: `${3 * window.innerWidth}px`,
-    })
-    observer.observe(place.current)
-    return () => observer.disconnect()
-  }, [scroller, isDue])
+  const place = useNearEnd({ scroller, isDue, reach: 3 * window.innerWidth, onNear: onLoadMore })
 
   return (
     <div ref={place} className={ids.length === 0 ? styles.middle : styles.end}>

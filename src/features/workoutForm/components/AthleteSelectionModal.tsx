@@ -6,10 +6,9 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { CollapseIcon, ExpandIcon, SearchIcon } from '../../../design/icons'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
-import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppStore } from '../../../store/hooks'
 import { selectCurrentUser } from '../../auth/authSelectors'
+import { LoadingMembers } from '../../groups/components/LoadingMembers'
 import type { Group } from '../../groups/group'
 import { searchUsers, selectMembersByGroup, selectUserGroups } from '../../groups/groupsSelectors'
 import { displayName, isCoach, type User } from '../../users/user'
@@ -104,9 +103,7 @@ interface TeamRowProps {
   onTap: () => void
 }
 
-function TeamRow({ group: { id: groupId, name }, isLoaded, isOpen, onTap }: TeamRowProps) {
-  const dispatch = useAppDispatch()
-  const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
+function TeamRow({ group: { id, name }, isLoaded, isOpen, onTap }: TeamRowProps) {
   const Arrow = isOpen ? CollapseIcon : ExpandIcon
   return (
     <>
@@ -114,10 +111,7 @@ function TeamRow({ group: { id: groupId, name }, isLoaded, isOpen, onTap }: Team
         {name}
         <Arrow />
       </ButtonBase>
-      {!isLoaded && !failure && <HXLoadingIndicator />}
-      {!isLoaded && failure && (
-        <HXFailedState message={failure.message} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
-      )}
+      {!isLoaded && <LoadingMembers groupId={id} />}
     </>
   )
 }

@@ -1,6 +1,5 @@
 import { useEffect } from 'react'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import type { WorkoutInfo } from '../../workouts/workoutInfo'
 import { StartRecordCoachAssignment } from '../workoutFormOperations'
@@ -31,11 +30,7 @@ export function LinkedWorkout({ info, onUnlink }: LinkedWorkoutProps) {
   }, [isMissing])
 
   if (isMissing)
-    return failure ? (
-      <HXFailedState message={failure.message} onRetry={load} />
-    ) : (
-      <HXLoadingIndicator label="Loading the scheduled workout" />
-    )
+    return <HXLoadingState failure={failure} onRetry={load} label="Loading the scheduled workout" />
   if (!assignment) return null
   return (
     <WorkoutAssignmentTile

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
@@ -103,7 +102,7 @@ function Tab({ tab, results, comparedId, isOwn, emptyText, onUserTap }: TabProps
   if (!rows)
     return (
       <div className={styles.middle}>
-        {failure ? <HXFailedState message={failure.message} onRetry={load} /> : <HXLoadingIndicator />}
+        <HXLoadingState failure={failure} onRetry={load} />
       </div>
     )
   return (
