@@ -3,11 +3,12 @@ import { Availability_Type } from '../protocol/gen/halvex/app/v3/availabilities_
 import type { Membership } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { User_UserAccountabilitySchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
+import { day } from '../src/lib/spans'
 import { startOf } from './calendar/eventTimes'
 import { timeOf } from './dates'
 import type { Tables } from './tables'
 
-const month = 30 * 24 * 60 * 60 * 1000
+const month = 30 * day
 
 /**
  * How often somebody came to their team's events in the past month, and did the training planned for them. An event is

@@ -2,6 +2,7 @@ import { createClient } from '@connectrpc/connect'
 import { afterEach, expect, test } from 'vitest'
 import { Squads } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { now, setNow } from '../src/lib/now'
+import { hour } from '../src/lib/spans'
 import { createTestBackend } from '../src/testing/backend'
 
 afterEach(() => setNow())
@@ -29,7 +30,7 @@ test('an answer is remembered for a day, or until what it tells of is deleted', 
   expect(remembered()).toEqual(['', ''])
   expect(backend.tables.squads.all()).toEqual([])
 
-  setNow(now() + 25 * 60 * 60 * 1000)
+  setNow(now() + 25 * hour)
   await add('Seniors')
   expect(remembered()).toEqual([expect.stringContaining('Seniors')])
 })

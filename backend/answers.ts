@@ -4,6 +4,7 @@ import { fromBinary, isMessage, toBinary } from '@bufbuild/protobuf'
 import { Code, ConnectError } from '@connectrpc/connect'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
+import { hour } from '../src/lib/spans'
 import type { Data, Table } from './data/data'
 import type { Tables } from './tables'
 
@@ -29,7 +30,6 @@ type Output = MessageShape<DescMethodUnary['output']>
 /** Makes a change once: whoever lost the answer and asks again gets the first one. */
 export type Once = (call: Call, change: () => Output) => Output
 
-const hour = 60 * 60 * 1000
 const rememberedFor = 24 * hour
 
 export function rememberAnswers(data: Data, tables: Tables): Once {

@@ -1,5 +1,6 @@
 import type { ServerResponse } from 'node:http'
 import { now } from '../src/lib/now'
+import { minute } from '../src/lib/spans'
 
 /** One open stream per device of a signed-in user, on which the back end tells what happened. */
 export interface Events {
@@ -15,7 +16,7 @@ export interface Events {
 
 const heartbeat = 25_000
 const remembered = 100
-const rememberedFor = 10 * 60_000
+const rememberedFor = 10 * minute
 
 interface Listener {
   readonly streams: Set<ServerResponse>

@@ -2,6 +2,7 @@ import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { type WeeklyEvent, weeksLeft } from '../../src/lib/series'
+import { day } from '../../src/lib/spans'
 import { isTimezone } from '../../src/lib/zonedTimes'
 import { timeOf } from '../dates'
 import { refuse } from '../rights'
@@ -23,7 +24,7 @@ export const withTimes = (entry: CalendarEntry, { start, end, until }: WeeklyEve
   until: until === undefined ? undefined : timestampFromMs(until),
 })
 
-const longest = 366 * 24 * 3_600_000
+const longest = 366 * day
 /** Five years: nobody plans further, and a slip in the year would fill the calendar. */
 const mostWeeks = 5 * 52
 

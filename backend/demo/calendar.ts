@@ -20,6 +20,7 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { splitToWatts } from '../../src/features/workouts/pace'
 import { now } from '../../src/lib/now'
+import { hour, minute } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { startOf } from '../calendar/eventTimes'
 import { addWorkout } from '../services/workouts'
@@ -149,7 +150,7 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
       uid !== athlete.uid &&
       !tables.availabilities.by('calendarId', next?.id).some((each) => each.uid === uid),
   )
-  await when(now() - 40 * 60_000, async () => {
+  await when(now() - 40 * minute, async () => {
     await answer(undecided[0], AVAILABLE)
     await answer(undecided[1], UNAVAILABLE, 'Moving out, sorry!')
   })
@@ -211,7 +212,7 @@ function addAnswers({ athletes, rowing, member }: Demo, tables: Tables) {
       // Whoever made it comes, and has said so.
       if (uid === entry.uid || (!isOver && (chance > 7 || visitors.includes(uid)))) continue
       const type = chance === 3 ? UNAVAILABLE : chance === 6 ? TO_BE_DETERMINED : AVAILABLE
-      const time = timestampFromMs(Math.min(startOf(entry), now()) - (1 + chance) * 3_600_000)
+      const time = timestampFromMs(Math.min(startOf(entry), now()) - (1 + chance) * hour)
       const answer = create(AvailabilitySchema, {
         id: tables.availabilities.nextId(),
         uid,

@@ -4,6 +4,7 @@ import { Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now } from '../../src/lib/now'
+import { minute } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { at, when } from './days'
 import { scene } from './scenes'
@@ -93,7 +94,7 @@ export async function addComments(
   }
 
   async function say(post: Announcement, said: readonly Said[], from: number, replyTo?: number) {
-    const step = Math.min(47 * 60_000, (now() - from) / (said.length + 1))
+    const step = Math.min(47 * minute, (now() - from) / (said.length + 1))
     for (const [index, { by, text, image, likes, replies = [] }] of said.entries()) {
       const time = from + (index + 1) * step
       const { id } = await when(time, async () => {

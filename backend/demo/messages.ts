@@ -4,6 +4,7 @@ import type { Chat } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { MessageSchema, Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
 import { now } from '../../src/lib/now'
+import { minute } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { membersOfChat } from '../chats'
 import { at, when } from './days'
@@ -194,6 +195,6 @@ export async function addMessages(
     const chat = chats.find(isMeant)
     if (!chat) throw new Error('The demo has no such chat')
     for (const [index, one] of said.entries())
-      await when(Math.min(at(...on) + index * 4 * 60_000, now()), () => say(one, chat))
+      await when(Math.min(at(...on) + index * 4 * minute, now()), () => say(one, chat))
   }
 }

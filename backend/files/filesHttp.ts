@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import { now } from '../../src/lib/now'
+import { hour } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { atMost, decodePath, HttpError, type HttpHandler, readBody, readJson, sendJson } from '../http'
 import { type Bytes, bytesInFolder, bytesInMemory } from './bytes'
@@ -19,7 +20,7 @@ interface Upload {
 
 const largestFile = 1024 ** 3
 /** How long a phone may be without a connection and still go on with an upload. */
-const patience = 60 * 60 * 1000
+const patience = hour
 
 /** File storage as the client library calls it in its emulator mode. Without a folder the files live in memory. */
 export function filesHttp(backend: Backend, folder?: string): HttpHandler {

@@ -2,6 +2,7 @@ import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
 import { isEmailAddress } from '../../src/lib/emails'
 import { now } from '../../src/lib/now'
+import { minute } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { HttpError } from '../http'
 
@@ -43,7 +44,7 @@ export type Accounts = ReturnType<typeof createAccounts>
 /** A refusal in the identity service's own words: the client library knows them, and gives each its error code. */
 export const refusal = (code: string) => new HttpError(400, code)
 
-const guessing = { count: 10, time: 60_000 }
+const guessing = { count: 10, time: minute }
 
 /** The people the identity service knows, whether or not they have a user on the gateway. */
 export function createAccounts({ data }: Pick<Backend, 'data'>) {

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { now } from '../../src/lib/now'
+import { hour } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import type { Account } from './accounts'
 
@@ -12,7 +13,7 @@ export interface Mail {
   readonly sentAt: number
 }
 
-const validFor = 60 * 60 * 1000
+const validFor = hour
 
 const subjects: Readonly<Record<Mail['purpose'], string>> = {
   password: 'Set a new password',

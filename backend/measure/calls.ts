@@ -21,11 +21,11 @@ import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
 import { Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { ListWorkoutSummariesRequest_Time, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { now } from '../../src/lib/now'
+import { day } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { routesOf } from '../services'
 
 const groupId = 1
-const day = 24 * 60 * 60 * 1000
 const inDays = (days: number) => timestampFromMs(now() + days * day)
 
 /** What somebody does in a day, and the records of the team that it is about. */

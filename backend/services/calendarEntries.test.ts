@@ -5,6 +5,7 @@ import { afterEach, expect, test } from 'vitest'
 import { CalendarEntries } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { WorkoutSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now, setNow } from '../../src/lib/now'
+import { hour } from '../../src/lib/spans'
 import { createTestBackend } from '../../src/testing/backend'
 import { addWorkout } from './workouts'
 
@@ -43,7 +44,7 @@ test('the calendar tells of workouts only to those who may see them', async () =
   const calendar = createClient(CalendarEntries, transport)
   const [ann, ben, coach] = [add('Ann'), add('Ben'), add('Cem', 'COACH')]
   const as = ({ token }: typeof ann) => ({ headers: { authorization: `Bearer ${token}` } })
-  const [start, end] = [timestampFromMs(now()), timestampFromMs(now() + 3_600_000)]
+  const [start, end] = [timestampFromMs(now()), timestampFromMs(now() + hour)]
   const event = { groupId: 1, title: 'Test', start, end }
   const { id: calendarId } = await calendar.createCalendarEntry(event, as(coach))
   const workout = { uid: ann.uid, calendarId, activity: 1, workoutType: 1, meters: 2000 }

@@ -10,6 +10,7 @@ import {
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now } from '../../src/lib/now'
 import { endOfItsDay, type WeeklyEvent } from '../../src/lib/series'
+import { day, minute } from '../../src/lib/spans'
 import { clockOf, timeAt } from '../../src/lib/zonedTimes'
 import { editableEvent, openCalendar } from '../calendar/calendar'
 import { changeOf, eventOf, eventPart, planOf, workoutPart } from '../calendar/eventRequests'
@@ -20,8 +21,6 @@ import { refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { visibleWorkouts } from '../training/sharing'
 
-const minute = 60_000
-const day = 24 * 60 * minute
 const weeks = 26
 
 /** Every member sees the team's calendar and adds to it; an event is changed by who made it, or by captains and above. */

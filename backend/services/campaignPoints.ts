@@ -4,6 +4,7 @@ import { type Like, Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
+import { day } from '../../src/lib/spans'
 import type { Data, Table } from '../data/data'
 import { dateIn, timeOf as ms } from '../dates'
 import type { Deeds, Participation, Tables } from '../tables'
@@ -56,7 +57,7 @@ interface Kind<Done extends Deed> {
   earned(campaign: Campaign, done: readonly Done[]): Partial<Deeds>
 }
 
-const twoDays = 48 * 60 * 60 * 1000
+const twoDays = 2 * day
 
 /**
  * Keeps what each day earns. It is counted again whenever something comes, changes or goes that somebody did on it,

@@ -12,13 +12,12 @@ import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
 import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { ListWorkoutSummariesRequest_Time, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { setNow } from '../../src/lib/now'
+import { day } from '../../src/lib/spans'
 import { createTestBackend } from '../../src/testing/backend'
 import { createBackend } from '../backend'
 import { startMembership } from '../joining'
 import { keyOf } from './campaignPoints'
 
-const hour = 60 * 60 * 1000
-const day = 24 * hour
 const noon = new Date(2027, 4, 12, 12).getTime()
 const [rowers, runners] = [1, 2]
 const [race, relay] = [1, 2]

@@ -3,6 +3,7 @@ import { Code } from '@connectrpc/connect'
 import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Engagement_Type, Engagements } from '../../protocol/gen/halvex/app/v3/engagements_pb'
 import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
+import { week } from '../../src/lib/spans'
 import { timeOf } from '../dates'
 import { isCoach, membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
@@ -60,8 +61,6 @@ function deedsOf(
     ],
   ]
 }
-
-const week = 7 * 24 * 60 * 60 * 1000
 
 /** How much members do in a team, counted in weeks from the start that is asked for; without names, all together. */
 export const engagements = service(Engagements, ({ tables }) => ({

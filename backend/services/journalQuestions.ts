@@ -7,6 +7,7 @@ import {
   JournalQuestions,
 } from '../../protocol/gen/halvex/app/v3/journal_questions_pb'
 import { now } from '../../src/lib/now'
+import { hour } from '../../src/lib/spans'
 import { timeOf } from '../dates'
 import { refuse } from '../rights'
 import { service } from '../service'
@@ -47,8 +48,6 @@ export const questions: readonly JournalQuestion[] = asked.map((question, index)
   const createdAt = timestampFromMs(Date.UTC(2024, 0, 1))
   return create(JournalQuestionSchema, { ...question, id: index + 1, createdAt, updatedAt: createdAt })
 })
-
-const hour = 3_600_000
 
 /** Numbers days as the clocks of a place show them, so many hours from UTC. */
 export const daysIn =

@@ -9,6 +9,7 @@ import {
 } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { UserSchema } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
+import { day } from '../../src/lib/spans'
 import { dateIn, timeOf } from '../dates'
 import { pageOf } from '../pages'
 import { isCoach, membershipIn, membersOf, refuse, requireRole } from '../rights'
@@ -18,8 +19,6 @@ import { rewarded } from './campaignPoints'
 import { daysIn, questions } from './journalQuestions'
 
 type Period = Pick<ListJournalResponsesRequest, 'startTime' | 'endTime' | 'pageToken'>
-
-const day = 24 * 60 * 60 * 1000
 
 /** How many days of check-ins one page has, those of all people together. */
 const daysOnPage = 1000

@@ -1,13 +1,14 @@
 import { Code } from '@connectrpc/connect'
 import { LoadManagement } from '../../protocol/gen/halvex/app/v3/load_management_pb'
 import { now } from '../../src/lib/now'
+import { day } from '../../src/lib/spans'
 import { dateIn, timeOf } from '../dates'
 import { isCoach, membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { trainingDays } from '../training/days'
 import { dailyLoads } from '../training/loads'
 
-const year = 366 * 24 * 60 * 60 * 1000
+const year = 366 * day
 
 /**
  * How much the members of a team have trained, and the team on average, worked out from what they logged. Each is for

@@ -2,6 +2,7 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { LoadManagementEntry_TrainingStatus } from '../../protocol/gen/halvex/app/v3/load_management_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import type { CalendarDate } from '../../src/lib/dates'
+import { day, hour } from '../../src/lib/spans'
 import type { TrainingDay } from './days'
 import { totalsOf } from './results'
 
@@ -11,8 +12,6 @@ const { DANGER_ZONE, LOSING_FITNESS, PRODUCTIVE, RACE_ZONE } = LoadManagementEnt
 export const trainingLoadOf = (workout: Workout): number =>
   Math.round((totalsOf(workout).seconds / 60) * (workout.effort || 5))
 
-const hour = 60 * 60 * 1000
-const day = 24 * hour
 /** How far back the long-run load looks. */
 const chronicDays = 28
 

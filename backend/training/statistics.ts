@@ -9,6 +9,7 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { dateOf as dateFrom } from '../../src/gateway/wire'
 import type { CalendarDate } from '../../src/lib/dates'
+import { day } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { dateIn } from '../dates'
 import { pageOf } from '../pages'
@@ -169,8 +170,6 @@ const teamsResults = inWireForm(
     users: [{ uid, firstName, lastName, image, benchmarks: resultsOf(sport, workouts) }],
   }),
 )
-
-const day = 24 * 60 * 60 * 1000
 
 /** Periods name their first and last day, as midnights in UTC. */
 const dateOfMidnight = (midnight: Timestamp | undefined): CalendarDate | undefined =>

@@ -12,6 +12,7 @@ import {
   monday,
 } from './dates'
 import { now } from './now'
+import { minute } from './spans'
 
 /** 3:05 PM */
 export const timeText = (time: number): string => format(time, 'h:mm a')
@@ -108,7 +109,7 @@ export function relativeDateAbbr(time: number): string {
   if (days >= 30) return `${Math.floor(days / 30)}m`
   if (days >= 7) return `${Math.floor(days / 7)}w`
   if (days >= 1) return `${days}d`
-  const minutes = Math.floor((now() - time) / 60_000)
+  const minutes = Math.floor((now() - time) / minute)
   if (minutes >= 60) return `${Math.floor(minutes / 60)}h`
   return minutes < 1 ? 'now' : `${minutes}m`
 }

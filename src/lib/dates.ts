@@ -14,13 +14,10 @@ import {
   startOfYear,
 } from 'date-fns'
 import { now } from './now'
+import { hour, minute, second } from './spans'
 
 /** A day without a time or time zone, such as a birthday: `'2027-01-31'`. */
 export type CalendarDate = string
-
-const SECOND = 1000
-const MINUTE = 60 * SECOND
-const HOUR = 60 * MINUTE
 
 export const toCalendarDate = (time: number): CalendarDate => format(time, 'yyyy-MM-dd')
 
@@ -30,13 +27,13 @@ export const fromCalendarDate = (date: CalendarDate): number => new Date(`${date
 /** The same time of day, a number of days later (or earlier, when negative). */
 export const addDays = (time: number, days: number): number => addCalendarDays(time, days).getTime()
 export const addOneWeek = (time: number): number => addWeeks(time, 1).getTime()
-export const addOneHour = (time: number): number => time + HOUR
+export const addOneHour = (time: number): number => time + hour
 
 export const midnight = (time: number): number => startOfDay(time).getTime()
 export const tomorrow = (time: number): number => midnight(addDays(midnight(time), 1))
 export const yesterday = (time: number): number => midnight(addDays(midnight(time), -1))
 /** The last whole second of the day. */
-export const endOfDay = (time: number): number => tomorrow(time) - SECOND
+export const endOfDay = (time: number): number => tomorrow(time) - second
 
 /** The start of the week. */
 export const monday = (time: number): number => startOfWeek(time, { weekStartsOn: 1 }).getTime()
@@ -48,7 +45,7 @@ export const monthStart = (time: number): number => startOfMonth(time).getTime()
 /** The last whole second of the month. */
 export function monthEnd(time: number): number {
   const date = new Date(time)
-  return new Date(date.getFullYear(), date.getMonth() + 1, 1).getTime() - SECOND
+  return new Date(date.getFullYear(), date.getMonth() + 1, 1).getTime() - second
 }
 export const yearStart = (time: number): number => startOfYear(time).getTime()
 
@@ -76,7 +73,7 @@ export const isSameOrBefore = (time: number, other: number): boolean => midnight
 export const isSameOrBetween = (time: number, start: number, end: number): boolean =>
   isSameOrAfter(time, start) && isSameOrBefore(time, end)
 
-const minuteOf = (time: number) => Math.floor(time / MINUTE)
+const minuteOf = (time: number) => Math.floor(time / minute)
 /** These two compare to the minute. */
 export const isSameTimeAs = (time: number, other: number): boolean => minuteOf(time) === minuteOf(other)
 export const isSameTimeOrBefore = (time: number, other: number): boolean => minuteOf(time) <= minuteOf(other)

@@ -1,3 +1,4 @@
+import { day, week } from './spans'
 import { clockOf, timeAt } from './zonedTimes'
 
 /** When an event is, in milliseconds, and for how long it comes again every week. */
@@ -12,9 +13,6 @@ export interface WeeklyEvent {
   /** Where it was planned: it keeps the time that the clocks show there. */
   readonly timezone: string
 }
-
-const day = 24 * 3_600_000
-const week = 7 * day
 
 /** How many weeks it comes again after this event: 0 for the last of its series, and for a single one. */
 export const weeksLeft = ({ timezone, start, until = start }: WeeklyEvent): number =>

@@ -5,13 +5,14 @@ import type { Lineup } from '../features/lineups/lineup'
 import type { Squad } from '../features/squads/squad'
 import { partialUser, type User } from '../features/users/user'
 import type { Workout } from '../features/workouts/workout'
+import { hour } from '../lib/spans'
 
 /** Example records for tests: a test names only the fields that it is about. */
 export const aCalendarEntry = (fields: Partial<CalendarEntry> = {}): CalendarEntry => ({
   id: 1,
   title: 'Practice',
   start: 0,
-  end: 3_600_000,
+  end: hour,
   timezone: 'UTC',
   groupId: 1,
   uid: 1,

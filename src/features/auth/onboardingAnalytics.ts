@@ -1,4 +1,5 @@
 import { now } from '../../lib/now'
+import { minute } from '../../lib/spans'
 import type { Analytics } from '../../platform/analytics'
 import { type OnboardingStep, onboardingSteps } from './onboardingStep'
 
@@ -6,7 +7,7 @@ import { type OnboardingStep, onboardingSteps } from './onboardingStep'
 function timestamp(): string {
   const time = now()
   const minutesBehind = new Date(time).getTimezoneOffset()
-  return new Date(time - minutesBehind * 60_000).toISOString().slice(0, -1)
+  return new Date(time - minutesBehind * minute).toISOString().slice(0, -1)
 }
 
 export function logOnboardingStepView(analytics: Analytics, step: OnboardingStep): void {

@@ -2,6 +2,7 @@ import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { timeOf } from '../../../backend/dates'
 import { addDays, toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
+import { hour } from '../../lib/spans'
 import { createTestApp, type TestApp } from '../../testing/app'
 import { aWorkout } from '../../testing/records'
 import { AddWorkouts } from '../workouts/workoutsOperations'
@@ -18,7 +19,6 @@ afterAll(() => void vi.unstubAllEnvs())
 
 const at = (month: number, day: number, hours = 0, minutes = 0) =>
   new Date(2027, month - 1, day, hours, minutes).getTime()
-const hour = 3_600_000
 const endOf = (month: number, day: number) => new Date(2027, month - 1, day, 23, 59, 59).getTime()
 
 afterEach(() => setNow())

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { now } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { selectGroupSport } from '../groups/groupsSelectors'
 import { isForSport } from './campaign'
@@ -9,7 +10,7 @@ import { CampaignCarousel } from './components/CampaignCarousel'
 import { CampaignCountdownTile } from './components/CampaignCountdownTile'
 
 /** So long before its start a campaign is announced. */
-const announcedFor = 30 * 24 * 60 * 60 * 1000
+const announcedFor = 30 * day
 
 interface CampaignCardProps {
   /** The last page of the carousel. */

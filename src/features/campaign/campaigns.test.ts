@@ -3,6 +3,7 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { afterEach, expect, test, vi } from 'vitest'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { setNow } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { CreateJournalResponse } from '../journal/journalsOperations'
 import { LikeAction } from '../likes/likesOperations'
@@ -29,7 +30,6 @@ import {
   selectUserPoints,
 } from './campaignSelectors'
 
-const day = 24 * 60 * 60 * 1000
 const noon = new Date(2027, 4, 12, 12).getTime()
 
 afterEach(() => setNow())

@@ -4,6 +4,7 @@ import { afterEach, expect, test } from 'vitest'
 import { GroupWorkoutSchema, WorkoutSchema } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
+import { hour } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
 import { countsByWeek, type EngagementSummary, engagementRange, topOf, weeksOf } from './engagement'
 import { ListEngagements } from './engagementsOperations'
@@ -60,7 +61,7 @@ test('a coach sees how much an athlete took part, kept for each team and period'
 
   const { groupWorkouts, workouts } = backend.tables
   const [week = 0] = weeksOf(list.timeRange).slice(2)
-  const timestamp = timestampFromMs(week + 36 * 3_600_000)
+  const timestamp = timestampFromMs(week + 36 * hour)
   for (const id of [1, 2, 3]) {
     workouts.put(id, create(WorkoutSchema, { id, uid: userId, timestamp }))
     // The last was shown to another team.

@@ -14,6 +14,7 @@ import {
 import { dayText, longMonthDay } from '../../lib/dateTexts'
 import { now } from '../../lib/now'
 import { movedAlong, weeksLeft } from '../../lib/series'
+import { hour } from '../../lib/spans'
 import { isNullOrEmpty } from '../../lib/texts'
 import { type CalendarEntry, takesWholeDays } from '../calendar/calendarEntry'
 import { type CalendarEntryInfo, newEntry } from '../calendar/calendarEntryInfo'
@@ -101,7 +102,7 @@ export const setStartTime = (event: EventForm, start: number): EventForm =>
   moveTo(event, start, start + event.end - event.start)
 
 const latestHour = 4
-const longestNight = 12 * 3_600_000
+const longestNight = 12 * hour
 
 /** What begins in the evening may end after midnight. Any other time before its start moves all of it. */
 export function setEndTime(event: EventForm, time: number): EventForm {

@@ -3,6 +3,7 @@ import { render } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { afterEach, expect, test } from 'vitest'
 import { now, setNow } from '../../lib/now'
+import { hour } from '../../lib/spans'
 import { ServicesContext } from '../../store/hooks'
 import type { Services } from '../../store/state'
 import { createTestApp, settled } from '../../testing/app'
@@ -19,7 +20,7 @@ test('the card shows for the first days of a membership, and counts who is there
   await store.dispatch(ListGroupUsers({ groupId: 1 }))
   await settled(store)
   const textAfter = (hours: number) => {
-    setNow(joined + hours * 3_600_000)
+    setNow(joined + hours * hour)
     const { container, unmount } = render(
       <Provider store={store}>
         <ServicesContext value={platform as unknown as Services}>

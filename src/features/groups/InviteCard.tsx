@@ -1,12 +1,11 @@
 import { PeopleIcon } from '../../design/icons'
 import { now } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { counted } from '../../lib/texts'
 import { useAppSelector, useAppServices } from '../../store/hooks'
 import { selectGroupMembership, selectMemberCounts } from '../memberships/membershipsSelectors'
 import { InviteButton } from './components/InviteButton'
 import styles from './InviteCard.module.css'
-
-const day = 24 * 60 * 60 * 1000
 
 /** Asks somebody who has joined in the last days to bring the rest of the team; draws nothing later on. */
 export function InviteCard() {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { now } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
 import type { Campaign } from '../campaign/campaign'
 import { signedIn } from '../users/usersOperations'
@@ -15,7 +16,7 @@ test('the check-in opens once a day, and not over a schedule that was just made'
 
   expect(first()).toBe('checkIn')
   expect(first(true)).toBe('calendar')
-  opened(now() - 24 * 60 * 60 * 1000)
+  opened(now() - day)
   expect(first()).toBe('checkIn')
   opened(now())
   expect(first()).toBeUndefined()
@@ -25,7 +26,6 @@ test('the recap of a campaign that has just ended comes first, once', async () =
   const { store, platform } = await createTestApp()
   const state = store.getState()
   const userId = state.auth.userId ?? 0
-  const day = 24 * 60 * 60 * 1000
   const first = (daysAgo: number, accountAge = 90) => {
     const end = now() - daysAgo * day
     const previous = { id: 1, start: end - 28 * day, end } as Campaign

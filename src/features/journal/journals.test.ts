@@ -3,6 +3,7 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { expect, test } from 'vitest'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { now, setNow } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { currentRange } from '../timeSeries/timeSeries'
 import {
@@ -99,7 +100,7 @@ test('yesterday’s answers leave today’s questions open', async () => {
   setNow(noon)
   await store.dispatch(AnswerJournalQuestion({ questionId: mood, response: 1 }))
   expect(selectPicked(store.getState(), mood)).toBe(1)
-  setNow(noon + 24 * 60 * 60 * 1000)
+  setNow(noon + day)
   expect(selectPicked(store.getState(), mood)).toBeUndefined()
   await store.dispatch(ListUnansweredQuestions())
   expect(store.getState().journal.unansweredQuestions).toContain(mood)
@@ -108,7 +109,7 @@ test('yesterday’s answers leave today’s questions open', async () => {
 
 test('while a campaign runs, the first answer of a day earns points', async () => {
   const { store, backend } = await createTestApp('ATHLETE')
-  const [start, end] = [-1, 1].map((days) => timestampFromMs(now() + days * 24 * 60 * 60 * 1000))
+  const [start, end] = [-1, 1].map((days) => timestampFromMs(now() + days * day))
   backend.tables.campaigns.put(1, create(CampaignSchema, { id: 1, start, end, rules: { checkInPoints: 10 } }))
   const answer = (questionId: number) =>
     store.dispatch(AnswerJournalQuestion({ questionId, response: 1 })).unwrap()

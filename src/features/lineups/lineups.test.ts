@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { now } from '../../lib/now'
+import { hour } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { aLineup } from '../../testing/records'
 import { CreateAvailability } from '../calendar/availabilitiesOperations'
@@ -223,8 +224,8 @@ test('athletes and captains without a seat are ashore, and first among them who 
   const ashore = () => selectUnassignedAthletes(store.getState()).map(({ firstName }) => firstName)
   expect(ashore().toSorted()).toEqual(['Bea', 'Cem', 'Dunya', 'Eli'])
 
-  const start = now() + 3_600_000
-  const practice = { id: -1, groupId: 1, title: 'Practice', start, end: start + 3_600_000, timezone: 'UTC' }
+  const start = now() + hour
+  const practice = { id: -1, groupId: 1, title: 'Practice', start, end: start + hour, timezone: 'UTC' }
   const { entries } = await store
     .dispatch(CreateEvent({ info: { ...practice, media: [], mentions: [] } }))
     .unwrap()

@@ -7,13 +7,13 @@ import { Provider } from 'react-redux'
 import { expect, test } from 'vitest'
 import { CalendarEntrySchema } from '../../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { now } from '../../lib/now'
+import { hour } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
 import { GetEvent } from '../calendar/calendarOperations'
 import { useComingEvents } from './useComingEvents'
 
 test('the next practice is chosen, also when somebody has looked at a later event before', async () => {
   const { store, backend } = await createTestApp()
-  const hour = 60 * 60 * 1000
   const [practice, dinner] = [1, 2].map((id) => {
     const [start, end] = [id * 24, id * 24 + 2].map((hours) => timestampFromMs(now() + hours * hour))
     const entry = create(CalendarEntrySchema, { id, groupId: 1, title: `Event ${id}`, start, end })

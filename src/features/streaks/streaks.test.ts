@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { setNow } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { CreateJournalResponse, DeleteJournalResponse } from '../journal/journalsOperations'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
@@ -71,7 +72,6 @@ test('a week shows what counted, what was missed and what is still open', () => 
 
 test('workouts and check-ins keep a streak alive; a day with two of them survives the loss of one, not of both', async () => {
   const noon = new Date(2027, 2, 10, 12).getTime()
-  const day = 24 * 60 * 60 * 1000
   setNow(noon)
   const { store, backend } = await createTestApp('ATHLETE')
   const me = store.getState().auth.userId ?? 0

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { addDays } from '../../lib/dates'
 import { setNow } from '../../lib/now'
+import { hour } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { aCampaign } from '../../testing/records'
 import { axisOf, stepText } from '../analytics/chartScale'
@@ -25,7 +26,7 @@ vi.stubEnv('TZ', 'Europe/Berlin')
 
 const day = (text: string) => new Date(`${text}T00:00`).getTime()
 const today = day('2025-11-05')
-beforeEach(() => setNow(today + 12 * 60 * 60 * 1000))
+beforeEach(() => setNow(today + 12 * hour))
 afterEach(() => setNow())
 
 const hourOn = (date: string) => ({

@@ -1,4 +1,5 @@
 import { now } from '../../lib/now'
+import { day } from '../../lib/spans'
 
 export type NotificationStatus = 'none' | 'mute'
 
@@ -26,7 +27,6 @@ export const switches = {
   schedule: 'notifySchedule',
 } as const
 
-const day = 24 * 60 * 60 * 1000
 const muteTimes = { oneDay: day, threeDays: 3 * day, sevenDays: 7 * day, indefinitely: undefined } as const
 
 export type MuteNotificationSettingType = keyof typeof muteTimes

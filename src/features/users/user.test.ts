@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { setNow } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { aUser } from '../../testing/records'
 import { changedSettings } from './settings'
 import { changesOf, compareUsers, displayName, isAthlete, partialUser } from './user'
@@ -63,7 +64,7 @@ test.each([
   [{ type: 'likes', notify: true }, { notifyLikes: true }],
   [
     { type: 'all', status: 'mute', muteType: 'threeDays' },
-    { status: 'mute', end: 3 * 86_400_000, notifyPosts: false },
+    { status: 'mute', end: 3 * day, notifyPosts: false },
   ],
   [
     { type: 'all', status: 'mute', muteType: 'indefinitely' },

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { endMembership } from '../../../backend/joining'
 import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { setNow } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { InitializeApp, SignOut } from '../auth/authOperations'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -98,7 +99,7 @@ test('settings are the user’s own, and a mute whose time is over ends at the n
 
   const uid = identity.current?.uid
   await store.dispatch(SignOut()).unwrap()
-  setNow(Date.now() + 2 * 86_400_000)
+  setNow(Date.now() + 2 * day)
   identity.become(uid)
   await vi.waitUntil(() => settings()?.status === 'none')
   expect(settings()?.end).toBeUndefined()

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
+import { day } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
 import { currentRange } from '../timeSeries/timeSeries'
 import { emptyWorkoutInfo, type WorkoutInfo } from './workoutInfo'
@@ -26,8 +27,6 @@ import {
   selectWorkout,
   selectWorkoutPost,
 } from './workoutsSelectors'
-
-const day = 24 * 60 * 60 * 1000
 
 async function createTraining() {
   const { store, backend } = await createTestApp('ATHLETE')

@@ -8,6 +8,7 @@ import {
   WorkoutSchema,
 } from '../../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../../lib/now'
+import { day } from '../../../lib/spans'
 import { createTestApp, settled } from '../../../testing/app'
 import { aUser, aWorkout } from '../../../testing/records'
 import { CreateAvailability, ListAvailability } from '../../calendar/availabilitiesOperations'
@@ -27,8 +28,6 @@ import {
   paceChangeText,
   sortWorkoutResultsEntries,
 } from './eventWorkoutResults'
-
-const day = 24 * 60 * 60 * 1000
 
 test('after a test the fastest stands first, with how they did before; the others are told apart', async () => {
   const { store, backend } = await createTestApp('COACH')

@@ -2,6 +2,7 @@ import IconButton from '@mui/material/IconButton'
 import { CloseIcon, PersonalBestIcon } from '../../../design/icons'
 import { AnimatedProgressIndicator } from '../../../design/views/AnimatedProgressIndicator'
 import { now } from '../../../lib/now'
+import { day } from '../../../lib/spans'
 import { type ChecklistItem, type ChecklistItemType, isNewUser } from '../task'
 import { HXChecklistTile } from './HXChecklistTile'
 import styles from './HXOnboardingChecklist.module.css'
@@ -17,7 +18,7 @@ interface HXOnboardingChecklistProps {
   onDismiss: () => void
 }
 
-const twoDays = 48 * 60 * 60 * 1000
+const twoDays = 2 * day
 
 /** What a member has set up, and what is left. It can be closed once it is complete, or after two days. */
 export function HXOnboardingChecklist(props: HXOnboardingChecklistProps) {
