@@ -1,3 +1,4 @@
+import { wait } from '../src/lib/wait'
 import type { HttpHandler } from './http'
 import { readJson, sendFailure, sendJson } from './http'
 
@@ -36,7 +37,7 @@ export function createFaults(delay: number): HttpHandler {
     if (!url.pathname.startsWith('/halvex.app.v3.')) return false
     const fault = faults.find(({ path, times }) => times > 0 && url.pathname.includes(path))
     if (fault) fault.times--
-    await new Promise((resolve) => setTimeout(resolve, fault?.delay || delay))
+    await wait(fault?.delay || delay)
     if (!fault?.status) return false
     sendFailure(response, fault.status, 'The gateway was told to fail')
     return true

@@ -1,3 +1,5 @@
+import { wait } from '../lib/wait'
+
 export interface RetryOptions {
   readonly delayFactor: number
   readonly randomizationFactor: number
@@ -31,6 +33,6 @@ export async function retry<Result>(
     } catch (error) {
       if (count >= options.maximumAttempts || !isWorthAnother(error)) throw error
     }
-    await new Promise((resolve) => setTimeout(resolve, retryDelay(count, options)))
+    await wait(retryDelay(count, options))
   }
 }

@@ -1,3 +1,6 @@
+import { wantsLessMotion } from '../lib/motion'
+import { wait } from '../lib/wait'
+
 /**
  * How a page comes in; it leaves the same way backwards. The frames end at the page's place and may change only
  * `transform` and `opacity`, which cost no layout.
@@ -31,9 +34,7 @@ export const fade = ({ forward = 300, back = 300 } = {}): Transition => ({
 export const noTransition: Transition = { forward: 0, back: 0, page: [] }
 
 /** Whether pages move at all: not for people who asked their device for less motion. */
-export const canMove = () =>
-  typeof globalThis.Element?.prototype.animate === 'function' &&
-  !window.matchMedia('(prefers-reduced-motion: reduce)').matches
+export const canMove = () => typeof globalThis.Element?.prototype.animate === 'function' && !wantsLessMotion()
 
 const backwards = (frames: readonly Keyframe[]): Keyframe[] =>
   frames
@@ -68,7 +69,7 @@ export function move(page: HTMLElement, transition: Transition, direction: 'in' 
   ]
 
   // Where nothing is painted, an animation may never report its end.
-  const late = new Promise((resolve) => setTimeout(resolve, duration + 300))
+  const late = wait(duration + 300)
   return {
     ended: Promise.race([late, own?.finished.catch(() => late)]),
     cancel: () => {

@@ -1,3 +1,4 @@
+import { wait } from '../lib/wait'
 import { type Boxes, isObject, isText } from './boxes'
 import { firebaseApp } from './firebase'
 import type { Unsubscribe } from './inbox'
@@ -67,7 +68,7 @@ export function createRemoteValues({ boxes, fetchTexts, report, patience = 3000 
   return {
     getValue: <Key extends ConfigKey>(key: Key) =>
       values[key].read(texts[values[key].name] ?? '') as ValueOf<Key>,
-    load: () => Promise.race([refresh(), new Promise<void>((resolve) => setTimeout(resolve, patience))]),
+    load: () => Promise.race([refresh(), wait(patience)]),
     listen(listener) {
       listeners.add(listener)
       return () => listeners.delete(listener)

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
+import { wantsLessMotion } from '../../lib/motion'
 import { type ConfettiAim, playConfetti } from './confetti'
 import styles from './HXConfetti.module.css'
 
@@ -27,7 +28,7 @@ export function HXConfetti({ trigger, onComplete, children, ...aim }: HXConfetti
   })
   useEffect(() => {
     if (!trigger) return
-    if (window.matchMedia('(prefers-reduced-motion: reduce)').matches) {
+    if (wantsLessMotion()) {
       complete()
       return
     }

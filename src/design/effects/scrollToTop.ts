@@ -1,3 +1,5 @@
+import { wantsLessMotion } from '../../lib/motion'
+
 /** For how long a list may correct its place when what it has just drawn gets its height, in milliseconds. */
 const settling = 200
 
@@ -6,7 +8,7 @@ const settling = 200
  * way. Whoever takes hold of it meanwhile keeps it.
  */
 export function scrollToTop(scroller: Element, duration = 300): void {
-  const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches
+  const isStill = wantsLessMotion()
   const from = scroller.scrollTop
   const begun = performance.now()
   const run = new AbortController()

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { wantsLessMotion } from '../../lib/motion'
 import styles from './Wheel.module.css'
 
 interface WheelProps {
@@ -67,7 +68,7 @@ export function Wheel(props: WheelProps) {
   }
   function turnToPressed({ clientY, currentTarget }: MouseEvent) {
     const top = clientY - currentTarget.getBoundingClientRect().top + currentTarget.scrollTop
-    const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
+    const isCalm = wantsLessMotion()
     const row = Math.floor(top / rowHeight) - rowsAbove
     currentTarget.scrollTo({ top: row * rowHeight, behavior: isCalm ? 'instant' : 'smooth' })
   }

@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react'
+import { wantsLessMotion } from '../../lib/motion'
 import styles from './AnimatedProgressIndicator.module.css'
 
 const duration = 800
@@ -12,7 +13,7 @@ function useRunning(target: number): number {
   useEffect(() => {
     const from = shown.current
     const start = performance.now()
-    const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches
+    const isStill = wantsLessMotion()
     let frame = 0
     const draw = (time: number) => {
       const passed = isStill ? 1 : Math.min(1, Math.max(0, time - start) / duration)

@@ -1,6 +1,7 @@
 import { type Comment as CommentMessage, Comments } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
+import { sqlTimezone } from '../../lib/dates'
 import type { Comment, CommentInfo } from './comment'
 
 type TextInfo = Pick<CommentInfo, 'text' | 'mentions'>
@@ -14,7 +15,6 @@ export function createCommentsApi(gateway: Gateway) {
       { announcementId, text, mentions, replyTo }: CommentInfo,
       image: string | undefined,
     ) {
-      const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions()
       return commentFrom(
         await comments.createComment({
           announcementId,
@@ -22,7 +22,7 @@ export function createCommentsApi(gateway: Gateway) {
           image,
           mentions: [...mentions],
           replyTo,
-          timezone,
+          timezone: sqlTimezone(),
           idempotencyKey,
         }),
       )

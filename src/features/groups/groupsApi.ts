@@ -8,6 +8,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/groups_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import { sqlTimezone } from '../../lib/dates'
 import { HalvexException } from '../../lib/failure'
 import type { Group, GroupAge, GroupGender, GroupInfo, GroupPermission, GroupSport, NewGroup } from './group'
 import { createTeamCode } from './teamCode'
@@ -61,7 +62,7 @@ export function createGroupsApi(gateway: Gateway) {
           picture,
           sport: sport && wireSport.to(sport),
           join: true,
-          timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+          timezone: sqlTimezone(),
         }),
       ),
 

@@ -6,6 +6,7 @@ import { EditIcon, EventIcon, VideoIcon, WorkoutIcon } from '../../design/icons'
 import { HXColors } from '../../design/theme/tokens'
 import { showToast } from '../../design/toasts/toast'
 import { CircularBackground } from '../../design/views/CircularBackground'
+import { wait } from '../../lib/wait'
 import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import { PostAnnouncementRoute } from '../announcements/announcementsRoutes'
@@ -38,7 +39,7 @@ export default function ActionPostingMenuPage() {
   }, [])
   useLeaveGuard(async () => {
     setOpen(false)
-    await new Promise((resolve) => setTimeout(resolve, closingTime))
+    await wait(closingTime)
     return true
   })
 

@@ -1,6 +1,7 @@
 import { Like_Type, type Like as LikeMessage, Likes } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import { sqlTimezone } from '../../lib/dates'
 import type { Like, LikeType } from './like'
 
 /** Notifications of likes name the kind of what was liked too. */
@@ -14,12 +15,11 @@ export function createLikesApi(gateway: Gateway) {
   const likes = gateway.client(Likes)
   return {
     async create(parentId: number, type: LikeType) {
-      const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions()
       return likeFrom(
         await likes.createLike({
           parentId,
           type: likeTypes.to(type),
-          timezone,
+          timezone: sqlTimezone(),
           idempotencyKey: crypto.randomUUID(),
         }),
       )

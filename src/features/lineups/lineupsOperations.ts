@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { TaskQueue } from '../../lib/taskQueue'
+import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
 import { type OperationContext, operation } from '../../store/operation'
 import { type Lineup, lineupOf } from './lineup'
@@ -15,7 +16,7 @@ const calls = new TaskQueue()
  */
 function inOrder<Answer>(call: () => Promise<Answer>): Promise<Answer> {
   const answer = calls.enqueue(call)
-  void calls.enqueue(() => new Promise((resolve) => setTimeout(resolve)))
+  void calls.enqueue(() => wait(0))
   return answer
 }
 

@@ -1,3 +1,4 @@
+import { wait } from '../../lib/wait'
 import type { PushListeners, PushMessage } from '../../platform/pushes'
 import { GetChats, SetUnread } from '../chats/chatsOperations'
 import { selectCurrentChat } from '../chats/chatsSelectors'
@@ -32,10 +33,7 @@ export interface IncomingContext extends OpenContext {
 
 /** Waits 5 s at the most; nothing when that wasn't enough. */
 const soon = <Value>(value: Promise<Value>): Promise<Value | undefined> =>
-  Promise.race([
-    value.catch(() => undefined),
-    new Promise<undefined>((resolve) => setTimeout(resolve, 5000, undefined)),
-  ])
+  Promise.race([value.catch(() => undefined), wait(5000).then(() => undefined)])
 
 /** What a notification does to the app when it comes in, or is tapped in the phone's list. */
 export function incomingNotifications(context: IncomingContext): PushListeners {

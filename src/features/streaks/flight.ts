@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react'
+import { wantsLessMotion } from '../../lib/motion'
 
 const duration = 500
 
@@ -17,7 +18,7 @@ function fly(target: HTMLElement): (() => void) | undefined {
   const source = [...document.querySelectorAll<HTMLElement>(`[data-flight="${name}"]`)].findLast(
     (other) => other !== target && other.offsetWidth > 0,
   )
-  const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches
+  const isStill = wantsLessMotion()
   if (!name || !source || isStill) return undefined
 
   // A copy flies over both pages, whose own parts stay hidden meanwhile.

@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react'
+import { wantsLessMotion } from '../../../lib/motion'
 
 /** The milliseconds since something began, until it ends; all of them at once for people who asked for less motion. */
 export function useElapsed(duration: number, began?: unknown): number {
   const [elapsed, setElapsed] = useState({ began, time: 0 })
   useEffect(() => {
-    const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches
+    const isStill = wantsLessMotion()
     const start = performance.now()
     let frame = requestAnimationFrame(function tick(now) {
       const time = isStill ? duration : Math.min(duration, Math.max(0, now - start))

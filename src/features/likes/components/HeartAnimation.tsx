@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
+import { wantsLessMotion } from '../../../lib/motion'
 import styles from './HeartAnimation.module.css'
 
 /** How long the heart stays after its beat, in milliseconds. */
@@ -30,8 +31,7 @@ export function HeartAnimation({
     if (before.current === isAnimating) return
     before.current = isAnimating
     if (!isAnimating && !alwaysAnimate) return
-    if (!window.matchMedia('(prefers-reduced-motion: reduce)').matches)
-      heart.current?.animate({ scale: [1, 1.2, 1] }, { duration })
+    if (!wantsLessMotion()) heart.current?.animate({ scale: [1, 1.2, 1] }, { duration })
     const timer = setTimeout(() => end(), duration + rest)
     return () => clearTimeout(timer)
   }, [isAnimating, alwaysAnimate, duration])
