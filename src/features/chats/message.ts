@@ -1,3 +1,4 @@
+import { unsent } from '../comments/threads'
 import type { LikeType } from '../likes/like'
 
 /** What a line tells that the chat itself wrote. */
@@ -42,8 +43,6 @@ export interface Message {
 }
 
 export const messageLikeType: LikeType = 'message'
-
-export const unsent = -1
 
 export interface MessagesPage {
   /** Without gaps, the newest first. */
@@ -104,18 +103,4 @@ export function toMessage(
     updatedAt: sending.createdAt,
     isRemoved: false,
   }
-}
-
-/** Under which message an answer to this one belongs. */
-export const threadOf = ({ id, replyTo }: Message): number => replyTo ?? id
-
-/** The oldest first, each followed by its replies. */
-export function inThreads(messages: readonly Message[], replies: readonly Message[]): Message[] {
-  const byAge = (one: Message, other: Message) => one.createdAt - other.createdAt || one.id - other.id
-  const answers = new Map<number, Message[]>()
-  for (const reply of replies.toSorted(byAge)) {
-    const thread = threadOf(reply)
-    answers.set(thread, [...(answers.get(thread) ?? []), reply])
-  }
-  return messages.toSorted(byAge).flatMap((message) => [message, ...(answers.get(message.id) ?? [])])
 }

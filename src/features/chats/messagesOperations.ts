@@ -2,11 +2,12 @@ import { createAction } from '@reduxjs/toolkit'
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
+import { unsent } from '../comments/threads'
 import { SetFile, storedFile } from '../files/filesOperations'
 import { areUploaded, selectUrls } from '../files/filesSelectors'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
-import { type Message, type MessageInfo, unsent } from './message'
+import type { Message, MessageInfo } from './message'
 
 const peopleIn = (messages: readonly Message[]) => [
   ...new Set(messages.flatMap(({ uid, mentions }) => [uid, ...mentions])),

@@ -1,10 +1,11 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { addressOf } from '../comments/attachments'
+import { compareByAge, inThreads, unsent } from '../comments/threads'
 import type { FileData } from '../files/file'
 import type { SubmissionOf } from '../outbox/outbox'
 import { selectSubmissions } from '../outbox/outboxSelectors'
-import { inThreads, type Message, toMessage, unsent } from './message'
+import { type Message, toMessage } from './message'
 
 /** What was last said in a chat, as far as it is known. */
 export const selectLastMessage = ({ messages }: AppState, chatId: number): Message | undefined =>
@@ -41,7 +42,7 @@ export const selectThread: (state: AppState, chatId: number) => readonly Message
     const waiting = unsentMessages.filter((one) => one.chatId === chatId && !stored.has(one.idempotencyKey))
     const isReply = ({ replyTo }: Message) => replyTo !== undefined
     return [
-      ...inThreads(loaded, [...replies, ...waiting.filter(isReply)]),
+      ...inThreads([...loaded, ...replies, ...waiting.filter(isReply)].sort(compareByAge)),
       // At the end, whatever this device takes for the time.
       ...waiting.filter((message) => !isReply(message)),
     ]

@@ -1,4 +1,5 @@
 import type { LikeType } from '../likes/like'
+import { unsent } from './threads'
 
 /** A comment on a post, or a reply to one. Replies are one level deep. */
 export interface Comment {
@@ -25,10 +26,6 @@ export interface Comment {
 }
 
 export const commentLikeType: LikeType = 'comment'
-
-export const unsent = -1
-
-export const isGif = (image: string): boolean => /giphy|tenor/.test(image)
 
 /** A new comment: a text, a picture or a GIF, each alone. */
 export interface CommentInfo {
@@ -65,18 +62,3 @@ export const toComment = (
   liked: false,
   updatedAt: sending.createdAt,
 })
-
-/** Under which comment an answer to this one belongs. */
-export const threadOf = ({ id, replyTo }: Comment): number => replyTo ?? id
-
-/** Each comment followed by its replies, otherwise in the given order. */
-export function inThreads(comments: readonly Comment[]): Comment[] {
-  const answers = new Map<number, Comment[]>()
-  for (const comment of comments) {
-    const { replyTo } = comment
-    if (replyTo !== undefined) answers.set(replyTo, [...(answers.get(replyTo) ?? []), comment])
-  }
-  return comments
-    .filter(({ replyTo }) => replyTo === undefined)
-    .flatMap((comment) => [comment, ...(answers.get(comment.id) ?? [])])
-}

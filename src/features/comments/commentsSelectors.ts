@@ -2,8 +2,9 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { selectSubmissions } from '../outbox/outboxSelectors'
 import { isReported } from '../reports/reportsSelectors'
-import { type Comment, inThreads, toComment } from './comment'
+import { type Comment, toComment } from './comment'
 import type { CommentSubmission } from './commentsOperations'
+import { compareByAge, inThreads } from './threads'
 
 /**
  * The comments and replies of a post that are stored, in no order, without what the user has reported. Nothing until
@@ -69,7 +70,7 @@ export const selectComments: (state: AppState, announcementId: number) => readon
       if (!stored && waiting.length === 0) return undefined
       const shown = (stored ?? [])
         .filter((comment) => comment.replyTo !== undefined || users[comment.uid])
-        .sort((one, other) => one.createdAt - other.createdAt || one.id - other.id)
+        .sort(compareByAge)
       // New ones stand at the end, whatever this device takes for the time.
       return inThreads([...shown, ...waiting])
     },

@@ -1,0 +1,29 @@
+/** What comments and chat messages have in common. Replies are one level deep. */
+interface Entry {
+  readonly id: number
+  /** For a reply, what it stands under. */
+  readonly replyTo?: number
+  readonly createdAt: number
+}
+
+/** The id of what the gateway hasn't stored yet. */
+export const unsent = -1
+
+/** The oldest first. */
+export const compareByAge = (one: Entry, other: Entry): number =>
+  one.createdAt - other.createdAt || one.id - other.id
+
+/** Under which entry an answer to this one belongs. */
+export const threadOf = ({ id, replyTo }: Pick<Entry, 'id' | 'replyTo'>): number => replyTo ?? id
+
+/** Each entry followed by its replies, otherwise in the given order. */
+export function inThreads<Each extends Entry>(entries: readonly Each[]): Each[] {
+  const answers = new Map<number, Each[]>()
+  for (const entry of entries) {
+    const { replyTo } = entry
+    if (replyTo !== undefined) answers.set(replyTo, [...(answers.get(replyTo) ?? []), entry])
+  }
+  return entries
+    .filter(({ replyTo }) => replyTo === undefined)
+    .flatMap((entry) => [entry, ...(answers.get(entry.id) ?? [])])
+}
