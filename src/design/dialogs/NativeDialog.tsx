@@ -55,15 +55,30 @@ function NativeDialog<T>({ open, onClose, onGone, title, message, actions }: Ale
 export const showNativeDialog = <T,>(alert: Alert<T>): Promise<T | null> =>
   present<T>((view) => <NativeDialog {...alert} {...view} />)
 
-/** Asks before unsaved edits are lost. */
-export async function showDiscardChangesDialog(): Promise<boolean> {
-  const discard = await showNativeDialog({
-    title: 'Discard Changes?',
-    message: 'You have unsaved changes. Are you sure you want to go back without saving?',
+interface Loss {
+  readonly title: string
+  readonly message: string
+  /** What is done: "Delete", "Leave". */
+  readonly label: string
+}
+
+/** Asks before something is done that can't be undone. */
+export async function showDestructiveDialog({ title, message, label }: Loss): Promise<boolean> {
+  const isSure = await showNativeDialog({
+    title,
+    message,
     actions: [
       { label: 'Cancel', type: 'tertiary', value: false },
-      { label: 'Discard', type: 'destructive', value: true },
+      { label, type: 'destructive', value: true },
     ],
   })
-  return discard ?? false
+  return isSure ?? false
 }
+
+/** Asks before unsaved edits are lost. */
+export const showDiscardChangesDialog = (): Promise<boolean> =>
+  showDestructiveDialog({
+    title: 'Discard Changes?',
+    message: 'You have unsaved changes. Are you sure you want to go back without saving?',
+    label: 'Discard',
+  })

@@ -5,11 +5,13 @@ import { showHXDialog } from './HXDialog'
 export const showErrorDialog = (title: string, message: string): Promise<unknown> =>
   showHXDialog({ title, bodyText: message })
 
-/** `item` in lower case, as in "workout". */
-export async function showDeleteDialog(item: string): Promise<boolean> {
+/** Asks before something is deleted: `item` names it in lower case, as in "workout", where it isn’t in plain sight. */
+export async function showDeleteDialog(item?: string): Promise<boolean> {
   const accepted = await showHXDialog({
-    title: `Delete ${item}`,
-    bodyText: `This action can not be undone. Are you sure you want to delete this ${item}?`,
+    title: item ? `Delete ${item}` : 'Delete',
+    bodyText: item
+      ? `This action can not be undone. Are you sure you want to delete this ${item}?`
+      : 'Are you sure you want to delete this?',
     acceptText: 'Delete',
     acceptTextRed: true,
     denyText: 'Cancel',

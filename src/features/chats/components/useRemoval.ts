@@ -1,4 +1,4 @@
-import { showNativeDialog } from '../../../design/dialogs/NativeDialog'
+import { showDestructiveDialog } from '../../../design/dialogs/NativeDialog'
 import { showToast } from '../../../design/toasts/toast'
 import { useAppDispatch } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
@@ -11,14 +11,7 @@ export function useRemoval({ id: chatId }: Chat) {
   const dispatch = useAppDispatch()
 
   async function isDone(userId: number, title: string, message: string, label: string): Promise<boolean> {
-    const isSure = await showNativeDialog({
-      title,
-      message,
-      actions: [
-        { label: 'Cancel', type: 'tertiary', value: false },
-        { label, type: 'destructive', value: true },
-      ],
-    })
+    const isSure = await showDestructiveDialog({ title, message, label })
     if (!isSure) return false
     const result = await dispatch(quietly(RemoveUserFromChat({ chatId, userId })))
     const hasWorked = RemoveUserFromChat.fulfilled.match(result)

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { showHXDialog } from '../../../design/dialogs/HXDialog'
+import { showDeleteDialog } from '../../../design/dialogs/dialogs'
 import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
 import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
@@ -68,14 +68,7 @@ export function CommentMessageTile(props: CommentMessageTileProps) {
     dispatch(saveMedia(links, { done: 'Download successful', failed: 'Failed to download media' }))
 
   async function remove() {
-    const isSure = await showHXDialog({
-      title: 'Delete',
-      bodyText: 'Are you sure you want to delete this?',
-      acceptText: 'Delete',
-      acceptTextRed: true,
-      denyText: 'Cancel',
-    })
-    if (isSure) onDelete()
+    if (await showDeleteDialog()) onDelete()
   }
 
   async function showOptions(position: { x: number; y: number }) {

@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
-import { showHXDialog } from '../../../design/dialogs/HXDialog'
+import { showDeleteDialog } from '../../../design/dialogs/dialogs'
 import { ShareIcon } from '../../../design/icons'
 import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
@@ -160,14 +160,7 @@ function useBoardOf(groupId: number, onPickUp: Board['onPickUp'], glide: () => v
       rename: async ({ id }, name) =>
         UpdateLineup.fulfilled.match(await dispatch(UpdateLineup({ groupId, id, name }))),
       async remove({ id }) {
-        const isMeant = await showHXDialog({
-          title: 'Delete',
-          bodyText: 'Are you sure you want to delete this?',
-          acceptText: 'Delete',
-          acceptTextRed: true,
-          denyText: 'Cancel',
-        })
-        if (isMeant) void dispatch(DeleteLineup({ groupId, id }))
+        if (await showDeleteDialog()) void dispatch(DeleteLineup({ groupId, id }))
       },
     }),
     [dispatch, navigate, groupId, availabilities, onPickUp, glide],

@@ -1,6 +1,6 @@
 import IconButton from '@mui/material/IconButton'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
-import { showNativeDialog } from '../../../design/dialogs/NativeDialog'
+import { showDestructiveDialog } from '../../../design/dialogs/NativeDialog'
 import { ExpandableText } from '../../../design/effects/ExpandableText'
 import { DeleteIcon, EditIcon, MoreIcon } from '../../../design/icons'
 import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
@@ -33,14 +33,11 @@ export function NoteTile({ note, author, onEdit, onDelete, onAuthorTap }: NoteTi
   const { createdAt, isCoachOnly } = note
 
   async function confirmDelete() {
-    const isSure = await showNativeDialog({
+    const isSure = await showDestructiveDialog({
       title: 'Delete Note?',
       message:
         'Are you sure you want to delete this note? You will not be able to access the note once it is deleted.',
-      actions: [
-        { label: 'Cancel', type: 'tertiary', value: false },
-        { label: 'Delete', type: 'destructive', value: true },
-      ],
+      label: 'Delete',
     })
     if (isSure) onDelete?.()
   }

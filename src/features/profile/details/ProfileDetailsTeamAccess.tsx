@@ -1,5 +1,5 @@
 import { HXButton } from '../../../design/buttons/HXButton'
-import { showNativeDialog } from '../../../design/dialogs/NativeDialog'
+import { showDestructiveDialog } from '../../../design/dialogs/NativeDialog'
 import { HXColors } from '../../../design/theme/tokens'
 import { usePage } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
@@ -54,13 +54,10 @@ function TeamRow({ group, membershipId }: { group: Group; membershipId: number }
   const isLeaving = usePending(EndMembership.pendingId(ending))
 
   async function leave() {
-    const isSure = await showNativeDialog({
+    const isSure = await showDestructiveDialog({
       title: 'Leave Team',
       message: 'Are you sure you want to leave the team? You will not be able to undo this action.',
-      actions: [
-        { label: 'Cancel', type: 'tertiary', value: false },
-        { label: 'Leave', type: 'destructive', value: true },
-      ],
+      label: 'Leave',
     })
     if (isSure) void dispatch(EndMembership(ending))
   }
@@ -82,13 +79,10 @@ function RemoveButton({ user }: { user: User }) {
   const name = displayName(user)
 
   async function remove() {
-    const isSure = await showNativeDialog({
+    const isSure = await showDestructiveDialog({
       title: 'Remove from Team',
       message: `Are you sure you want to remove ${name} from your team? You will not be able to undo this action.`,
-      actions: [
-        { label: 'Cancel', type: 'tertiary', value: false },
-        { label: 'Delete', type: 'destructive', value: true },
-      ],
+      label: 'Delete',
     })
     if (!isSure) return
     const result = await dispatch(RemoveUserFromGroup({ userId: user.id, groupId, removeData: false }))
