@@ -13,6 +13,7 @@ import {
 } from './dates'
 import { now } from './now'
 import { minute } from './spans'
+import { counted } from './texts'
 
 /** 3:05 PM */
 export const timeText = (time: number): string => format(time, 'h:mm a')
@@ -133,7 +134,7 @@ export function calculateTimeLeft(until: number): string {
   return seconds >= 60 ? timeLeft(minutes, 'minute') : timeLeft(seconds, 'second')
 }
 
-const timeLeft = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'} left`
+const timeLeft = (count: number, unit: string) => `${counted(count, unit, `${unit}s`)} left`
 
 /** Days between two times, a begun one counted as a whole. */
 function startedDays(start: number, end: number): number {

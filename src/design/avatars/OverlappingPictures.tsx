@@ -1,3 +1,4 @@
+import { counted } from '../../lib/texts'
 import styles from './OverlappingPictures.module.css'
 import { ProfilePicture } from './ProfilePicture'
 
@@ -19,9 +20,9 @@ interface OverlappingPicturesProps {
 
 function captionOf({ users = [], currentUser }: OverlappingPicturesProps): string {
   const count = users.length
-  if (currentUser === undefined) return `${count} ${count === 1 ? 'teammate' : 'teammates'} tagged`
+  if (currentUser === undefined) return `${counted(count, 'teammate', 'teammates')} tagged`
   if (count === 1) return currentUser
-  return count === 2 ? 'You and 1 other' : `You and ${count - 1} others`
+  return `You and ${counted(count - 1, 'other', 'others')}`
 }
 
 /** Up to three pictures that overlap, how many more there are, and who they are. */

@@ -4,6 +4,7 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { Page, PageBody } from '../../design/views/Page'
+import { counted } from '../../lib/texts'
 import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
 import { GroupProfilePicture } from '../groups/components/GroupProfilePicture'
@@ -61,7 +62,9 @@ export default function ShareToGroupPage() {
                 <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} />
                 <span>
                   <span className={styles.name}>{group.name}</span>
-                  <span className={styles.count}>{members[group.id]?.length ?? 0} members</span>
+                  <span className={styles.count}>
+                    {counted(members[group.id]?.length ?? 0, 'member', 'members')}
+                  </span>
                 </span>
               </ButtonBase>
             </li>

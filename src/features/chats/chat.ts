@@ -1,3 +1,4 @@
+import { nullIfEmpty } from '../../lib/texts'
 import type { MembershipRole } from '../memberships/membership'
 import { displayName, groupRole, type User } from '../users/user'
 
@@ -84,15 +85,12 @@ export function automaticMembers({ type, roles }: Chat): string | undefined {
   return `All ${present.map((role) => named[role]).join(' and ') || 'members'} are`
 }
 
-/** The text without the blanks around it; nothing when there is none left. */
-const tidy = (text: string | undefined) => text?.trim() || undefined
-
 /** What `info` changes in a chat; a field that is there without a value is emptied. */
 export function changesOf(chat: ChatInfo, info: ChatInfo): ChatInfo {
-  const [name, description] = [tidy(info.name), tidy(info.description)]
+  const [name, description] = [nullIfEmpty(info.name), nullIfEmpty(info.description)]
   return {
-    ...(name !== tidy(chat.name) && { name }),
-    ...(description !== tidy(chat.description) && { description }),
+    ...(name !== nullIfEmpty(chat.name) && { name }),
+    ...(description !== nullIfEmpty(chat.description) && { description }),
     ...(info.image && info.image !== chat.image && { image: info.image }),
   }
 }

@@ -8,8 +8,8 @@ import {
   insertMention,
   insertReply,
   type MentionText,
-  searchUsers,
   splitMentionsAndLinks,
+  suggestedUsers,
   typeText,
 } from './mentions'
 
@@ -108,8 +108,8 @@ describe('suggestions', () => {
   it('asks nobody in an empty team', () => expect(findMentionQuery(typed('@').value, 1, [])).toBeUndefined())
 
   it('lists everybody whose name holds the query, by name', () => {
-    expect(searchUsers('@LEE', users)).toEqual([ann, otherAnn, annLeeds])
-    expect(searchUsers('@', users)).toHaveLength(users.length)
+    expect(suggestedUsers('@LEE', users)).toEqual([ann, otherAnn, annLeeds])
+    expect(suggestedUsers('@', users)).toHaveLength(users.length)
   })
 
   it('writes the picked name in place of the query', () => {

@@ -165,7 +165,7 @@ export interface MentionQuery {
   readonly end: number
 }
 
-/** The mention being typed, for which `searchUsers` has suggestions; the nearest to the cursor if several. */
+/** The mention being typed, for which `suggestedUsers` has suggestions; the nearest to the cursor if several. */
 export function findMentionQuery(
   value: MentionText,
   cursor: number,
@@ -200,7 +200,7 @@ export function findMentionQuery(
 const restOfWord = (text: string) => wordRest.exec(text)?.[0].length ?? 0
 
 /** The suggestions for a query, by name. */
-export function searchUsers<User extends MentionableUser>(
+export function suggestedUsers<User extends MentionableUser>(
   query: string,
   searchable: readonly User[],
 ): User[] {

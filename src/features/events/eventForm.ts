@@ -15,7 +15,7 @@ import { dayText, longMonthDay } from '../../lib/dateTexts'
 import { now } from '../../lib/now'
 import { movedAlong, weeksLeft } from '../../lib/series'
 import { hour } from '../../lib/spans'
-import { isNullOrEmpty } from '../../lib/texts'
+import { counted, isNullOrEmpty } from '../../lib/texts'
 import { type CalendarEntry, takesWholeDays } from '../calendar/calendarEntry'
 import { type CalendarEntryInfo, newEntry } from '../calendar/calendarEntryInfo'
 import { activities, type WorkoutActivity } from '../workouts/activity'
@@ -150,7 +150,7 @@ export function infoFrom(event: EventForm, activity?: WorkoutActivity): Calendar
 export function seriesNote(event: EventForm, until: number): string {
   const weeks = weeksLeft({ ...event, until })
   if (weeks < 0) return 'Last event in series'
-  const count = `${weeks + 1} ${weeks === 0 ? 'event' : 'events'}`
+  const count = counted(weeks + 1, 'event', 'events')
   return `Every ${dayText(event.start)} until ${longMonthDay(until)}.\n${isNew(event) ? 'Creates' : 'Edits'} ${count}.`
 }
 

@@ -3,6 +3,7 @@ import { PickerDay, type PickerDayProps } from '@mui/x-date-pickers/PickerDay'
 import { createContext, use } from 'react'
 import { MonthCalendar } from '../../../design/fields/MonthCalendar'
 import { type CalendarDate, midnight, monthStart, toCalendarDate } from '../../../lib/dates'
+import { counted } from '../../../lib/texts'
 import styles from './CalendarSlider.module.css'
 
 type EventsByDay = Readonly<Record<CalendarDate, number>>
@@ -53,10 +54,7 @@ const NoIcon = () => null
 function CalendarDay(props: PickerDayProps) {
   const count = use(EventsOfDays)[toCalendarDate(props.day.getTime())] ?? 0
   return (
-    <PickerDay
-      {...props}
-      aria-label={`${props.day.getDate()}, ${count === 1 ? '1 event' : `${count} events`}`}
-    >
+    <PickerDay {...props} aria-label={`${props.day.getDate()}, ${counted(count, 'event', 'events')}`}>
       {props.day.getDate()}
       {count > 0 && (
         <span className={styles.dots} aria-hidden="true">

@@ -1,4 +1,5 @@
 import { EditIcon, InviteIcon, PhotoIcon, RemovePersonIcon } from '../../../design/icons'
+import { counted } from '../../../lib/texts'
 import { LikeButton } from '../../likes/components/LikeButton'
 import type { Message, MessageInfoType } from '../message'
 import styles from './InfoMessageTile.module.css'
@@ -39,7 +40,7 @@ export function InfoMessageTile({ message, infoType, name, ...actions }: InfoMes
           <button
             type="button"
             className={styles.count}
-            aria-label={`${likeCount} ${likeCount === 1 ? 'like' : 'likes'}`}
+            aria-label={counted(likeCount, 'like', 'likes')}
             onClick={actions.onShowLikes}
           >
             {likeCount}

@@ -5,6 +5,7 @@ import { MoreIcon } from '../../../design/icons'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../../design/windowSize'
 import { formatDate, relativeDateAbbr, timeText } from '../../../lib/dateTexts'
+import { counted } from '../../../lib/texts'
 import { LikeButton } from '../../likes/components/LikeButton'
 import styles from './HXCommentMessageTile.module.css'
 import { MessageMedia } from './MessageMedia'
@@ -159,7 +160,7 @@ export function HXCommentMessageTile(props: HXCommentMessageTileProps) {
           <button
             type="button"
             className={styles.count}
-            aria-label={`${likeCount} ${likeCount === 1 ? 'like' : 'likes'}`}
+            aria-label={counted(likeCount, 'like', 'likes')}
             onClick={isSent ? onShowLikes : undefined}
           >
             {likeCount}

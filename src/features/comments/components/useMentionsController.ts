@@ -9,7 +9,7 @@ import {
   type MentionableUser,
   type MentionText,
   type StoredText,
-  searchUsers,
+  suggestedUsers,
   typeText,
 } from '../mentions'
 
@@ -49,7 +49,7 @@ export function useMentionsController({ users, searchableUsers = users, existing
   const query = found?.start === closedAt ? undefined : found
   const typed = query?.query
   const searchResult = useMemo(
-    () => (typed === undefined ? [] : searchUsers(typed, searchableUsers)),
+    () => (typed === undefined ? [] : suggestedUsers(typed, searchableUsers)),
     [typed, searchableUsers],
   )
   // With the cursor elsewhere the suggestions stay in sight, but the keys belong to the text.

@@ -1,5 +1,6 @@
 import IconButton from '@mui/material/IconButton'
 import { CommentIcon, ShareIcon } from '../../../design/icons'
+import { counted } from '../../../lib/texts'
 import { LikeButton } from '../../likes/components/LikeButton'
 import styles from './HXCardActions.module.css'
 
@@ -48,12 +49,7 @@ interface CountProps {
 
 const Count = ({ count, one, several, onTap }: CountProps) =>
   count > 0 && (
-    <button
-      type="button"
-      className={styles.count}
-      aria-label={`${count} ${count === 1 ? one : several}`}
-      onClick={onTap}
-    >
+    <button type="button" className={styles.count} aria-label={counted(count, one, several)} onClick={onTap}>
       {count}
     </button>
   )

@@ -1,6 +1,7 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { AddIcon, SwapIcon } from '../../../design/icons'
 import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
+import { counted } from '../../../lib/texts'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import type { Group } from '../../groups/group'
@@ -72,7 +73,7 @@ function GroupEntry({ group }: { group: Group }) {
       <span className={styles.texts}>
         <span className={styles.name}>{group.name}</span>
         <span className={styles.members}>
-          {users ? `${users.length} members` : <span className={styles.loading} />}
+          {users ? counted(users.length, 'member', 'members') : <span className={styles.loading} />}
         </span>
       </span>
       {unread > 0 && <NotificationBadge count={unread} />}

@@ -1,4 +1,5 @@
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { counted } from '../../../lib/texts'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { ReadNotifications } from '../notificationsOperations'
 import { selectUnreadNotifications } from '../notificationsSelectors'
@@ -11,7 +12,7 @@ export function NotificationsHeader() {
   if (count < 1) return null
   return (
     <p className={styles.box}>
-      {count} Unread {count === 1 ? 'Notification' : 'Notifications'}
+      {counted(count, 'Unread Notification', 'Unread Notifications')}
       {isReading && <HXLoadingIndicator size={16} />}
     </p>
   )

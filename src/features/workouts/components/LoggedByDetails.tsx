@@ -1,4 +1,5 @@
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { counted } from '../../../lib/texts'
 import { displayName, type User } from '../../users/user'
 import styles from './LoggedByDetails.module.css'
 
@@ -18,7 +19,7 @@ export function LoggedByDetails({ totalCount, completedCount, firstCompletedBy }
       <ProfilePicture name={name} imageUrl={firstCompletedBy.image} radius={12} />
       <span className={styles.text}>
         Logged by {name}
-        {others > 0 && ` & ${others} ${others === 1 ? 'other' : 'others'}`}
+        {others > 0 && ` & ${counted(others, 'other', 'others')}`}
       </span>
       {totalCount > 0 && `(${completedCount}/${totalCount})`}
     </p>
