@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createTestApp } from '../../testing/app'
-import { newUpload, SetFile, storedFile, UploadFile } from '../files/filesOperations'
+import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
 import { editVideo, isValid, newPost, newVideoPost } from './announcement'
 import {
   CreateAnnouncement,
@@ -19,11 +19,7 @@ async function createTeam() {
   const { store } = app
   const [bea, cem] = [app.backend.add('Bea').uid, app.backend.add('Cem').uid]
   /** A file that is uploaded already. */
-  const upload = (name: string) => {
-    const file = storedFile(`https://files.test/${name}`)
-    store.dispatch(SetFile(file))
-    return file.id
-  }
+  const upload = (name: string) => store.dispatch(takeStoredFiles([`https://files.test/${name}`]))[0] ?? ''
   return { ...app, bea, cem, upload }
 }
 

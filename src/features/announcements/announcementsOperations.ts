@@ -2,7 +2,7 @@ import { createAction } from '@reduxjs/toolkit'
 import { operation, quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
-import { SetFile, storedFile } from '../files/filesOperations'
+import { takeStoredFiles } from '../files/filesOperations'
 import type { SubmissionOf } from '../outbox/outbox'
 import { ListUsers } from '../users/usersOperations'
 import {
@@ -28,9 +28,7 @@ export const editPost =
     const post = getState().announcements.announcements[announcementId]
     if (post?.data.type !== 'plain') return undefined
     const { id, message, details, location, mentions, data } = post
-    const files = data.images.map(storedFile)
-    for (const file of files) dispatch(SetFile(file))
-    const images = files.map((file) => file.id)
+    const images = dispatch(takeStoredFiles(data.images))
     return { id, message, details, location, mentions, data: { type: 'plain', images } }
   }
 

@@ -1,21 +1,23 @@
+import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { AddWorkouts } from '../workouts/workoutsOperations'
 import { DeleteCalendarEntry, GetPaceManagement, UpdateEvent } from './calendarOperations'
 
+const mayRemoveEvents = isAnyOf(DeleteCalendarEntry.fulfilled, UpdateEvent.fulfilled)
+
 export const calendarListeners: Listeners = (listen) => {
   onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetPaceManagement({ groupId })))
 
   // What was trained at an event stands by itself once that is deleted.
-  for (const { fulfilled } of [DeleteCalendarEntry, UpdateEvent])
-    listen({
-      actionCreator: fulfilled as typeof DeleteCalendarEntry.fulfilled,
-      effect({ payload }, { dispatch, getState }) {
-        const gone = new Set<number | undefined>(payload.removedEntries)
-        const workouts = Object.values(getState().workouts.workouts)
-          .filter(({ calendarId }) => gone.has(calendarId))
-          .map(({ calendarId, workoutSpecId, ...workout }) => workout)
-        if (workouts.length > 0) dispatch(AddWorkouts({ workouts }))
-      },
-    })
+  listen({
+    predicate: mayRemoveEvents,
+    effect({ payload }, { dispatch, getState }) {
+      const gone = new Set<number | undefined>(payload.removedEntries)
+      const workouts = Object.values(getState().workouts.workouts)
+        .filter(({ calendarId }) => gone.has(calendarId))
+        .map(({ calendarId, workoutSpecId, ...workout }) => workout)
+      if (workouts.length > 0) dispatch(AddWorkouts({ workouts }))
+    },
+  })
 }

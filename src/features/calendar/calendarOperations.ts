@@ -1,6 +1,6 @@
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
-import { areUploaded, selectUrls } from '../files/filesSelectors'
+import { uploadedUrls } from '../files/filesSelectors'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers } from '../users/usersOperations'
 import { type CalendarEntry, peopleOf, type RecurringOption } from './calendarEntry'
@@ -22,7 +22,7 @@ export const CreateEvent = operation(
       info,
       spec,
       reach,
-      media: uploaded(state, info.media),
+      media: uploadedUrls(state, info.media),
     })
     const ids = created.entries.map(({ id }) => id)
     // Whoever makes an event comes to it.
@@ -37,7 +37,7 @@ export const UpdateEvent = operation(
   ({ info, spec, reach = 'current' }: EventForm, { state, services }) => {
     const stored = storedEntry(state, info.id)
     const storedSpec = state.calendar.workoutSpecs[stored.workoutSpecId ?? 0]
-    const media = uploaded(state, info.media)
+    const media = uploadedUrls(state, info.media)
     return services.calendar.updateEvent({ stored, storedSpec, info, spec, media, reach })
   },
 )
@@ -116,10 +116,4 @@ function storedEntry({ calendar }: AppState, id: number): CalendarEntry {
   const entry = calendar.calendarEntries[id]
   if (!entry) throw new Error('This event no longer exists')
   return entry
-}
-
-/** The addresses of picked photos. */
-function uploaded(state: AppState, ids: readonly string[]): readonly string[] {
-  if (!areUploaded(state, ids)) throw new Error('Please wait until all photos are uploaded')
-  return selectUrls(state, ids)
 }

@@ -6,7 +6,7 @@ import { Mentions } from '../comments/components/Mentions'
 import { useMentionsController } from '../comments/components/useMentionsController'
 import { selectMentionableUsers } from '../comments/mentionsSelectors'
 import { threadOf, unsent } from '../comments/threads'
-import { newUpload, SetFile, storedFile, UploadFile } from '../files/filesOperations'
+import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
 import { usePickGif } from '../files/usePickGif'
 import { displayName } from '../users/user'
 import { selectUser } from '../users/usersSelectors'
@@ -124,9 +124,8 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     if (!picked || !field.current) return
     attach(picked.files)
     if (!picked.gifUrl) return
-    const gif = storedFile(picked.gifUrl)
-    dispatch(SetFile(gif))
-    dispatch(UpdateMessageInfo({ attach: gif.id }))
+    const [gif] = dispatch(takeStoredFiles([picked.gifUrl]))
+    dispatch(UpdateMessageInfo({ attach: gif }))
   }
 
   function paste(event: ClipboardEvent) {

@@ -3,8 +3,8 @@ import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { unsent } from '../comments/threads'
-import { SetFile, storedFile } from '../files/filesOperations'
-import { areUploaded, selectUrls } from '../files/filesSelectors'
+import { takeStoredFiles } from '../files/filesOperations'
+import { uploadedUrls } from '../files/filesSelectors'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
 import type { Message, MessageInfo } from './message'
@@ -74,8 +74,7 @@ export const UpdateMessage = operation(
 )
 
 function sendable(state: AppState, { text, replyTo, mentions, media }: MessageInfo) {
-  if (!areUploaded(state, media)) throw new Error('The attachments are not uploaded')
-  return { text, replyTo, mentions, media: selectUrls(state, media) }
+  return { text, replyTo, mentions, media: uploadedUrls(state, media) }
 }
 
 export const RemoveMessage = operation('RemoveMessage', ({ id }: { id: number }, { services }) =>
@@ -108,11 +107,10 @@ export const UpdateMessageInfo = createAction<MessageInfoChange>('UpdateMessageI
 /** Begins to change a message. */
 export const editMessage =
   ({ id, text, media, mentions }: Message) =>
-  (dispatch: AppDispatch) => {
-    const files = media.map(storedFile)
-    for (const file of files) dispatch(SetFile(file))
-    dispatch(UpdateMessageInfo({ clearAll: true, id, text, mentions, media: files.map((file) => file.id) }))
-  }
+  (dispatch: AppDispatch) =>
+    dispatch(
+      UpdateMessageInfo({ clearAll: true, id, text, mentions, media: dispatch(takeStoredFiles(media)) }),
+    )
 
 /** Sends what was written, or saves what was changed, as soon as its files are uploaded. */
 export const sendMessage = (info: MessageInfo) => (dispatch: AppDispatch, getState: () => AppState) => {

@@ -2,7 +2,7 @@ import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
 import { selectCalendarEntry, selectPlannedWorkout } from '../calendar/calendarSelectors'
-import { SetFile, storedFile } from '../files/filesOperations'
+import { takeStoredFiles } from '../files/filesOperations'
 import { type EventForm, eventFrom } from './eventForm'
 import { planFrom } from './workoutPlan'
 
@@ -25,11 +25,6 @@ export const editEvent =
     const entry = selectCalendarEntry(getState(), calendarId)
     if (!entry || !isEventKnown(getState(), calendarId)) return undefined
     const spec = selectPlannedWorkout(getState(), calendarId)
-    const files = entry.media.map(storedFile)
-    for (const file of files) dispatch(SetFile(file))
-    const event = eventFrom(
-      entry,
-      files.map(({ id }) => id),
-    )
+    const event = eventFrom(entry, dispatch(takeStoredFiles(entry.media)))
     return { event, ...(spec && { plan: planFrom(spec) }) }
   }

@@ -28,15 +28,17 @@ export const newUpload = (file: File, location: MediaLocation): Upload => ({
   location,
 })
 
-/** The entry of a file that lies in the storage already, so that a form can treat it like a new one. */
-export const storedFile = (url: string): FileData => ({
-  id: nanoid(),
-  url,
-  progress: 100,
-  status: 'uploaded',
-})
-
 export const SetFile = createAction<FileData>('SetFile')
+
+/** Lets a form treat files that lie in the storage already like new ones. Answers their ids. */
+export const takeStoredFiles =
+  (urls: readonly string[]) =>
+  (dispatch: AppDispatch): readonly string[] =>
+    urls.map((url) => {
+      const id = nanoid()
+      dispatch(SetFile({ id, url, progress: 100, status: 'uploaded' }))
+      return id
+    })
 
 interface Progress {
   readonly fileId: string

@@ -8,9 +8,11 @@ export const selectFile = ({ files }: AppState, fileId: string | undefined): Fil
 export const areUploaded = ({ files }: AppState, fileIds: readonly string[]): boolean =>
   fileIds.every((fileId) => files.files[fileId]?.status === 'uploaded' && files.files[fileId].url)
 
-/** The addresses of uploaded files, in the given order. */
-export const selectUrls = ({ files }: AppState, fileIds: readonly string[]): readonly string[] =>
-  fileIds.flatMap((fileId) => files.files[fileId]?.url ?? [])
+/** The addresses of files that have to be uploaded by now, in the given order. */
+export function uploadedUrls(state: AppState, fileIds: readonly string[]): readonly string[] {
+  if (!areUploaded(state, fileIds)) throw new Error('Please wait until all files are uploaded')
+  return fileIds.flatMap((fileId) => state.files.files[fileId]?.url ?? [])
+}
 
 /** The mean of several files, in percent. */
 export const selectProgress = ({ files }: AppState, fileIds: readonly string[]): number =>

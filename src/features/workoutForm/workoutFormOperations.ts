@@ -2,7 +2,7 @@ import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { ListWorkoutSpecs } from '../calendar/calendarOperations'
-import { SetFile, storedFile } from '../files/filesOperations'
+import { takeStoredFiles } from '../files/filesOperations'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers } from '../users/usersOperations'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
@@ -33,9 +33,7 @@ export const editWorkout =
     const workout = state.workouts.workouts[workoutId]
     const groups = state.workouts.workoutGroups[workoutId]
     if (!workout || !groups) return undefined
-    const files = workout.images.map(storedFile)
-    for (const file of files) dispatch(SetFile(file))
-    const images = files.map(({ id }) => id)
+    const images = dispatch(takeStoredFiles(workout.images))
     return editedWorkout(workout, { images, groups, teamsOf: (uid) => selectCommonTeams(state, uid) })
   }
 

@@ -1,8 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import { operation } from '../../store/operation'
-import type { AppState } from '../../store/state'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
-import { areUploaded, selectUrls } from '../files/filesSelectors'
+import { uploadedUrls } from '../files/filesSelectors'
 import { noTeam } from '../groups/group'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { currentRange } from '../timeSeries/timeSeries'
@@ -34,7 +33,7 @@ export const CreateWorkout = operation(
   'CreateWorkout',
   async ({ info, idempotencyKey }: CreateWorkoutArgs, { state, services, dispatch }) => {
     const { id: uid } = signedIn(state)
-    const images = addressesOf(state, info.images)
+    const images = uploadedUrls(state, info.images)
     const workout = await services.workouts.createWorkout({ info, images, uid, idempotencyKey })
     const groupId = state.groups.selectedGroup
     if (groupId === undefined || !info.groups.includes(groupId)) return { workout }
@@ -58,14 +57,9 @@ export const UpdateWorkout = operation(
   ({ info }: { info: WorkoutInfo }, { state, services }) => {
     const stored = state.workouts.workouts[info.id ?? -1]
     if (!stored) throw new Error('This workout no longer exists')
-    return services.workouts.updateWorkout(stored, info, addressesOf(state, info.images))
+    return services.workouts.updateWorkout(stored, info, uploadedUrls(state, info.images))
   },
 )
-
-function addressesOf(state: AppState, files: readonly string[]): readonly string[] {
-  if (!areUploaded(state, files)) throw new Error('A picture of this workout was not uploaded')
-  return selectUrls(state, files)
-}
 
 export const DeleteWorkout = operation(
   'DeleteWorkout',
