@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
+import { useHasPassed } from '../../design/useHasPassed'
 import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import type { AppDispatch } from '../../store/types'
@@ -35,11 +36,7 @@ const patience = 1000
 
 /** What stands above the posts comes together with them: nothing is pushed away under a finger. */
 function useIsTopKnown(): boolean {
-  const [hasWaited, setHasWaited] = useState(false)
-  useEffect(() => {
-    const wait = setTimeout(() => setHasWaited(true), patience)
-    return () => clearTimeout(wait)
-  }, [])
+  const hasWaited = useHasPassed(patience)
   const areTasksKnown = useAppSelector(({ tasks }) => tasks.items !== undefined)
   const hasNoTasks = useFailure(GetTasks) !== undefined
   const areCampaignsKnown = useAppSelector(areCampaignsLoaded)

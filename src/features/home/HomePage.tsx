@@ -1,4 +1,5 @@
 import { type CSSProperties, lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useHasPassed } from '../../design/useHasPassed'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { Page } from '../../design/views/Page'
@@ -80,12 +81,9 @@ function useSharedContent() {
 /** The menu's code comes once the tab has had its time to load, or as soon as somebody opens it. */
 function Drawer() {
   const isOpen = useAppSelector(({ home }) => home.isDrawerOpen)
-  const [isDue, setDue] = useState(false)
-  useEffect(() => {
-    const wait = setTimeout(() => setDue(true), 1000)
-    return () => clearTimeout(wait)
-  }, [])
-  if (isOpen && !isDue) setDue(true)
+  const [wasOpen, setWasOpen] = useState(false)
+  if (isOpen && !wasOpen) setWasOpen(true)
+  const isDue = useHasPassed(1000) || wasOpen
   return (
     isDue && (
       <Suspense>

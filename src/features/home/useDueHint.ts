@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useHasPassed } from '../../design/useHasPassed'
 import { usePage } from '../../navigation'
 import type { Hint } from '../../platform/flags'
 import { useAppSelector, useAppServices } from '../../store/hooks'
@@ -11,11 +11,7 @@ const patience = 1000
 export function useDueHint(): Hint | undefined {
   const { isTop } = usePage()
   const { flags } = useAppServices()
-  const [isSettled, setSettled] = useState(false)
-  useEffect(() => {
-    const wait = setTimeout(() => setSettled(true), patience)
-    return () => clearTimeout(wait)
-  }, [])
+  const isSettled = useHasPassed(patience)
   const due = useAppSelector((state) => {
     const { chats, teams } = pendingHints(state, flags)
     const { isDrawerOpen, tab } = state.home

@@ -1,5 +1,6 @@
-import { type CSSProperties, useEffect, useState } from 'react'
+import type { CSSProperties } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { useHasPassed } from '../../../design/useHasPassed'
 import { HXPage } from '../../../design/views/HXPage'
 import { formatGrouped } from '../../../lib/numbers'
 import { LeaderboardAthleteTile } from '../../summaries/components/LeaderboardAthleteTile'
@@ -19,11 +20,7 @@ interface SlidingLeaderboardProps {
 
 /** Lets the rows of a board slide to their new places. */
 export function SlidingLeaderboard({ update, userId, onContinue }: SlidingLeaderboardProps) {
-  const [hasStarted, setStarted] = useState(false)
-  useEffect(() => {
-    const start = setTimeout(() => setStarted(true), delay)
-    return () => clearTimeout(start)
-  }, [])
+  const hasStarted = useHasPassed(delay)
   return (
     <HXPage
       label="Leaderboard"

@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import type { ReactNode } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { useElement } from '../../../design/useElement'
+import { useHasPassed } from '../../../design/useHasPassed'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
@@ -69,11 +70,7 @@ interface Scrolled {
 function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & Scrolled) {
   const shown = useCalmIds(ids, scroller)
   // The first picture needs no more than what it shows.
-  const [hasBegun, setHasBegun] = useState(false)
-  useEffect(() => {
-    const wait = setTimeout(() => setHasBegun(true), 200)
-    return () => clearTimeout(wait)
-  }, [])
+  const hasBegun = useHasPassed(200)
   return (
     <Virtuoso
       customScrollParent={scroller}
