@@ -1,13 +1,12 @@
 import { useState } from 'react'
 import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
-import { CalendarFilledIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
 import { StepFrame } from '../../design/views/StepFrame'
 import { useLeaveGuard, useNavigation, usePage } from '../../navigation'
 import { useAppDispatch, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
-import { AssistantLoadingScreen } from '../auth/components/AssistantLoadingScreen'
 import { CreateSchedule } from './calendarOperations'
+import { BuildingSchedule } from './components/BuildingSchedule'
 import { ScheduleBar, ScheduleBuilder } from './components/ScheduleBuilder'
 
 /** Fills an empty calendar from a description of the training week. */
@@ -29,14 +28,7 @@ export default function BuildSchedulePage() {
     close(true)
   }
 
-  if (isCreating)
-    return (
-      <AssistantLoadingScreen
-        title="Creating Your Schedule"
-        subtitle="Working on your calendar—sit tight!"
-        icon={CalendarFilledIcon}
-      />
-    )
+  if (isCreating) return <BuildingSchedule />
   return (
     <StepFrame
       title="Build your Schedule"

@@ -6,6 +6,7 @@ import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../.
 import { quietly } from '../../store/operation'
 import { SignOut, UpdateRegistrationInfo } from '../auth/authOperations'
 import { CreateSchedule } from '../calendar/calendarOperations'
+import { BuildingSchedule } from '../calendar/components/BuildingSchedule'
 import { ClearRegistrationGroup, UpdateGroupInfo } from '../groups/groupsOperations'
 import { firstStep, type Step } from './flow'
 import styles from './OnboardingPage.module.css'
@@ -13,7 +14,6 @@ import { BuildTeam } from './onboardingOperations'
 import type { OnboardingRoute } from './onboardingRoutes'
 import { AddPhoneSection } from './steps/AddPhoneSection'
 import { BuildingGroupSection } from './steps/BuildingGroupSection'
-import { BuildingSchedulePage } from './steps/BuildingSchedulePage'
 import { BuildSchedulePage } from './steps/BuildSchedulePage'
 import { CreateGroupSection } from './steps/CreateGroupSection'
 import { CreateProfileSection } from './steps/CreateProfileSection'
@@ -120,7 +120,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
         />
       ),
     },
-    buildingSchedule: { back: stay, view: () => <BuildingSchedulePage /> },
+    buildingSchedule: { back: stay, view: () => <BuildingSchedule /> },
   }
 
   return (
