@@ -11,6 +11,7 @@ import type { CallOptions, Client, Transport } from '@connectrpc/connect'
 import { Code, ConnectError, createClient } from '@connectrpc/connect'
 import { createGrpcWebTransport } from '@connectrpc/connect-web'
 import { later } from '../lib/later'
+import { unreachable } from '../lib/unreachable'
 import { retry } from './retry'
 import { UnreadableRecord } from './wire'
 
@@ -163,9 +164,6 @@ const isLost = (error: unknown) =>
 
 export const isUnavailable = (error: unknown) =>
   error instanceof ConnectError && error.code === Code.Unavailable
-
-const unreachable = () =>
-  new ConnectError('Halvex can’t be reached. Check your connection and try again.', Code.Unavailable)
 
 /** What a proxy says whose gateway is away. */
 const isAway = ({ status }: Response) => status >= 502 && status <= 504

@@ -4,7 +4,7 @@ import { useId, useState } from 'react'
 import { midnight } from '../../lib/dates'
 import { DialogFrame } from '../dialogs/DialogFrame'
 import { type Presented, present } from '../present'
-import { kStartDateLimit } from '../theme/tokens'
+import { kStartDateLimit } from './dateLimits'
 import { MonthCalendar } from './MonthCalendar'
 import styles from './PickerDialog.module.css'
 

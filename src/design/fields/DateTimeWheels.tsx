@@ -1,6 +1,6 @@
 import { addDays, calendarDaysBetween, copyTime } from '../../lib/dates'
 import { formatDate } from '../../lib/dateTexts'
-import { kStartDateLimit } from '../theme/tokens'
+import { kStartDateLimit } from './dateLimits'
 import { Wheel } from './Wheel'
 import styles from './Wheel.module.css'
 

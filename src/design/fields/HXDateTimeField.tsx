@@ -1,8 +1,8 @@
 import { formatCalendarDate, formatDate } from '../../lib/dateTexts'
 import { now } from '../../lib/now'
 import { CalendarIcon } from '../icons'
-import { kEndDateLimit } from '../theme/tokens'
 import { DateTimeWheels } from './DateTimeWheels'
+import { kEndDateLimit } from './dateLimits'
 import { HXFocusSheetField, type HXFocusSheetFieldProps } from './HXFocusSheetField'
 
 interface HXDateTimeFieldProps

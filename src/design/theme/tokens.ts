@@ -200,7 +200,3 @@ export type HXTextStyle = keyof typeof HXTextStyles
 
 /** Section colours of campaign recaps and of pie charts of favourite workouts, in this order. */
 export const recapSectionColors = ['#0099BA', '#00ABA5', '#43B672', '#9FB638', '#F6A628'] as const
-
-/** The first and last dates that date fields offer. */
-export const kStartDateLimit = new Date(2000, 0, 1)
-export const kEndDateLimit = new Date(2200, 0, 1)

@@ -16,7 +16,8 @@ export const metersToUnit = (meters: number, unit: DistanceUnit): number =>
 export const unitToMeters = (distance: number, unit: DistanceUnit): number =>
   distance * distanceUnits[unit].meters
 
-const isLong = (unit: DistanceUnit) => unit === 'kilometers' || unit === 'miles'
+/** Whether distances in it have a fraction. */
+export const isLong = (unit: DistanceUnit) => unit === 'kilometers' || unit === 'miles'
 const withLabel = (text: string, unit: DistanceUnit) => `${text} ${distanceUnits[unit].label}`
 
 /** A distance that is already in this unit: 5.00 for kilometers and miles, 2,000 for meters and yards. */

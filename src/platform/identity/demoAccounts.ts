@@ -1,4 +1,5 @@
 import { HalvexAuthException } from '../../lib/failure'
+import { unreachableText } from '../../lib/unreachable'
 import styles from './demoAccounts.module.css'
 import type { GoogleCredential } from './googleCredential'
 
@@ -49,7 +50,7 @@ export async function chooseDemoAccount(backend: string): Promise<GoogleCredenti
 async function fetchAccounts(backend: string): Promise<readonly Claims[]> {
   const response = await fetch(`${backend}/emulator/google-accounts`).catch(() => undefined)
   if (!response?.ok) {
-    throw new HalvexAuthException('Halvex can’t be reached. Check your connection and try again.', 'unknown')
+    throw new HalvexAuthException(unreachableText, 'unknown')
   }
   return response.json()
 }

@@ -1,4 +1,3 @@
-import { Code, ConnectError } from '@connectrpc/connect'
 import {
   browserLocalPersistence,
   connectAuthEmulator,
@@ -19,6 +18,7 @@ import {
   verifyBeforeUpdateEmail,
 } from 'firebase/auth'
 import { HalvexAuthException } from '../../lib/failure'
+import { unreachable } from '../../lib/unreachable'
 import { firebaseApp } from '../firebase'
 import type { Settings } from '../settings'
 import type { AskForGoogleCredential } from './googleCredential'
@@ -134,10 +134,6 @@ export async function createFirebaseIdentity(
     signOut: () => answered(signOut(auth)),
   }
 }
-
-/** To a call that needs the token, this is a gateway that can't be reached: it is tried again, and told the same way. */
-const unreachable = () =>
-  new ConnectError('Halvex can’t be reached. Check your connection and try again.', Code.Unavailable)
 
 const toIdentityUser = ({
   uid,

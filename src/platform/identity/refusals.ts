@@ -1,4 +1,5 @@
 import { HalvexAuthException, type HalvexExceptionCode } from '../../lib/failure'
+import { unreachableText } from '../../lib/unreachable'
 
 type Refusal = readonly [message: string, code: HalvexExceptionCode]
 export type Refusals = Readonly<Record<string, Refusal>>
@@ -11,7 +12,7 @@ const refusals: Refusals = {
   ],
   'invalid-credential': ['The email or the password is wrong.', 'unknown'],
   'invalid-email': ['This email address is not valid.', 'invalidEmail'],
-  'network-request-failed': ['Halvex can’t be reached. Check your connection and try again.', 'unknown'],
+  'network-request-failed': [unreachableText, 'unknown'],
   'requires-recent-login': ['Please log in again to confirm that it is you.', 'unknown'],
   'too-many-requests': ['There were too many attempts. Please try again later.', 'unknown'],
   'user-disabled': ['This account has been disabled.', 'unknown'],

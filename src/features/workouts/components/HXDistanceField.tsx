@@ -1,13 +1,9 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import type { InputFormatter } from '../../../design/fields/HXTextField'
 import { HXTextFieldTitled, type HXTextFieldTitledProps } from '../../../design/fields/HXTextFieldTitled'
-import {
-  DecimalTextInputFormatter,
-  digitsOnly,
-  LimitRangeTextInputFormatter,
-} from '../../../design/text/inputFormatters'
 import { withoutNoise } from '../../../lib/numbers'
-import { type DistanceUnit, distanceUnits, metersToUnitDisplayLabeled, unitToMeters } from '../units'
+import { distanceFormatters } from '../distanceFormatters'
+import { type DistanceUnit, distanceUnits, isLong, metersToUnitDisplayLabeled, unitToMeters } from '../units'
 
 interface HXDistanceFieldProps extends Omit<HXTextFieldTitledProps, 'value' | 'onChanged' | 'ref'> {
   meters: number | undefined
@@ -24,14 +20,10 @@ const DistanceFieldInputFormatter =
     return number && `${number} ${distanceUnits[unit].label}`
   }
 
-const isLong = (unit: DistanceUnit) => unit === 'kilometers' || unit === 'miles'
-const wholeNumbers = [digitsOnly, LimitRangeTextInputFormatter({ max: 999_999, thousandsSeparator: true })]
-
-function formattersFor(unit: DistanceUnit): InputFormatter[] {
-  const { label } = distanceUnits[unit]
-  const decimals = DecimalTextInputFormatter({ maxIntegerDigits: 4, maxDecimals: 2, suffix: label })
-  return [...(isLong(unit) ? [decimals] : wholeNumbers), DistanceFieldInputFormatter(unit)]
-}
+const formattersFor = (unit: DistanceUnit): readonly InputFormatter[] => [
+  ...distanceFormatters(unit, distanceUnits[unit].label),
+  DistanceFieldInputFormatter(unit),
+]
 
 const metersIn = (text: string, unit: DistanceUnit) =>
   text === '' ? undefined : withoutNoise(unitToMeters(Number(text.replace(/[^\d.]/g, '')), unit))

@@ -1,8 +1,9 @@
 import { DistanceIcon, DurationIcon } from '../../../design/icons'
 import { HXPalette } from '../../../design/theme/tokens'
 import type { WorkoutType } from '../workoutTypes'
+import { isDistance } from '../workoutTypes'
 
 export function WorkoutTypeIcon({ type }: { type: WorkoutType }) {
-  const Icon = type === 'singleDistance' || type === 'intervalsDistance' ? DistanceIcon : DurationIcon
+  const Icon = isDistance(type) ? DistanceIcon : DurationIcon
   return <Icon style={{ color: HXPalette.primary.main }} />
 }
