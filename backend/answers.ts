@@ -1,6 +1,12 @@
 import { createHash } from 'node:crypto'
-import type { DescMethodUnary, Message, MessageShape } from '@bufbuild/protobuf'
-import { fromBinary, isMessage, toBinary } from '@bufbuild/protobuf'
+import {
+  type DescMethodUnary,
+  fromBinary,
+  isMessage,
+  type Message,
+  type MessageShape,
+  toBinary,
+} from '@bufbuild/protobuf'
 import { Code, ConnectError } from '@connectrpc/connect'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'

@@ -1,6 +1,5 @@
 import { wait } from '../src/lib/wait'
-import type { HttpHandler } from './http'
-import { readJson, sendFailure, sendJson } from './http'
+import { type HttpHandler, readJson, sendFailure, sendJson } from './http'
 
 /** What a developer asked for, to see how the app bears a slow or failing gateway. */
 interface Fault {

@@ -7,8 +7,13 @@ import type {
 } from '@bufbuild/protobuf'
 import { create } from '@bufbuild/protobuf'
 import { MethodOptions_IdempotencyLevel } from '@bufbuild/protobuf/wkt'
-import type { ConnectRouter, HandlerContext, ServiceImpl } from '@connectrpc/connect'
-import { Code, ConnectError } from '@connectrpc/connect'
+import {
+  Code,
+  ConnectError,
+  type ConnectRouter,
+  type HandlerContext,
+  type ServiceImpl,
+} from '@connectrpc/connect'
 import type { Backend } from './backend'
 import { admit, dropDoubles } from './gate'
 import type { Identity } from './identity/tokens'

@@ -1,6 +1,5 @@
 import { create } from '@bufbuild/protobuf'
-import type { Timestamp } from '@bufbuild/protobuf/wkt'
-import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
+import { type Timestamp, timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { DateSchema, type Date as WireDate } from '../../protocol/gen/google/type/date_pb'
 
 /** A message from outside that lacks something its record can't do without. */

@@ -1,5 +1,4 @@
-import type { AsyncThunk, UnknownAction } from '@reduxjs/toolkit'
-import { createAsyncThunk, nanoid } from '@reduxjs/toolkit'
+import { type AsyncThunk, createAsyncThunk, nanoid, type UnknownAction } from '@reduxjs/toolkit'
 import { toFailure } from './failures'
 import type { AppState, Services } from './state'
 import type { AppDispatch, StoreExtra } from './types'

@@ -8,6 +8,7 @@ import { now } from '../../lib/now'
 import { useNavigation, useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { CreateEventRoute } from '../events/eventsRoutes'
+import { selectGroupId } from '../groups/groupsSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
 import styles from './CalendarPage.module.css'
 import { CreateSchedule } from './calendarOperations'
@@ -16,7 +17,6 @@ import { selectEventsByDay, selectSchedule, selectWeeks } from './calendarSelect
 import { CalendarEventsAppBar } from './components/CalendarEventsAppBar'
 import { EmptyCalendar } from './components/EmptyCalendar'
 import { EventsList, type EventsListHandle } from './components/EventsList'
-
 import { hasMore, type ScheduleDirection, type ScheduleEnds } from './schedule'
 import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
@@ -26,7 +26,7 @@ const CalendarSlider = lazy(() => import('./components/CalendarSlider'))
 export default function CalendarPage() {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup) ?? 0
+  const groupId = useAppSelector(selectGroupId)
   const eventsByDay = useAppSelector(selectEventsByDay)
   const list = useRef<EventsListHandle>(null)
   /** The day that was chosen, or the week in sight. */

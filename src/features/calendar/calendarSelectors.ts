@@ -1,6 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { type CalendarDate, toCalendarDate } from '../../lib/dates'
 import type { AppState } from '../../store/state'
+import { noTeam } from '../groups/group'
 import { selectMembersByGroup } from '../groups/groupsSelectors'
 import { isAuthorized } from '../memberships/membership'
 import { selectRoleIn } from '../memberships/membershipsSelectors'
@@ -35,7 +36,7 @@ export const isAuthorizedToEdit = (state: AppState, { uid, groupId }: CalendarEn
 
 /** The list of the selected team's calendar. */
 export const selectSchedule = ({ calendar, groups }: AppState): Schedule | undefined =>
-  calendar.schedules[groups.selectedGroup ?? 0]
+  calendar.schedules[groups.selectedGroup ?? noTeam]
 
 const nothing: readonly number[] = []
 

@@ -2,6 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { Flags } from '../../platform/flags'
 import type { AppState } from '../../store/state'
 import { selectCurrentUser } from '../auth/authSelectors'
+import { noTeam } from '../groups/group'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { isMySquad, selectRole } from '../memberships/membershipsSelectors'
 import type { Squad } from '../squads/squad'
@@ -28,11 +29,11 @@ const none: TeamCampaigns = { results: {} }
 
 /** The selected team's campaigns, as far as there are any. */
 export const selectCampaigns = ({ campaign, groups }: AppState): TeamCampaigns =>
-  campaign.teams[groups.selectedGroup ?? 0] ?? none
+  campaign.teams[groups.selectedGroup ?? noTeam] ?? none
 
 /** Whether it is known what campaigns the selected team has. */
 export const areCampaignsLoaded = ({ campaign, groups }: AppState): boolean =>
-  campaign.teams[groups.selectedGroup ?? 0] !== undefined
+  campaign.teams[groups.selectedGroup ?? noTeam] !== undefined
 
 /** The campaign under way. */
 export const selectActiveCampaign = (state: AppState): Campaign | undefined => selectCampaigns(state).active

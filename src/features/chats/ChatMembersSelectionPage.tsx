@@ -3,6 +3,7 @@ import { showToast } from '../../design/toasts/toast'
 import { type ArgsOf, useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
+import { selectGroupId } from '../groups/groupsSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
 import type { User } from '../users/user'
 import { AddUserToChat, CreateChat, openChat } from './chatsOperations'
@@ -16,7 +17,7 @@ export default function ChatMembersSelectionPage({ info }: ArgsOf<typeof ChatMem
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const [picked, setPicked] = useState<readonly User[]>([])
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const least = useAppSelector(selectRole) === 'bot' ? 1 : 2
   const isCreating = usePending(CreateChat, AddUserToChat)

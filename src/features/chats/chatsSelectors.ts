@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
+import { noTeam } from '../groups/group'
 import type { User } from '../users/user'
 import { selectGroupUsersWithoutBots } from '../users/usersSelectors'
 import { type Chat, formatChatTitle, getChatUsers, membersOf } from './chat'
@@ -9,7 +10,7 @@ export const selectChat = ({ chats }: AppState, chatId: number): Chat | undefine
 /** The id of the chat that lies over the list in the chats' tab. */
 export const selectCurrentChat = ({ chats }: AppState): number | undefined => chats.currentChat?.chatId
 
-const selectChatIds = ({ chats, groups }: AppState) => chats.chatsByGroup[groups.selectedGroup ?? 0]
+const selectChatIds = ({ chats, groups }: AppState) => chats.chatsByGroup[groups.selectedGroup ?? noTeam]
 
 /** Whether the user is in this chat of the selected team, as far as its chats are loaded. */
 export const takesPart = (state: AppState, chatId: number): boolean =>

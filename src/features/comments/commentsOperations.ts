@@ -3,6 +3,7 @@ import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { selectFile } from '../files/filesSelectors'
+import { noTeam } from '../groups/group'
 import type { Submission } from '../outbox/outbox'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
@@ -28,7 +29,7 @@ export type CommentSubmission = Extract<Submission, { parent: 'comment' }>
 
 /** Sends a comment as soon as its picture is uploaded, and gives it once it is stored. The list shows it at once. */
 export const sendComment = (info: CommentInfo) => (dispatch: AppDispatch, getState: () => AppState) => {
-  const groupId = getState().groups.selectedGroup ?? 0
+  const groupId = getState().groups.selectedGroup ?? noTeam
   const files = info.image === undefined ? [] : [info.image]
   const submission = newSubmission({ parent: 'comment', type: 'create', groupId, info, files })
   return dispatch(queueComment(submission as CommentSubmission))

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { LoadingPage } from '../../design/views/LoadingPage'
 import { type ArgsOf, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
+import { selectGroupId } from '../groups/groupsSelectors'
 import { CreateEventForm } from './components/CreateEventForm'
 import { copyOf, newEvent } from './eventForm'
 import type { CreateEventRoute } from './eventsRoutes'
@@ -18,7 +19,7 @@ export default function CreateEventPage(props: ArgsOf<typeof CreateEventRoute>) 
 }
 
 function NewEvent({ dateTime }: { dateTime: number | undefined }) {
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup) ?? 0
+  const groupId = useAppSelector(selectGroupId)
   const [event] = useState(() => newEvent(groupId, dateTime))
   return <CreateEventForm start={{ event }} />
 }

@@ -8,6 +8,7 @@ import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { type VideoList, videoListKey } from '../announcements/announcement'
 import { ListAnnouncements } from '../announcements/announcementsOperations'
 import { selectHasMoreVideos } from '../announcements/announcementsSelectors'
+import { selectGroupId } from '../groups/groupsSelectors'
 import { selectUser } from '../users/usersSelectors'
 import { FeedItem } from './components/FeedItem'
 import { FeedList } from './components/FeedList'
@@ -21,7 +22,7 @@ const views = ['tagged', 'posted', 'team'] as const
 export default function VideosPage({ startingTab = 'posted', ...args }: ArgsOf<typeof VideosRoute>) {
   const navigate = useNavigation()
   const viewer = useAppSelector(({ auth }) => auth.userId ?? 0)
-  const selectedGroup = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const selectedGroup = useAppSelector(selectGroupId)
   const { uid = viewer, groupId = selectedGroup } = args
   const name = useAppSelector((state) => selectUser(state, uid)?.firstName)
   const title = uid === viewer ? 'My Videos' : name ? `${name}'s Videos` : 'Videos'

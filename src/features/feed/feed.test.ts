@@ -97,7 +97,7 @@ test('a workout that two did together is one card, with the last comment on it',
 
   for (const text of ['Well rowed', 'Again tomorrow?'])
     await store.dispatch(sendComment({ announcementId: id, text, mentions: [] }))
-  const { entries } = await store.dispatch((_, __, { services }) => services.feed.getFeed(1, undefined))
+  const { entries } = await store.dispatch((_, __, { services }) => services.feeds.getFeed(1, undefined))
   expect(entries.find(({ announcement }) => announcement.id === id)?.comment?.text).toBe('Again tomorrow?')
   expect(selectRecentComment(store.getState(), id)?.text).toBe('Again tomorrow?')
 

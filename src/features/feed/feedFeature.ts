@@ -10,13 +10,13 @@ declare module '../../store/state' {
     readonly feeds: FeedsState
   }
   interface Services {
-    readonly feed: ReturnType<typeof createFeedApi>
+    readonly feeds: ReturnType<typeof createFeedApi>
   }
 }
 
 export const feedFeature: Feature = {
   state: { feeds: feedsReducer },
-  services: { feed: createFeedApi },
+  services: { feeds: createFeedApi },
   listeners: feedListeners,
   pages: pages(routes, {
     PostAndCommentsRoute: () => import('./PostAndCommentsPage'),

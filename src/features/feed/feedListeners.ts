@@ -2,6 +2,7 @@ import type { Listeners } from '../../store/listeners'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { RemoveAnnouncement } from '../announcements/announcementsOperations'
+import { noTeam } from '../groups/group'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { RemoveUserFromGroup } from '../memberships/membershipsOperations'
 import { ListGroupUsers } from '../users/usersOperations'
@@ -35,7 +36,7 @@ export const feedListeners: Listeners = (listen) => {
   listen({
     actionCreator: UpdateWorkout.fulfilled,
     effect({ meta: { arg }, payload }, { dispatch, getState, getOriginalState }) {
-      const isHidden = arg.info.removedGroups.includes(getState().groups.selectedGroup ?? -1)
+      const isHidden = arg.info.removedGroups.includes(getState().groups.selectedGroup ?? noTeam)
       if (isHidden) removePost(payload.id, getOriginalState(), dispatch)
       else loadOthers(arg.info, getState(), dispatch)
     },

@@ -18,7 +18,7 @@ async function loadPage(
   pageToken: string | undefined,
   { services, dispatch, state, getState }: OperationContext,
 ) {
-  const { entries, nextPageToken } = await services.feed.getFeed(groupId, pageToken)
+  const { entries, nextPageToken } = await services.feeds.getFeed(groupId, pageToken)
   dispatch(
     AddWorkouts({
       workouts: entries.flatMap(({ workout }) => workout ?? []),

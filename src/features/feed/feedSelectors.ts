@@ -2,6 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import { shallowEqual } from 'react-redux'
 import type { AppState } from '../../store/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
+import { noTeam } from '../groups/group'
 import type { Submission } from '../outbox/outbox'
 import { selectFeedSubmissions } from '../outbox/outboxSelectors'
 import { isReported } from '../reports/reportsSelectors'
@@ -14,7 +15,7 @@ const nothing: readonly number[] = []
 /** The list stays the same while only what its posts hold changes: then each card draws itself anew. */
 const sameIds = { memoizeOptions: { resultEqualityCheck: shallowEqual } }
 
-const selectTeamFeed = ({ feeds, groups }: AppState) => feeds[groups.selectedGroup ?? -1]
+const selectTeamFeed = ({ feeds, groups }: AppState) => feeds[groups.selectedGroup ?? noTeam]
 
 /** The workout that a post presents, as far as it is loaded. */
 export function selectWorkoutOfPost(

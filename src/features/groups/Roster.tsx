@@ -16,6 +16,7 @@ import { type RosterTable, rosterTables, selectSquadTables } from './components/
 import { type RosterTab, tabsFor } from './components/roster/rosterTabs'
 import { type RosterInfo, useRoster } from './components/roster/useRoster'
 import { useRosterColumns } from './components/roster/useRosterColumns'
+import { noTeam } from './group'
 import { selectSelectedGroup } from './groupsSelectors'
 import styles from './Roster.module.css'
 
@@ -23,7 +24,9 @@ import styles from './Roster.module.css'
 export function Roster() {
   const navigate = useNavigation()
   const group = useAppSelector(selectSelectedGroup)
-  const isKnown = useAppSelector(({ groups }) => groups.groupUsers[groups.selectedGroup ?? 0] !== undefined)
+  const isKnown = useAppSelector(
+    ({ groups }) => groups.groupUsers[groups.selectedGroup ?? noTeam] !== undefined,
+  )
   const openProfile = useCallback(
     ({ id: userId }: User) => void navigate.push(ProfileRoute, { userId }),
     [navigate],

@@ -55,7 +55,7 @@ export interface Group {
   readonly isActive: boolean
 }
 
-/** Where the lists of somebody without a team are kept. */
+/** Stands in for the id of a team where there is none: no team has it, and the lists of whoever has no team lie there. */
 export const noTeam = 0
 
 /** What can be edited of a team. */

@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import type { MembershipRole } from '../memberships/membership'
 import { compareUsers, displayName, groupRole, isBot, type User } from '../users/user'
-import type { Group, GroupSport } from './group'
+import { type Group, type GroupSport, noTeam } from './group'
 
 /** The teams that the user belongs to, in the order of joining. */
 export const selectUserGroups: (state: AppState) => readonly Group[] = createSelector(
@@ -17,6 +17,9 @@ export const selectSelectedGroup = (state: AppState): Group | undefined =>
 
 export const selectGroupSport = (state: AppState): GroupSport => selectSelectedGroup(state)?.sport ?? 'rowing'
 
+/** The selected team, or `noTeam`. */
+export const selectGroupId = ({ groups }: AppState): number => groups.selectedGroup ?? noTeam
+
 /** For what can't be done without a team. */
 export function selectedTeam({ groups }: AppState): number {
   if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
@@ -27,11 +30,11 @@ const nobody: readonly number[] = []
 
 /** The ids of the selected team's members, bots included. */
 export const selectGroupUserIds = ({ groups }: AppState): readonly number[] =>
-  groups.groupUsers[groups.selectedGroup ?? 0] ?? nobody
+  groups.groupUsers[groups.selectedGroup ?? noTeam] ?? nobody
 
 /** Whether a profile can be opened: only those of the selected team can. */
 export function isInSameGroupAs({ groups, users }: AppState, userId: number): boolean {
-  const { groupUsers, selectedGroup = 0 } = groups
+  const { groupUsers, selectedGroup = noTeam } = groups
   const user = users[userId]
   // Until all members are listed, each record tells of its own teams.
   return groupUsers[selectedGroup]?.includes(userId) ?? (user && groupRole(user, selectedGroup)) !== undefined

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { type ArgsOf, usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
-import { searchUsers, selectGroupSport } from '../groups/groupsSelectors'
+import { searchUsers, selectGroupId, selectGroupSport } from '../groups/groupsSelectors'
 import { SearchTextField } from '../users/components/SearchTextField'
 import styles from './AddAthleteDialog.module.css'
 import { DialogPage } from './components/DialogPage'
@@ -16,7 +16,7 @@ import { selectLineups, selectUnassignedAthletes } from './lineupsSelectors'
 export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof AddAthleteRoute>) {
   const { close } = usePage()
   const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const isRowing = useAppSelector(selectGroupSport) === 'rowing'
   const lineup = useAppSelector(selectLineups)?.find(({ id }) => id === lineupId)
   const athletes = useAppSelector(selectUnassignedAthletes)

@@ -3,6 +3,7 @@ import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { useLeaveGuard, useNavigation, useOnShow, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { selectGroupId } from '../groups/groupsSelectors'
 import { LineupsBoard } from './components/LineupsBoard'
 import styles from './LineupsPage.module.css'
 import { CreateLineup, ListLineups, UpdateLineup } from './lineupsOperations'
@@ -13,7 +14,7 @@ export default function LineupsPage() {
   usePageTitle('Lineups Board')
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const lineups = useAppSelector(selectLineups)
   const failure = useFailure(ListLineups)
   // If it can't be saved, its name still stands there.

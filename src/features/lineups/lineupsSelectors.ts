@@ -3,12 +3,11 @@ import { formatDate } from '../../lib/dateTexts'
 import type { AppState } from '../../store/state'
 import { type Availability, compareAvailabilities, placeholderAvailability } from '../calendar/availability'
 import { type CalendarEntry, compareEntries, hasEnded } from '../calendar/calendarEntry'
+import { selectGroupId } from '../groups/groupsSelectors'
 import { displayName, isAthlete, isBot, type User } from '../users/user'
 import { selectGroupUsersWithoutBots, selectUsersWithoutBots } from '../users/usersSelectors'
 import type { Lineup } from './lineup'
 import { applyChange } from './lineupChange'
-
-const selectGroupId = ({ groups }: AppState) => groups.selectedGroup ?? 0
 
 /** A team's line-ups as the gateway has them; nothing until they were listed. */
 export const selectStoredLineups = (

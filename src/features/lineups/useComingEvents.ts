@@ -3,13 +3,14 @@ import { now } from '../../lib/now'
 import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
 import { ListComingEvents } from '../calendar/scheduleOperations'
+import { selectGroupId } from '../groups/groupsSelectors'
 import { SelectLineupCalendarEvent } from './lineupsOperations'
 import { selectComingEvents, selectLineupEvent } from './lineupsSelectors'
 
 /** The events whose answers the board can show, loaded whenever they come into sight. Unless one is chosen, the next is. */
 export function useComingEvents() {
   const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const events = useAppSelector(selectComingEvents)
   const selected = useAppSelector(selectLineupEvent)
   const failure = useFailure(ListComingEvents.pendingId({ groupId }))

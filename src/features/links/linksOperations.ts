@@ -1,5 +1,6 @@
 import { operation } from '../../store/operation'
 import { selectCurrentUser } from '../auth/authSelectors'
+import { noTeam } from '../groups/group'
 import { selectedTeam } from '../groups/groupsSelectors'
 import type { MembershipRole } from '../memberships/membership'
 import type { LinkType } from './link'
@@ -15,7 +16,7 @@ export const CreateGroupInviteLink = operation(
   'CreateGroupInviteLink',
   async ({ groupId, role }: CreateGroupInviteLinkArgs, { state, services }) => {
     const user = selectCurrentUser(state)
-    const group = state.groups.groups[groupId ?? state.groups.selectedGroup ?? 0]
+    const group = state.groups.groups[groupId ?? state.groups.selectedGroup ?? noTeam]
     if (!user || !group) throw new Error('Please select a team first')
     const link = await services.teamLinks.createGroupInviteLink({
       groupCode: group.teamCode,

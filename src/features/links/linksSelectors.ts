@@ -1,4 +1,5 @@
 import type { AppState } from '../../store/state'
+import { noTeam } from '../groups/group'
 import type { MembershipRole } from '../memberships/membership'
 import type { LinkType } from './link'
 
@@ -12,8 +13,8 @@ export const postKey = ({ groupId, postId, type }: Post): string => `${groupId}-
 
 /** The link to a post of the selected team, if one was made already. */
 export const selectPostLink = ({ groups, teamLinks }: AppState, postId: number, type: LinkType) =>
-  teamLinks.postLinks[postKey({ groupId: groups.selectedGroup ?? 0, postId, type })]
+  teamLinks.postLinks[postKey({ groupId: groups.selectedGroup ?? noTeam, postId, type })]
 
 /** The selected team's invitation for a role, if one was made already. */
 export const selectInviteLink = ({ groups, teamLinks }: AppState, role: MembershipRole) =>
-  teamLinks.groupInviteLinks[groups.selectedGroup ?? 0]?.[role]
+  teamLinks.groupInviteLinks[groups.selectedGroup ?? noTeam]?.[role]

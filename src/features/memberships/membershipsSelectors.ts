@@ -1,8 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { selectCurrentUser } from '../auth/authSelectors'
-import type { GroupSport } from '../groups/group'
-import { selectGroupSport, selectMembersByGroup } from '../groups/groupsSelectors'
+import { type GroupSport, noTeam } from '../groups/group'
+import { selectGroupId, selectGroupSport, selectMembersByGroup } from '../groups/groupsSelectors'
 import { selectGroupSquads } from '../squads/squadsSelectors'
 import { groupRole, isAthlete, isCoach, type User } from '../users/user'
 import { type Membership, type MembershipRole, reaches } from './membership'
@@ -81,7 +81,7 @@ export const selectUserGroupDetails: (state: AppState, userId: number) => UserGr
 )
 
 function selectSquadName({ auth, groups, memberships, squads, users }: AppState, userId: number) {
-  const groupSquads = squads.groupSquads[groups.selectedGroup ?? 0] ?? []
+  const groupSquads = squads.groupSquads[groups.selectedGroup ?? noTeam] ?? []
   if (userId !== auth.userId)
     return users[userId]?.squads.find(({ squadId }) => groupSquads.includes(squadId))?.squadName
   const own = memberships.memberships.find(
@@ -95,13 +95,9 @@ export const selectMemberCounts: (state: AppState) => {
   readonly numAthletes: number
   readonly numSupporters: number
   readonly numCoaches: number
-} = createSelector(
-  selectMembersByGroup,
-  ({ groups }: AppState) => groups.selectedGroup ?? 0,
-  (members, groupId) => {
-    const people = (members[groupId] ?? []).filter((user) => groupRole(user, groupId))
-    const numAthletes = people.filter((user) => isAthlete(user, groupId)).length
-    const numCoaches = people.filter((user) => isCoach(user, groupId)).length
-    return { numAthletes, numCoaches, numSupporters: people.length - numAthletes - numCoaches }
-  },
-)
+} = createSelector(selectMembersByGroup, selectGroupId, (members, groupId) => {
+  const people = (members[groupId] ?? []).filter((user) => groupRole(user, groupId))
+  const numAthletes = people.filter((user) => isAthlete(user, groupId)).length
+  const numCoaches = people.filter((user) => isCoach(user, groupId)).length
+  return { numAthletes, numCoaches, numSupporters: people.length - numAthletes - numCoaches }
+})

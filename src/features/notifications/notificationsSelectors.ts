@@ -2,11 +2,12 @@ import { createSelector } from '@reduxjs/toolkit'
 import { getDateName } from '../../lib/dateTexts'
 import type { AppState } from '../../store/state'
 import type { NotificationToken } from '../auth/notificationToken'
+import { noTeam } from '../groups/group'
 import type { Notification, UnreadNotificationCount } from './notification'
 
 /** What is unread in the selected team; nothing until it is known. */
 export const selectUnreadCount = ({ notifications, groups }: AppState): UnreadNotificationCount | undefined =>
-  notifications.groupsUnreadCount[groups.selectedGroup ?? 0]
+  notifications.groupsUnreadCount[groups.selectedGroup ?? noTeam]
 
 /** What the bell counts: messages and posts are told of where they stand. */
 export function selectUnreadNotifications(state: AppState): number {

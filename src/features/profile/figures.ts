@@ -1,5 +1,4 @@
-import type { CalendarDate } from '../../lib/dates'
-import { toCalendarDate } from '../../lib/dates'
+import { type CalendarDate, toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { withoutNoise } from '../../lib/numbers'
 import { heightText, type User, type UserAccountability } from '../users/user'

@@ -5,6 +5,7 @@ import { showToast } from '../../design/toasts/toast'
 import { withArticle } from '../../lib/texts'
 import { usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { selectGroupId } from '../groups/groupsSelectors'
 import { type MembershipRole, membershipRoles } from '../memberships/membership'
 import { RemoveUserFromGroup, UpdateUserRole } from '../memberships/membershipsOperations'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -18,7 +19,7 @@ export function useProfileOptions(user: User) {
   const dispatch = useAppDispatch()
   const { close } = usePage(ProfileRoute)
   const viewer = useAppSelector(selectRole)
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
 
   async function report() {
     if (await dispatch(reportContent({ type: 'user', reportedId: user.id }))) close()

@@ -2,6 +2,7 @@ import { now } from '../../lib/now'
 import type { Listeners } from '../../store/listeners'
 import { SignOut } from '../auth/authOperations'
 import { hasSignedIn, selectCurrentUser } from '../auth/authSelectors'
+import { noTeam } from '../groups/group'
 import { groupRole } from './user'
 import { ListGroupUsers, ListUsers, UpdateUserSettings } from './usersOperations'
 
@@ -11,7 +12,7 @@ export const usersListeners: Listeners = (listen) => {
     actionCreator: ListUsers.fulfilled,
     effect({ payload: users }, { getState, dispatch }) {
       const { groups, pendingActions } = getState()
-      const groupId = groups.selectedGroup ?? 0
+      const groupId = groups.selectedGroup ?? noTeam
       const members = groups.groupUsers[groupId]
       if (!members || pendingActions[ListGroupUsers.pendingId({ groupId })]) return
       if (users.some((user) => groupRole(user, groupId) && !members.includes(user.id)))

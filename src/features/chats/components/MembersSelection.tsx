@@ -5,7 +5,7 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { useAppSelector } from '../../../store/hooks'
 import { LoadingMembers } from '../../groups/components/LoadingMembers'
-import { searchUsers, selectMembersByGroup } from '../../groups/groupsSelectors'
+import { searchUsers, selectGroupId, selectMembersByGroup } from '../../groups/groupsSelectors'
 import { HXTagField } from '../../users/components/HXTagField'
 import { displayName, type User } from '../../users/user'
 import styles from './MembersSelection.module.css'
@@ -29,7 +29,7 @@ export function MembersSelection(props: MembersSelectionProps) {
   useEffect(() => {
     if (startsTyping) field.current?.focus({ preventScroll: true })
   }, [startsTyping])
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const teammates = useAppSelector(selectMembersByGroup)[groupId]
   const candidates = searchUsers(teammates ?? [], query).filter(({ id }) => !excluded.includes(id))
   const isPicked = ({ id }: User) => picked.some((other) => other.id === id)

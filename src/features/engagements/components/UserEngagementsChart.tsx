@@ -7,6 +7,7 @@ import { TrendChart } from '../../../design/views/TrendChart'
 import { useWindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { selectGroupId } from '../../groups/groupsSelectors'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
 import { countsByWeek, type EngagementSummary, engagementRange, topOf, weeksOf } from '../engagement'
 import { ListEngagements } from '../engagementsOperations'
@@ -18,7 +19,7 @@ const nothing: readonly EngagementSummary[] = []
 /** How much somebody took part in each of the last twelve weeks. */
 export default function UserEngagementsChart({ userId }: { userId: number }) {
   const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const isWide = useWindowSize().isBiggerThanMedium
   const [timeRange] = useState(engagementRange)
   const list = { groupId, userId, timeRange }

@@ -10,7 +10,7 @@ import { selectGroupSquads } from '../../squads/squadsSelectors'
 import type { User } from '../../users/user'
 import { UpdateUserProfile } from '../../users/usersOperations'
 import type { GroupSport } from '../group'
-import { selectGroupSport } from '../groupsSelectors'
+import { selectGroupId, selectGroupSport } from '../groupsSelectors'
 import type { SportPosition } from '../sportPosition'
 
 /** What the menus that change a member know beside them. */
@@ -38,7 +38,7 @@ const createEdits = (dispatch: AppDispatch, groupId: number) => ({
 /** The selected one. It stays the same while only members change. */
 export function useTeam(): Team {
   const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const userId = useAppSelector(({ auth }) => auth.userId)
   const sport = useAppSelector(selectGroupSport)
   const squads = useAppSelector(selectGroupSquads)

@@ -7,6 +7,7 @@ import type { Announcement, AnnouncementDataVideo } from '../../announcements/an
 import { ListAnnouncements } from '../../announcements/announcementsOperations'
 import { selectVideos } from '../../announcements/announcementsSelectors'
 import { PostAndCommentsRoute } from '../../feed/feedRoutes'
+import { selectGroupId } from '../../groups/groupsSelectors'
 import { selectFeedSubmissions } from '../../outbox/outboxSelectors'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
 import { CreateVideoPopup } from '../../videos/components/CreateVideoPopup'
@@ -23,7 +24,7 @@ const isVideo = (post: Announcement): post is VideoPost => post.data.type === 'v
 /** The newest videos in which somebody is tagged. Whoever shows it loads them. */
 export function ProfileRecentVideos({ userId }: { userId: number }) {
   const dispatch = useAppDispatch()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const list = { groupId, taggedInUid: userId }
   const posts = useAppSelector((state) => selectVideos(state, list))
   const isPosting = useAppSelector((state) =>

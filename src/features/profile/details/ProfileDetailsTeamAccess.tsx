@@ -5,7 +5,7 @@ import { usePage } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import type { Group } from '../../groups/group'
-import { selectUserGroups } from '../../groups/groupsSelectors'
+import { selectGroupId, selectUserGroups } from '../../groups/groupsSelectors'
 import { EndMembership, RemoveUserFromGroup } from '../../memberships/membershipsOperations'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { displayName, type User } from '../../users/user'
@@ -74,7 +74,7 @@ function TeamRow({ group, membershipId }: { group: Group; membershipId: number }
 function RemoveButton({ user }: { user: User }) {
   const dispatch = useAppDispatch()
   const { close } = usePage()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup ?? 0)
+  const groupId = useAppSelector(selectGroupId)
   const isRemoving = usePending(RemoveUserFromGroup)
   const name = displayName(user)
 

@@ -1,7 +1,6 @@
 import { DistanceIcon, DurationIcon } from '../../../design/icons'
 import { HXPalette } from '../../../design/theme/tokens'
-import type { WorkoutType } from '../workoutTypes'
-import { isDistance } from '../workoutTypes'
+import { isDistance, type WorkoutType } from '../workoutTypes'
 
 export function WorkoutTypeIcon({ type }: { type: WorkoutType }) {
   const Icon = isDistance(type) ? DistanceIcon : DurationIcon
