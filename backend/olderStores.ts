@@ -1,7 +1,8 @@
-import { type Membership, Membership_Type } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { Membership_Type } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Notification } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import type { Backend } from './backend'
 import { chatsOf } from './chats'
+import { isActive } from './rights'
 import { keyOfChat, keyOfPosts, markRead } from './unread'
 
 /**
@@ -24,8 +25,9 @@ export function takeOverNotifications(backend: Backend): void {
     const first = firstUnread.get(key)
     markRead(backend, { key, items: [] }, first === undefined ? last : first - 1)
   }
-  const isTeam = ({ type, end }: Membership) => type === Membership_Type.GROUP && !end
-  for (const { uid = 0, parentId: groupId } of tables.memberships.all().filter(isTeam)) {
+  for (const { uid = 0, parentId: groupId } of tables.memberships
+    .all()
+    .filter(isActive(Membership_Type.GROUP))) {
     take(keyOfPosts(uid, groupId), lastPost)
     for (const { id } of chatsOf(tables, uid, groupId)) take(keyOfChat(uid, id), lastMessage)
   }

@@ -24,7 +24,8 @@ export const isCoach = (role: MembershipRole | undefined) => levelOf(role) >= le
 
 export const refuse = (message: string, code = Code.PermissionDenied) => new ConnectError(message, code)
 
-const isActive = (type: Membership_Type) => (membership: Membership) =>
+/** Whether it is that of a team, or of a squad, and hasn't ended. */
+export const isActive = (type: Membership_Type) => (membership: Membership) =>
   membership.type === type && !membership.end
 
 /** What somebody belongs to now: their teams, or their squads. */

@@ -76,7 +76,7 @@ export const createTables = (data: Data) => ({
   messages: data.messages('messages', MessageSchema, ['chatId', 'uid']),
   notes: data.messages('notes', NoteSchema, ['uid']),
   notifications: data.messages('notifications', NotificationSchema, ['uid']),
-  notificationTokens: data.messages('notificationTokens', NotificationTokenSchema, ['uid']),
+  notificationTokens: data.messages('notificationTokens', NotificationTokenSchema, ['uid', 'token']),
   reports: data.messages('reports', ReportSchema, ['uid']),
   squads: data.messages('squads', SquadSchema, ['groupId']),
   /** Deleted ones, changed last when they were deleted: finished campaigns still show them. */

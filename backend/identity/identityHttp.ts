@@ -1,8 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Backend } from '../backend'
 import { HttpError, type HttpHandler, readBody, readJson, sendJson } from '../http'
+import { type PlainPage, sendPlainPage } from '../plainPage'
 import { type Account, createAccounts, refusal } from './accounts'
-import { type MailPage, sendMailPage } from './mailPage'
 import { createMails, type Mail } from './mails'
 import { createSessions } from './sessions'
 
@@ -76,19 +76,19 @@ export function identityHttp(backend: Backend): HttpHandler {
     const owner = mail && accounts.get(mail.uid)
     // A mailbox that the account has left can't change its password any more.
     if (!owner || (mail.purpose === 'password' && mail.to !== owner.email)) {
-      sendMailPage(response, 410, {
+      sendPlainPage(response, 410, {
         title: 'This link no longer works',
         text: 'It was used before, or it is too old. Ask for a new one in the app.',
       })
     } else if (request.method !== 'POST') {
-      sendMailPage(response, 200, questions[mail.purpose](mail))
+      sendPlainPage(response, 200, questions[mail.purpose](mail))
     } else {
       try {
         await settle(mail, owner, new URLSearchParams((await readBody(request)).toString()))
-        sendMailPage(response, 200, { title: 'Done', text: 'You can go back to Halvex and log in.' })
+        sendPlainPage(response, 200, { title: 'Done', text: 'You can go back to Halvex and log in.' })
       } catch (error) {
         if (!(error instanceof HttpError)) throw error
-        sendMailPage(response, 400, { ...questions[mail.purpose](mail), text: reasonOf(error.message) })
+        sendPlainPage(response, 400, { ...questions[mail.purpose](mail), text: reasonOf(error.message) })
       }
     }
   }
@@ -183,7 +183,7 @@ function readGoogleCredential(credential: URLSearchParams) {
   }
 }
 
-const questions: Readonly<Record<Mail['purpose'], (mail: Mail) => MailPage>> = {
+const questions: Readonly<Record<Mail['purpose'], (mail: Mail) => PlainPage>> = {
   password: ({ to }) => ({
     title: 'Set a new password',
     text: `For the Halvex account of ${to}.`,

@@ -1,7 +1,7 @@
 import { Integration_Type } from '../../protocol/gen/halvex/app/v3/integration_type_pb'
 import type { Backend } from '../backend'
 import type { HttpHandler } from '../http'
-import { sendMailPage } from '../identity/mailPage'
+import { sendPlainPage } from '../plainPage'
 import { type ConnectionRequest, createConnections, randomText } from './connections'
 
 const path = '/consent'
@@ -17,12 +17,12 @@ export const consentPage = (backend: Backend): HttpHandler => {
     if (pathname !== path) return false
     const request = requests.get(searchParams.get('oauth_token') ?? searchParams.get('state') ?? '')
     if (!request) {
-      sendMailPage(response, 410, {
+      sendPlainPage(response, 410, {
         title: 'This page no longer works',
         text: 'It was used before. Go back to Halvex and connect again.',
       })
     } else if (method !== 'POST') {
-      sendMailPage(response, 200, {
+      sendPlainPage(response, 200, {
         title: 'Share your workouts with Halvex?',
         text: 'This local installation reaches no other service, so this page stands in for its login.',
         button: 'Allow',

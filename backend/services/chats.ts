@@ -121,8 +121,8 @@ export const chats = service(Chats, (backend) => {
 
     removeUserFromChat({ chatId, uids }, caller) {
       const chat = requireChat(tables, caller, chatId)
-      const isCoach = (uid: number) => membershipIn(tables, uid, chat.groupId)?.role === COACH
-      const isAllowed = uids.every((uid) => !isCoach(uid) && (uid === caller.uid || isCoach(caller.uid)))
+      const coaches = (uid: number) => membershipIn(tables, uid, chat.groupId)?.role === COACH
+      const isAllowed = uids.every((uid) => !coaches(uid) && (uid === caller.uid || coaches(caller.uid)))
       if (!isAllowed) throw refuse('Coaches stay, and only they can remove others.')
       if (chat.type !== USER || chat.users.length < smallestToLeave)
         throw refuse('Nobody can leave this chat.', Code.FailedPrecondition)

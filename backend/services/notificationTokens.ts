@@ -10,8 +10,8 @@ import { refuse } from '../rights'
 import { service } from '../service'
 
 /** The devices on which people get pushes. */
-export const notificationTokens = service(NotificationTokens, ({ data }) => {
-  const tokens = data.messages('notificationTokens', NotificationTokenSchema, ['uid', 'token'])
+export const notificationTokens = service(NotificationTokens, ({ tables }) => {
+  const { notificationTokens: tokens } = tables
   return {
     listNotificationTokens: (_, { uid }) => ({ tokens: [...tokens.by('uid', uid)] }),
 

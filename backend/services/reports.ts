@@ -44,9 +44,8 @@ const find: Readonly<Record<Report_Type, (tables: Tables, id: number) => Reporte
 
 /** Members tell their coaches of what offends them. It is hidden from whoever reported it. */
 export const reports = service(Reports, (backend) => {
-  const { tables, data } = backend
-  const stored = data.messages('reports', ReportSchema)
-
+  const { tables } = backend
+  const { reports: stored } = tables
   return {
     createReport({ type = Report_Type.NOT_SET, reportedId = 0, reason, image }, caller) {
       const reported = find[type]?.(tables, reportedId)

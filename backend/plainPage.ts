@@ -9,7 +9,7 @@ const escapes: Readonly<Record<string, string>> = {
 }
 const safe = (text: string) => text.replace(/[&<>"']/g, (character) => escapes[character] ?? '')
 
-export interface MailPage {
+export interface PlainPage {
   readonly title: string
   readonly text: string
   /** The button that sends the page back; without one there is nothing left to do. */
@@ -17,8 +17,8 @@ export interface MailPage {
   readonly asksPassword?: boolean
 }
 
-/** The page that a link in a mail leads to. */
-export function sendMailPage(response: ServerResponse, status: number, page: MailPage) {
+/** A page of its own, beside the app: where a link in a mail leads, or where somebody lets a service share their workouts. */
+export function sendPlainPage(response: ServerResponse, status: number, page: PlainPage) {
   response.writeHead(status, {
     'content-type': 'text/html; charset=utf-8',
     'cache-control': 'no-store',
