@@ -7,16 +7,14 @@ interface ProfileButtonProps {
   name: string
   imageUrl?: string | undefined
   onTap: () => void
-  /** Where it leads, for screen readers. */
-  label?: string
 }
 
 /** The way to one's own profile, at the end of an app bar. */
-export function ProfileButton({ name, imageUrl, onTap, label = 'Your profile' }: ProfileButtonProps) {
+export function ProfileButton({ name, imageUrl, onTap }: ProfileButtonProps) {
   return (
     <ButtonBase className={styles.button} onClick={onTap}>
       <ProfilePicture name={name} imageUrl={imageUrl} />
-      <span className={styles.label}>{label}</span>
+      <span className={styles.label}>Your profile</span>
     </ButtonBase>
   )
 }

@@ -60,9 +60,9 @@ export default function Overlays() {
           <HXPlainSection title="Last workouts" trailing={details}>
             Details stand beside the title, or below on narrow windows.
           </HXPlainSection>
-          <HXPlainSection title="To the edges" flush>
+          <HXSection title="To the edges" explanation={explanation} flush>
             <div style={{ height: 48, background: 'var(--hx-palette-primary-100)' }} />
-          </HXPlainSection>
+          </HXSection>
         </div>
       </Sample>
     </>

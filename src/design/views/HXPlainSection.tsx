@@ -11,20 +11,17 @@ interface HXPlainSectionProps {
   trailing?: ReactNode
   trailingInline?: boolean
   children: ReactNode
-  flush?: boolean
   noShadow?: boolean
   titleStyle?: HXTextStyle
-  compactTitleStyle?: HXTextStyle
   inset?: string
   className?: string
 }
 
 /** A titled part of a dashboard or details page. */
 export function HXPlainSection(props: HXPlainSectionProps) {
-  const { title, onTitleTap, trailing, trailingInline, children, titleStyle, compactTitleStyle, ...box } =
-    props
+  const { title, onTitleTap, trailing, trailingInline, children, titleStyle, ...box } = props
   const isCard = useWindowSize().isBiggerThanMedium
-  const textStyle = isCard ? (titleStyle ?? 'titleLarge') : (compactTitleStyle ?? titleStyle)
+  const textStyle = titleStyle ?? (isCard ? 'titleLarge' : undefined)
   const isInline = isCard || trailingInline
   const header = (
     <div className={styles.header}>
@@ -55,9 +52,7 @@ export function HXPlainSection(props: HXPlainSectionProps) {
   return (
     <SectionBox header={header} {...box}>
       <div className={styles.content}>{children}</div>
-      {trailing && !isInline && (
-        <div className={box.flush ? styles.flushFooter : styles.footer}>{trailing}</div>
-      )}
+      {trailing && !isInline && <div className={styles.footer}>{trailing}</div>}
     </SectionBox>
   )
 }

@@ -9,11 +9,10 @@ import styles from './FeedWorkoutStats.module.css'
 
 interface FeedWorkoutStatsProps {
   workout: Workout
-  large?: boolean
 }
 
 /** The three figures that a card shows of a workout, as far as it has them. */
-export function FeedWorkoutStats({ workout, large = false }: FeedWorkoutStatsProps) {
+export function FeedWorkoutStats({ workout }: FeedWorkoutStatsProps) {
   const figures = [
     workout.workingSeconds !== 0 && ['Time', displayTotalTime(workout)],
     workout.meters !== 0 && ['Distance', displayTotalDistance(workout)],
@@ -26,7 +25,7 @@ export function FeedWorkoutStats({ workout, large = false }: FeedWorkoutStatsPro
           figure && (
             <div key={figure[0]}>
               <dt className={styles.label}>{figure[0]}</dt>
-              <dd className={large ? styles.largeValue : styles.value}>{figure[1]}</dd>
+              <dd className={styles.value}>{figure[1]}</dd>
             </div>
           ),
       )}

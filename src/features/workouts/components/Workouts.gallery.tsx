@@ -40,9 +40,9 @@ export default function Workouts() {
       <Sample name="All results of a workout, which met its target" width={400}>
         <WorkoutResultStats workout={workout} wellness={{ mood: { value: 1, title: 'rad', emoji: '🤩' } }} />
       </Sample>
-      <Sample name="What a card shows of it; small and large" width={400}>
+      <Sample name="What a card shows of it" width={400}>
         <FeedWorkoutStats workout={workout} />
-        <FeedWorkoutStats workout={{ ...workout, meters: 0 }} large />
+        <FeedWorkoutStats workout={{ ...workout, meters: 0 }} />
       </Sample>
       <Sample name="In a line" width={400}>
         <WorkoutSpecTile workout={workout} />
