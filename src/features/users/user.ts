@@ -1,3 +1,4 @@
+import { weakMapMemoize } from '@reduxjs/toolkit'
 import type { CalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { SportPosition } from '../groups/sportPosition'
@@ -169,9 +170,12 @@ export const storableImage = (address: string | undefined): string | undefined =
 export const displayName = ({ firstName, lastName }: Pick<User, 'firstName' | 'lastName'>): string =>
   `${firstName.trim()} ${lastName.trim()}`.trim()
 
+/** Remembered, for whoever sorts a large team asks for each some twenty times. */
+const nameToCompare = weakMapMemoize((user: User) => displayName(user).toLowerCase())
+
 /** By name, whatever the case of its letters. */
 export function compareUsers(one: User, other: User): number {
-  const [name, otherName] = [displayName(one).toLowerCase(), displayName(other).toLowerCase()]
+  const [name, otherName] = [nameToCompare(one), nameToCompare(other)]
   return name < otherName ? -1 : name > otherName ? 1 : 0
 }
 
