@@ -30,6 +30,7 @@ export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
   const { isField, builder, ...menu } = props
   const face = useRef<HTMLButtonElement>(null)
   const [open, setOpen] = useState(false)
+  const isCreating = useRef(false)
   const isSelected = ({ value }: OverlayPillMenuEntry<T>) => selectedValues.includes(value)
   const selected = entries.filter(isSelected)
 
@@ -39,10 +40,15 @@ export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
     if (isNew && closeOnSelect) setOpen(false)
   }
 
-  /** What was just created is chosen. */
+  /** What was just created is chosen. Until it is there, the menu stays with its text. */
   async function create(text: string) {
-    await menu.onCreate?.(text)
-    if (closeOnSelect) setOpen(false)
+    isCreating.current = true
+    try {
+      await menu.onCreate?.(text)
+      if (closeOnSelect) setOpen(false)
+    } finally {
+      isCreating.current = false
+    }
   }
 
   if (!enabled) return builder(selected)
@@ -65,7 +71,7 @@ export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
             {...menu}
             anchor={face}
             isField={isField}
-            onClose={() => setOpen(false)}
+            onClose={() => isCreating.current || setOpen(false)}
             onCreate={menu.onCreate && create}
             selected={selected}
             others={entries.filter((entry) => !isSelected(entry))}
