@@ -6,14 +6,14 @@ import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_p
 import { now } from '../../src/lib/now'
 import { day } from '../../src/lib/spans'
 import type { Data, Table } from '../data/data'
-import { dateIn, timeOf as ms } from '../dates'
+import { dateIn, timeOf } from '../dates'
 import type { Deeds, Participation, Tables } from '../tables'
-import { activityOf, timeOf, totalsOf } from '../training/results'
+import { activityOf, totalsOf, trainedAt } from '../training/results'
 
 // What earns points while a campaign runs, and in which campaign.
 
-export const startOf = ({ start }: Campaign): number => ms(start)
-export const endOf = ({ end }: Campaign): number => ms(end)
+export const startOf = ({ start }: Campaign): number => timeOf(start)
+export const endOf = ({ end }: Campaign): number => timeOf(end)
 
 const runsAt = (campaign: Campaign, time: number) => startOf(campaign) <= time && time < endOf(campaign)
 
@@ -33,7 +33,7 @@ function campaignOf(tables: Tables, uid: number, teams: readonly TeamId[], time:
   const own = tables.memberships
     .by('uid', uid)
     .filter(({ type, role }) => type === Membership_Type.GROUP && role !== MembershipRole.BOT)
-    .filter(({ end }) => !end || time < ms(end))
+    .filter(({ end }) => !end || time < timeOf(end))
     .map(({ parentId }) => parentId)
   return [...teams.filter((team) => own.includes(team)), ...own]
     .map((team) => running.find((campaign) => isFor(tables, campaign, team)))
@@ -52,7 +52,7 @@ interface Kind<Done extends Deed> {
   /** In which teams it was done. */
   teamsOf(deed: Done): readonly TeamId[]
   /** When it was done, if not when it was written down. */
-  timeOf?(deed: Done): number
+  doneAt?(deed: Done): number
   /** What those of one day earn together. */
   earned(campaign: Campaign, done: readonly Done[]): Partial<Deeds>
 }
@@ -72,18 +72,18 @@ export function keepPoints(data: Data, tables: Tables): void {
   const isOpen = (campaign: Campaign) => isCatchingUp || now() < endOf(campaign)
 
   function follow<Done extends Deed>({ table, teamsOf, earned, ...kind }: Kind<Done>) {
-    const timeOf = kind.timeOf ?? (({ createdAt }: Done) => ms(createdAt))
-    const dateOf = (deed: Done) => dateIn(deed.timezone, timeOf(deed))
+    const doneAt = kind.doneAt ?? (({ createdAt }: Done) => timeOf(createdAt))
+    const doneOn = (deed: Done) => dateIn(deed.timezone, doneAt(deed))
 
     function count(deed: Done) {
       const open = campaigns.all().filter(isOpen)
-      if (!open.some((campaign) => runsAt(campaign, timeOf(deed)))) return
+      if (!open.some((campaign) => runsAt(campaign, doneAt(deed)))) return
       const { uid = 0 } = deed
-      const date = dateOf(deed)
+      const date = doneOn(deed)
       const done = table
         .by('uid', deed.uid)
-        .filter((other) => Math.abs(timeOf(other) - timeOf(deed)) < twoDays && dateOf(other) === date)
-        .map((other) => ({ other, campaign: campaignOf(tables, uid, teamsOf(other), timeOf(other)) }))
+        .filter((other) => Math.abs(doneAt(other) - doneAt(deed)) < twoDays && doneOn(other) === date)
+        .map((other) => ({ other, campaign: campaignOf(tables, uid, teamsOf(other), doneAt(other)) }))
       for (const campaign of open) {
         const { id: campaignId = 0 } = campaign
         const own = done.filter((one) => one.campaign === campaign).map(({ other }) => other)
@@ -135,7 +135,7 @@ export function keepPoints(data: Data, tables: Tables): void {
   })
   const countWorkout = follow({
     table: workouts,
-    timeOf,
+    doneAt: trainedAt,
     teamsOf: ({ id }) => groupWorkouts.by('workoutId', id).map(({ groupId }) => groupId),
     earned(campaign, done) {
       const points = trainingPoints(campaign, done)

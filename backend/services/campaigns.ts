@@ -22,7 +22,7 @@ import { remembered } from '../remembered'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { CampaignDay, Deeds } from '../tables'
-import { activityOf } from '../training/results'
+import { countActivities } from '../training/results'
 import { endOf, isFor, nothing, pointsOf, socialPointsOf, startOf, sum, totalOf } from './campaignPoints'
 import { daysOf, deedsOf, momentOf, participants, squadsIn } from './campaignResults'
 
@@ -210,17 +210,8 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       requireRole(tables, caller, groupId)
       const campaign = find(id)
       const members = participants(tables, campaign, groupId)
-      const counts = new Map<string, number>()
-      for (const workout of tables.workouts.by('campaignId', campaign.id)) {
-        if (!members.has(workout.uid ?? 0)) continue
-        const name = activityOf(workout)
-        counts.set(name, (counts.get(name) ?? 0) + 1)
-      }
-      return {
-        counts: [...counts]
-          .map(([activity, count]) => ({ activity, count }))
-          .sort((one, other) => other.count - one.count),
-      }
+      const workouts = tables.workouts.by('campaignId', campaign.id)
+      return { counts: countActivities(workouts.filter(({ uid = 0 }) => members.has(uid))) }
     },
   }
 })

@@ -4,7 +4,7 @@ import { dateOf } from '../../src/gateway/wire'
 import type { CalendarDate } from '../../src/lib/dates'
 import { dateIn, timeOf } from '../dates'
 import { service } from '../service'
-import { timeOf as timeOfWorkout } from '../training/results'
+import { trainedAt } from '../training/results'
 
 /** A day counts when somebody trained on it or answered a question of the check-in. */
 export const streaks = service(Streaks, ({ tables }) => ({
@@ -13,7 +13,7 @@ export const streaks = service(Streaks, ({ tables }) => ({
     const workouts = tables.workouts.by('uid', uid).filter(({ sharedWith }) => sharedWith.includes(uid))
     const responses = tables.journalResponses.by('uid', uid)
     const zone = timezone || responses.at(-1)?.timezone || workouts.at(-1)?.timezone
-    const trained = workouts.map((workout) => dateIn(zone, timeOfWorkout(workout)))
+    const trained = workouts.map((workout) => dateIn(zone, trainedAt(workout)))
     const checkedIn = responses.map(({ createdAt }) => dateIn(zone, timeOf(createdAt)))
     return {
       streaks: {

@@ -1,7 +1,7 @@
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import type { CalendarDate } from '../../src/lib/dates'
 import { remembered } from '../remembered'
-import { dateOf, totalsOf } from './results'
+import { totalsOf, trainedOn } from './results'
 
 /** What somebody trained on a day. */
 export interface TrainingDay {
@@ -19,7 +19,7 @@ export interface TrainingDay {
 export const trainingDays = remembered((workouts: readonly Workout[]): readonly TrainingDay[] => {
   const days = new Map<CalendarDate, TrainingDay>()
   for (const workout of workouts) {
-    const date = dateOf(workout)
+    const date = trainedOn(workout)
     const { meters, seconds } = totalsOf(workout)
     const { distance, time, count, points, load } = days.get(date) ?? nothing
     days.set(date, {

@@ -18,16 +18,28 @@ import {
 } from '../../src/features/workouts/workoutRecordsApi'
 import { whereLike } from '../../src/features/workouts/workoutRequestsApi'
 import type { CalendarDate } from '../../src/lib/dates'
-import { dateIn, timeOf as momentOf } from '../dates'
+import { dateIn, timeOf } from '../dates'
 
-export const timeOf = ({ timestamp }: Workout): number => momentOf(timestamp)
+export const trainedAt = ({ timestamp }: Workout): number => timeOf(timestamp)
 
 /** The day on which somebody trained, by the clocks where it was logged. */
-export const dateOf = (workout: Workout): CalendarDate => dateIn(workout.timezone, timeOf(workout))
+export const trainedOn = (workout: Workout): CalendarDate => dateIn(workout.timezone, trainedAt(workout))
 
 /** What counts and rules call its activity. */
 export const activityOf = ({ activity }: Workout): string =>
   activityNames[wireActivity.from(activity) ?? 'other']
+
+/** How often each activity was done, the most frequent first. */
+export function countActivities(workouts: readonly Workout[]) {
+  const counts = new Map<string, number>()
+  for (const workout of workouts) {
+    const activity = activityOf(workout)
+    counts.set(activity, (counts.get(activity) ?? 0) + 1)
+  }
+  return [...counts]
+    .map(([activity, count]) => ({ activity, count }))
+    .sort((one, other) => other.count - one.count)
+}
 
 /** What it was, as the app holds it. */
 const coreOf = (workout: Workout): CoreWorkout => ({
@@ -71,11 +83,11 @@ const measures: Readonly<
   Record<Exclude<keyof ListWorkoutsRequest_OrderBy, `$${string}`>, (workout: Workout) => number>
 > = {
   watts: ({ watts = 0 }) => watts,
-  timestamp: timeOf,
+  timestamp: trainedAt,
   pace: speedOf,
   effort: ({ effort = 0 }) => effort,
   accuracy: ({ watts = 0, targetMetric }) => (targetMetric ? -Math.abs(watts / targetMetric - 1) : -1),
-  createdAt: ({ createdAt }) => momentOf(createdAt),
+  createdAt: ({ createdAt }) => timeOf(createdAt),
 }
 
 /** In the order asked for; the newest first where none is. */
@@ -101,7 +113,7 @@ export function comparisons(
     const kind = kindOf(workout)
     const same = (workoutsBy.get(workout.uid) ?? []).filter((other) => isLike(other, kind) && maySee(other))
     const [last] = inOrder(
-      same.filter((other) => timeOf(other) < timeOf(workout)),
+      same.filter((other) => trainedAt(other) < trainedAt(workout)),
       undefined,
     )
     const best = same.reduce((one, other) => (speedOf(other) > speedOf(one) ? other : one), workout)

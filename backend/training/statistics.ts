@@ -7,7 +7,7 @@ import {
   ListWorkoutSummariesRequest_Time,
   type Workouts,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { dateOf as dateFrom } from '../../src/gateway/wire'
+import { dateOf } from '../../src/gateway/wire'
 import type { CalendarDate } from '../../src/lib/dates'
 import { day } from '../../src/lib/spans'
 import type { Backend } from '../backend'
@@ -20,7 +20,7 @@ import { pointsOf } from '../services/campaignPoints'
 import { campaignSummaries, daysOf } from '../services/campaignResults'
 import { benchmarksOf, entriesFor, resultsOf } from './benchmarks'
 import { trainingDays } from './days'
-import { activityOf, comparisons, dateOf, inOrder, isLike, timeOf } from './results'
+import { comparisons, countActivities, inOrder, isLike, trainedAt, trainedOn } from './results'
 import { visibleWorkouts } from './sharing'
 
 /** Lists of workouts, and what is worked out from them. */
@@ -109,15 +109,8 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         .flat()
         .filter(isWithin(start, end))
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
-      const counts = new Map<string, number>()
-      for (const workout of found) {
-        const name = activityOf(workout)
-        counts.set(name, (counts.get(name) ?? 0) + 1)
-      }
-      const [top] = [...counts].sort(([, one], [, other]) => other - one)
-      if (!top) return {}
-      const [activity, count] = top
-      return { topActivity: { activity, count, percentOfTotal: (count / found.length) * 100 } }
+      const [top] = countActivities(found)
+      return top ? { topActivity: { ...top, percentOfTotal: (top.count / found.length) * 100 } } : {}
     },
 
     getWorkoutBenchmarks({ groupId, userId }, caller) {
@@ -182,16 +175,16 @@ function isWithin(start: Timestamp | undefined, end: Timestamp | undefined) {
   const earliest = start ? timestampMs(start) - day : Number.NEGATIVE_INFINITY
   const latest = end ? timestampMs(end) + 2 * day : Number.POSITIVE_INFINITY
   return (workout: Workout): boolean => {
-    const time = timeOf(workout)
+    const time = trainedAt(workout)
     if (time < earliest || time > latest) return false
-    const date = dateOf(workout)
+    const date = trainedOn(workout)
     return !(from && date < from) && !(until && date > until)
   }
 }
 
 const emptySummary = (uid: number | undefined, date: CalendarDate) => ({
   uid,
-  date: dateFrom(date),
+  date: dateOf(date),
   distance: 0,
   time: 0,
   count: 0,
