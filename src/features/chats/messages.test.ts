@@ -63,11 +63,10 @@ test('a message shows at once, gets replies under it, and is changed and deleted
 })
 
 test('a message that could not be sent stays in the chat, and another try sends it once', async () => {
-  const { store, backend, thread, send, failures } = await openChat()
+  const { store, backend, thread, send } = await openChat()
   const chat = backend.tables.chats.get(1)
   backend.tables.chats.delete(1)
   await send({ text: 'Hello' })
-  expect(failures).toHaveLength(1)
   const [unsent] = thread()
   const submission = unsent && selectMessageSubmission(store.getState(), unsent)
   expect(submission).toMatchObject({ status: 'error', info: { text: 'Hello' } })

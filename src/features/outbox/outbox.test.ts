@@ -106,6 +106,10 @@ test('an app that was closed goes on where it was, for its author alone', async 
   await app.store.dispatch(sendComment({ announcementId, text: 'Good luck', mentions: [] }))
   const kept = () => app.platform.keepsakes.list(app.store.getState().auth.userId ?? 0)
   await vi.waitUntil(async () => (await kept()).length === 2)
+  // The comment's post is gone.
+  await vi.waitFor(() =>
+    expect(answer).toHaveBeenCalledWith(expect.objectContaining({ title: 'Your comment could not be sent' })),
+  )
 
   const ann = app.identity.current?.uid
   app.identity.become(app.backend.add('Bea').firebaseUid)

@@ -52,7 +52,9 @@ const names: Readonly<Record<SubmissionParent, readonly [one: string, more: stri
   comment: ['comment', 'comments'],
 }
 
-export const nameOf = ({ parent }: Submission): string => names[parent][0]
+/** What is said when it failed, unless its sender has words of its own. */
+export const failureOf = ({ parent, type }: Submission): string =>
+  `Your ${names[parent][0]} could not be ${type === 'create' ? 'sent' : 'changed'}`
 
 /** "1 post and 2 messages". */
 export function countedNames(submissions: readonly Submission[]): string {

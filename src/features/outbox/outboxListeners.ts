@@ -7,7 +7,7 @@ import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import type { FileData } from '../files/file'
 import { SetFile } from '../files/filesOperations'
 import { selectFile } from '../files/filesSelectors'
-import { isUnderWay, nameOf, type Submission } from './outbox'
+import { failureOf, isUnderWay, type Submission } from './outbox'
 import {
   askWhetherToTryAgain,
   DiscardSubmission,
@@ -61,9 +61,11 @@ export const outboxListeners: Listeners = (listen) => {
     actionCreator: EnqueueOperation.rejected,
     async effect({ meta, error: { code = '', message = '' } }, app) {
       const submission = selectSubmission(app.getState(), meta.arg.submission.id)
+      if (!submission || code === 'canceled') return
       // A post that was deleted doesn't show what was written below it, nor does a team that one has left.
-      const isHidden = ['notFound', 'permissionDenied'].includes(code)
-      if (submission && isHidden) await askAbout(submission, message, app)
+      if (['notFound', 'permissionDenied'].includes(code)) return askAbout(submission, message, app)
+      const failure = { code, message: `${failureOf(submission)}. ${message}` }
+      app.extra.failures.report(failure, 'toast', meta.requestId)
     },
   })
 
@@ -122,8 +124,7 @@ async function goOn({ submission, files }: Kept, app: App) {
 
 /** Asks what is to become of something that failed and isn't shown. It stays for the next start if nobody says. */
 async function askAbout(submission: Submission, reason: string, { getState, dispatch, extra }: App) {
-  const title =
-    extra.services.senders[submission.parent]?.failed ?? `Your ${nameOf(submission)} could not be sent`
+  const title = extra.services.senders[submission.parent]?.failed ?? failureOf(submission)
   const answer = await askWhetherToTryAgain(title, reason, false)
   if (answer === null || !selectSubmission(getState(), submission.id)) return
   dispatch(answer ? EnqueueOperation({ submission }) : DiscardSubmission(submission))

@@ -64,7 +64,8 @@ export const EnqueueOperation = operation(
       }
     }
   },
-  { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}` },
+  // It asks; of what stands as "Not sent" a listener tells.
+  { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}`, failure: 'page' },
 )
 
 /** For whoever looks away from the question, in milliseconds. */
