@@ -27,6 +27,7 @@ test.describe('on a wide window', () => {
 
   test('a coach edits members in place', async ({ page, request }) => {
     const pick = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
+    const jonah = page.getByRole('row', { name: /Jonah/ })
     await openAs(page, 'coach')
     await openRoster(page)
 
@@ -42,7 +43,7 @@ test.describe('on a wide window', () => {
 
     await button(page, 'Role of Jonah Whitfield: Captain').click()
     await pick('Athlete')
-    await expect(button(page, 'Role of Jonah Whitfield: Athlete')).toBeVisible()
+    await expect(jonah).toContainText('Athlete')
 
     await button(page, 'Squad of Ann Lee: Varsity').click()
     await button(page, 'Options of Masters').click()
@@ -64,6 +65,6 @@ test.describe('on a wide window', () => {
     await openRoster(page)
     await expect(button(page, 'Squad of Elif Demir: Juniors')).toBeVisible()
     await expect(button(page, 'Positions of Elif Demir: Port')).toBeVisible()
-    await expect(button(page, 'Role of Jonah Whitfield: Athlete')).toBeVisible()
+    await expect(jonah).toContainText('Athlete')
   })
 })

@@ -23,7 +23,7 @@ export function RoleMenu({ user, team: { groupId, edits }, enabled, field }: Rol
       label={`Role of ${displayName(user)}`}
       entries={entries}
       selectedValues={[role]}
-      enabled={enabled && entries.length > 0}
+      enabled={enabled && entries.length > 1}
       closeOnSelect={!field}
       isField={Boolean(field)}
       onChanged={([next]) => {
