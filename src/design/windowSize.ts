@@ -42,11 +42,25 @@ export function windowSizeOf(width: number): WindowSize {
   throw new Error(`Unsupported size: ${width}`)
 }
 
+let known: WindowSize | undefined
+const forget = () => {
+  known = undefined
+}
+
+/** Looked up once until the window changes: for its width the browser first lays out all that has just been drawn. */
+function currentSize(): WindowSize {
+  if (!known) {
+    known = windowSizeOf(window.innerWidth)
+    // It is added only the first time, and so runs before whoever asks when the window has changed.
+    window.addEventListener('resize', forget)
+  }
+  return known
+}
+
 function watchWindow(watcher: () => void) {
   window.addEventListener('resize', watcher)
   return () => window.removeEventListener('resize', watcher)
 }
 
 /** The class of the window. Draws again only when that changes. */
-export const useWindowSize = (): WindowSize =>
-  useSyncExternalStore(watchWindow, () => windowSizeOf(window.innerWidth))
+export const useWindowSize = (): WindowSize => useSyncExternalStore(watchWindow, currentSize)
