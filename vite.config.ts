@@ -41,9 +41,15 @@ function fetchEarly(): Plugin {
     apply: (_, { isSsrBuild }) => !isSsrBuild,
     enforce: 'pre',
     generateBundle(_, bundle) {
-      const member = Object.values(bundle).find(({ name }) => name === 'member')
-      const link = `Object.assign(document.createElement('link'), { rel: 'modulepreload', href: '/${member?.fileName}' })`
-      const source = `if (localStorage.getItem('lastScreen/home')) document.head.append(${link})`
+      const files = Object.keys(bundle).filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
+      const links = files.map((name) =>
+        name.endsWith('.css')
+          ? { rel: 'preload', as: 'style', href: `/${name}` }
+          : { rel: 'modulepreload', href: `/${name}` },
+      )
+      const source = `if (localStorage.getItem('lastScreen/home')) for (const link of ${JSON.stringify(links)})
+  document.head.append(Object.assign(document.createElement('link'), link))
+`
       script = this.getFileName(this.emitFile({ type: 'asset', name: 'early.js', source }))
     },
     transformIndexHtml: () =>

@@ -1,5 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { endMembership } from '../../backend/joining'
+import { Membership_ReasonInactive } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { CreateAnnouncement } from '../features/announcements/announcementsOperations'
 import { InitializeApp, SignOut } from '../features/auth/authOperations'
 import { selectFeedPosts } from '../features/feed/feedSelectors'
@@ -79,4 +81,14 @@ test('whoever turns out to be there instead starts with their own', async () => 
   await settled(app.store)
   expect(app.store.getState().auth.userId).toBe(ben.uid)
   expect(feedOf(app)).toEqual(['Bring your shoes'])
+})
+
+test('whoever has been taken out of their last team has no home page any more', async () => {
+  const earlier = await leftApp()
+  const [membership] = earlier.backend.tables.memberships.all()
+  if (membership) endMembership(earlier.backend, membership, Membership_ReasonInactive.REMOVED)
+  const { store } = await reopen(earlier)
+  expect(store.getState().groups.selectedGroup).toBe(1)
+  await store.dispatch(InitializeApp())
+  expect(store.getState().groups).toMatchObject({ activeUserGroups: [], selectedGroup: undefined })
 })
