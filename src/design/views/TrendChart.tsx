@@ -36,6 +36,8 @@ interface TrendChartProps {
   hasArea?: boolean
   /** The part of the width that stays free on each side. */
   margin?: number
+  /** Lies over the chart while that is empty: why, or that its values are still to come. */
+  notice?: ReactNode
   /** Drawn into the chart. */
   children?: ReactNode
 }
@@ -58,62 +60,70 @@ export function TrendChart(props: TrendChartProps) {
     { length: Math.floor(withoutNoise((scale.max - scale.min) / scale.step)) + 1 },
     (_, step) => scale.min + step * scale.step,
   )
+  const axisWidth = leftAxisName ? 52 : 44
   return (
-    <LineChart
-      className={styles.chart}
-      height={height}
-      hideLegend
-      margin={{ top: 8, right: 16, bottom: 0, left: 0 }}
-      grid={{ horizontal: true }}
-      series={lines.map(({ id, name, color, trend }) => ({
-        id,
-        label: name,
-        color,
-        data: trend,
-        curve: isStraight ? ('linear' as const) : ('monotoneX' as const),
-        connectNulls: true,
-        // A single value would be no line.
-        showMark: showMarks || trend.filter((value) => value !== null).length === 1,
-        area: hasArea,
-        shape: 'circle' as const,
-        valueFormatter: (value: number | null) => (value === null ? null : formatValue(value)),
-      }))}
-      xAxis={[
-        {
-          data: places,
-          scaleType: 'linear',
-          domainLimit: 'strict',
-          min: -margin,
-          max: last + margin,
-          height: 32,
-          disableLine: true,
-          disableTicks: true,
-          tickInterval: indexes.filter(labelOf),
-          tickLabelStyle: tickStyle,
-          valueFormatter: (place: number, { location }: { location: string }) =>
-            location === 'tick' ? labelOf(place) : `Date: ${dateOf(places.indexOf(place))}`,
-        },
-      ]}
-      yAxis={[
-        {
-          min: scale.min,
-          max: scale.max,
-          width: leftAxisName ? 52 : 44,
-          ...(leftAxisName && { label: leftAxisName }),
-          labelStyle: { ...tickStyle, fontSize: 12, fontWeight: 600 },
-          disableLine: true,
-          disableTicks: true,
-          tickInterval: steps,
-          valueFormatter: formatStep,
-          tickLabelStyle: tickStyle,
-        },
-      ]}
-      slotProps={{
-        line: { style: { strokeWidth: 3 } },
-        tooltip: { trigger: 'axis', classes: { paper: styles.tooltip } },
-      }}
-    >
-      {props.children}
-    </LineChart>
+    <div className={styles.frame}>
+      <LineChart
+        className={styles.chart}
+        height={height}
+        hideLegend
+        margin={{ top: 8, right: 16, bottom: 0, left: 0 }}
+        grid={{ horizontal: true }}
+        series={lines.map(({ id, name, color, trend }) => ({
+          id,
+          label: name,
+          color,
+          data: trend,
+          curve: isStraight ? ('linear' as const) : ('monotoneX' as const),
+          connectNulls: true,
+          // A single value would be no line.
+          showMark: showMarks || trend.filter((value) => value !== null).length === 1,
+          area: hasArea,
+          shape: 'circle' as const,
+          valueFormatter: (value: number | null) => (value === null ? null : formatValue(value)),
+        }))}
+        xAxis={[
+          {
+            data: places,
+            scaleType: 'linear',
+            domainLimit: 'strict',
+            min: -margin,
+            max: last + margin,
+            height: 32,
+            disableLine: true,
+            disableTicks: true,
+            tickInterval: indexes.filter(labelOf),
+            tickLabelStyle: tickStyle,
+            valueFormatter: (place: number, { location }: { location: string }) =>
+              location === 'tick' ? labelOf(place) : `Date: ${dateOf(places.indexOf(place))}`,
+          },
+        ]}
+        yAxis={[
+          {
+            min: scale.min,
+            max: scale.max,
+            width: axisWidth,
+            ...(leftAxisName && { label: leftAxisName }),
+            labelStyle: { ...tickStyle, fontSize: 12, fontWeight: 600 },
+            disableLine: true,
+            disableTicks: true,
+            tickInterval: steps,
+            valueFormatter: formatStep,
+            tickLabelStyle: tickStyle,
+          },
+        ]}
+        slotProps={{
+          line: { style: { strokeWidth: 3 } },
+          tooltip: { trigger: 'axis', classes: { paper: styles.tooltip } },
+        }}
+      >
+        {props.children}
+      </LineChart>
+      {props.notice && (
+        <div className={styles.notice} style={{ paddingLeft: axisWidth }}>
+          {props.notice}
+        </div>
+      )}
+    </div>
   )
 }

@@ -42,45 +42,42 @@ export default function SquadsStatsLineChart({
   const valueText = { points: pointsText, activeTime: hoursMinutes, distance: metersText }[metric]
   return (
     <figure className={styles.figure} aria-label="Squads by week">
-      <div className={styles.chart}>
-        <TrendChart
-          lines={
-            trends.size === 0
-              ? [{ id: 'none', name: '', color: 'transparent', trend: weeksOf(campaign).map(() => null) }]
-              : squads.flatMap((squad) => {
-                  const trend = trends.get(squad.id)
-                  return trend
-                    ? [{ id: String(squad.id), name: squad.name, color: getColorValue(squad, squads), trend }]
-                    : []
-                })
-          }
-          places={placesOf(weeksOf(campaign))}
-          height={250}
-          scale={{ min: 0, max: 4 * step, step }}
-          labelOf={(week) => (week % 2 === 0 ? shortMonthDay(weekEnd(week)) : '')}
-          dateOf={(week) => {
-            const lastDay = addDays(weekEnd(week), -1)
-            return week === 0 ? shortMonthDay(start) : isThisWeek(lastDay) ? 'Today' : formatDate(lastDay)
-          }}
-          formatStep={metric === 'activeTime' ? hourMinutesDecimal : compactRounded}
-          formatValue={valueText}
-          showMarks
-          isStraight
-        />
-        {trends.size === 0 && (
-          <div className={styles.notice}>
-            {stats ? (
-              <EmptyState
-                image={picture}
-                title="Squad training data will graph here"
-                subtitle="Get your squad to log some workouts!"
-              />
-            ) : (
-              <HXLoadingState failure={failure} onRetry={() => void dispatch(loadSquads(campaignId))} />
-            )}
-          </div>
-        )}
-      </div>
+      <TrendChart
+        lines={
+          trends.size === 0
+            ? [{ id: 'none', name: '', color: 'transparent', trend: weeksOf(campaign).map(() => null) }]
+            : squads.flatMap((squad) => {
+                const trend = trends.get(squad.id)
+                return trend
+                  ? [{ id: String(squad.id), name: squad.name, color: getColorValue(squad, squads), trend }]
+                  : []
+              })
+        }
+        places={placesOf(weeksOf(campaign))}
+        height={250}
+        scale={{ min: 0, max: 4 * step, step }}
+        labelOf={(week) => (week % 2 === 0 ? shortMonthDay(weekEnd(week)) : '')}
+        dateOf={(week) => {
+          const lastDay = addDays(weekEnd(week), -1)
+          return week === 0 ? shortMonthDay(start) : isThisWeek(lastDay) ? 'Today' : formatDate(lastDay)
+        }}
+        formatStep={metric === 'activeTime' ? hourMinutesDecimal : compactRounded}
+        formatValue={valueText}
+        showMarks
+        isStraight
+        notice={
+          trends.size === 0 &&
+          (stats ? (
+            <EmptyState
+              image={picture}
+              title="Squad training data will graph here"
+              subtitle="Get your squad to log some workouts!"
+            />
+          ) : (
+            <HXLoadingState failure={failure} onRetry={() => void dispatch(loadSquads(campaignId))} />
+          ))
+        }
+      />
       <ul className={styles.legend}>
         {squads.map((squad) => (
           <li key={squad.id}>

@@ -1,7 +1,7 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { UploadingVeil } from '../../../design/avatars/UploadingVeil'
 import { AddPhotoIcon } from '../../../design/icons'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import styles from './AddProfilePicture.module.css'
 import { GroupProfilePicture } from './GroupProfilePicture'
 
@@ -27,11 +27,7 @@ export function AddProfilePicture(props: AddProfilePictureProps) {
         ) : (
           <ProfilePicture imageUrl={imageUrl} name={name} radius={radius} />
         )}
-        {isLoading && (
-          <span className={styles.veil}>
-            <HXLoadingIndicator size={2 * radius} label="Uploading the picture" />
-          </span>
-        )}
+        {isLoading && <UploadingVeil radius={radius} />}
       </span>
       <span className={styles.label}>
         <AddPhotoIcon />

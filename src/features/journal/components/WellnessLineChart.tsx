@@ -76,24 +76,18 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
     )
   return (
     <figure className={styles.figure} aria-label="Mood and sleep over time">
-      <div className={styles.chart}>
-        <TrendChart
-          lines={shown}
-          height={size.isBiggerThanMedium ? 242 : 186}
-          scale={{ min: 1, max: 5, step: 1 }}
-          leftAxisName={isAverage ? 'Average Rating' : 'Rating'}
-          labelOf={labelOf}
-          dateOf={dateText}
-          formatValue={(value) => value.toFixed(isAverage ? 1 : 0)}
-          showMarks={!isAverage}
-          margin={0.05}
-        />
-        {responses.length === 0 && (
-          <div className={styles.notice}>
-            <NoCheckIns isLoading={isLoading} userId={userId} />
-          </div>
-        )}
-      </div>
+      <TrendChart
+        lines={shown}
+        height={size.isBiggerThanMedium ? 242 : 186}
+        scale={{ min: 1, max: 5, step: 1 }}
+        leftAxisName={isAverage ? 'Average Rating' : 'Rating'}
+        labelOf={labelOf}
+        dateOf={dateText}
+        formatValue={(value) => value.toFixed(isAverage ? 1 : 0)}
+        showMarks={!isAverage}
+        margin={0.05}
+        notice={responses.length === 0 && <NoCheckIns isLoading={isLoading} userId={userId} />}
+      />
       <ul className={styles.legend}>
         {lines.map(({ id, name, color }) => (
           <li key={id}>

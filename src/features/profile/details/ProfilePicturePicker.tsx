@@ -1,7 +1,7 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { UploadingVeil } from '../../../design/avatars/UploadingVeil'
 import { CameraIcon } from '../../../design/icons'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import styles from './ProfilePicturePicker.module.css'
 
 interface ProfilePicturePickerProps {
@@ -20,10 +20,6 @@ export const ProfilePicturePicker = ({ name, image, isLoading, onTap }: ProfileP
     <span className={styles.button}>
       <CameraIcon />
     </span>
-    {isLoading && (
-      <span className={styles.veil}>
-        <HXLoadingIndicator size={2 * radius} label="Uploading the picture" />
-      </span>
-    )}
+    {isLoading && <UploadingVeil radius={radius} />}
   </ButtonBase>
 )
