@@ -39,37 +39,35 @@ export default function UserEngagementsChart({ userId }: { userId: number }) {
   const weeks = weeksOf(timeRange)
   const firstDay = (week: number) => weeks[week] ?? 0
   return (
-    <div className={styles.chart}>
-      <TrendChart
-        lines={[
-          {
-            id: 'engagements',
-            name: 'Engagements',
-            color: HXColors.primary,
-            trend: countsByWeek(timeRange, shown),
-          },
-        ]}
-        height={isWide ? 314 : 174}
-        scale={{ min: 0, max: top, step: top / 5 }}
-        leftAxisName="# of Engagements"
-        formatStep={(value) => String(Math.trunc(value))}
-        labelOf={(week) => (week % 4 === 0 || week === weeks.length - 1 ? monthDay(firstDay(week)) : '')}
-        dateOf={(week) => `${monthDay(firstDay(week))} - ${monthDay(addDays(firstDay(week), 6))}`}
-        formatValue={String}
-        showMarks
-        hasArea
-        margin={0.02}
-      />
-      {shown.length === 0 && (
-        <div className={styles.over}>
-          {summaries ? (
+    <TrendChart
+      lines={[
+        {
+          id: 'engagements',
+          name: 'Engagements',
+          color: HXColors.primary,
+          trend: countsByWeek(timeRange, shown),
+        },
+      ]}
+      height={isWide ? 314 : 174}
+      scale={{ min: 0, max: top, step: top / 5 }}
+      leftAxisName="# of Engagements"
+      formatStep={(value) => String(Math.trunc(value))}
+      labelOf={(week) => (week % 4 === 0 || week === weeks.length - 1 ? monthDay(firstDay(week)) : '')}
+      dateOf={(week) => `${monthDay(firstDay(week))} - ${monthDay(addDays(firstDay(week), 6))}`}
+      formatValue={String}
+      showMarks
+      hasArea
+      margin={0.02}
+      notice={
+        !summaries ? (
+          <HXLoadingIndicator />
+        ) : (
+          shown.length === 0 && (
             <ProfileEmptyState userId={userId} component="engagement" className={styles.empty} />
-          ) : (
-            <HXLoadingIndicator />
-          )}
-        </div>
-      )}
-    </div>
+          )
+        )
+      }
+    />
   )
 }
 

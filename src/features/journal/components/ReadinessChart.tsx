@@ -1,6 +1,6 @@
 import { useDrawingArea, useYScale } from '@mui/x-charts/hooks'
 import { format } from 'date-fns'
-import { useMemo, useState } from 'react'
+import { type ReactNode, useMemo, useState } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
 import { TrendChart } from '../../../design/views/TrendChart'
 import { addDays } from '../../../lib/dates'
@@ -16,8 +16,14 @@ const zones = [
   { name: 'Losing Fitness', from: 123, to: 160, color: '#2196F3' },
 ] as const
 
+interface ReadinessChartProps {
+  entries: readonly LoadManagement[]
+  /** Stands in for them. */
+  notice: ReactNode
+}
+
 /** How ready somebody was to perform on each of the last 30 days, over what that means. */
-export default function ReadinessChart({ entries }: { entries: readonly LoadManagement[] }) {
+export default function ReadinessChart({ entries, notice }: ReadinessChartProps) {
   const [range] = useState(() => currentRange('last30Days'))
   const lines = useMemo(
     () => [
@@ -40,6 +46,7 @@ export default function ReadinessChart({ entries }: { entries: readonly LoadMana
       labelOf={(day) => (day % 7 === 0 ? dateText(day) : '')}
       dateOf={dateText}
       formatValue={(value) => `${Math.trunc(value)}%`}
+      notice={notice}
     >
       <Zones />
     </TrendChart>

@@ -26,14 +26,14 @@ export function ReadinessTile({ userId }: { userId: number }) {
     )
   return (
     <Suspense fallback={<ChartPlace />}>
-      <div className={styles.chart}>
-        <ReadinessChart entries={entries} />
-        {entries.length === 0 && (
-          <div className={styles.notice}>
+      <ReadinessChart
+        entries={entries}
+        notice={
+          entries.length === 0 && (
             <ProfileEmptyState component="readiness" userId={userId} className={styles.empty} />
-          </div>
-        )}
-      </div>
+          )
+        }
+      />
     </Suspense>
   )
 }
