@@ -50,9 +50,13 @@ export function createStore(settings: StoreSettings): AppParts {
     middleware: (usual) =>
       usual({
         thunk: { extraArgument: extra },
-        immutableCheck: checked,
+        // How long a check takes is no matter.
+        immutableCheck: checked && { warnAfter: Infinity },
         // Operations may be given callbacks and files; what they leave in the state is plain.
-        serializableCheck: checked && { ignoredActionPaths: ['meta.arg', 'meta.baseQueryMeta'] },
+        serializableCheck: checked && {
+          warnAfter: Infinity,
+          ignoredActionPaths: ['meta.arg', 'meta.baseQueryMeta'],
+        },
       })
         .prepend(listeners.middleware)
         // Innermost: loads that a listener starts for a new team are not those of the team that was left.
