@@ -45,11 +45,14 @@ export default function AppDrawer() {
       container={container}
       open={open}
       disableSwipeToOpen={isInChat}
+      // It would move at every tap near the edge.
+      disableDiscovery
       onOpen={() => dispatch(SetHomeDrawer(true))}
       onClose={onClose}
       slotProps={{
         paper: { className: styles.drawer, 'aria-label': 'Teams' },
-        swipeArea: { onClick: pressBelow },
+        swipeArea: { className: styles.edge },
+        backdrop: { onClick: open ? undefined : pressBelow },
       }}
     >
       <HomeDrawer onClose={onClose} />
@@ -57,10 +60,10 @@ export default function AppDrawer() {
   )
 }
 
-/** The strip at the edge that a drag begins on lies over the page: a tap is meant for what is below. */
+/** A finger at the edge may begin to drag, and so touches the menu. If it only taps, it means what is below. */
 function pressBelow({ clientX, clientY }: MouseEvent) {
-  const [, below] = document.elementsFromPoint(clientX, clientY)
-  below?.closest<HTMLElement>('button, a')?.click()
+  const buttons = document.elementsFromPoint(clientX, clientY).map((below) => below.closest('button'))
+  buttons.find((button) => button)?.click()
 }
 
 interface Row {
