@@ -44,7 +44,7 @@ interface LeaderboardRowsProps extends Omit<LeaderboardProps, 'period'> {
   entries: readonly LeaderboardRankedEntry[]
 }
 
-/** So many rows are drawn at first, and as many more whenever the last of them are near. */
+/** So many rows are drawn at first, and as many more whenever their end is near. */
 const step = 50
 
 export function LeaderboardRows({ entries, metric, shown, onUserTap }: LeaderboardRowsProps) {
@@ -54,11 +54,11 @@ export function LeaderboardRows({ entries, metric, shown, onUserTap }: Leaderboa
   useEffect(() => {
     if (!nearEnd) return
     const observer = new IntersectionObserver(
-      (changes) => changes.at(-1)?.isIntersecting && setDrawn((before) => before + step),
+      (changes) => changes.at(-1)?.isIntersecting && setDrawn(drawn + step),
     )
     observer.observe(nearEnd)
     return () => observer.disconnect()
-  }, [nearEnd])
+  }, [nearEnd, drawn])
   const own = entries.find(({ user }) => user.id === uid)
   const row = ({ user, rank, rankChange, squadName, ...totals }: LeaderboardRankedEntry) => (
     <LeaderboardAthleteTile
@@ -74,16 +74,13 @@ export function LeaderboardRows({ entries, metric, shown, onUserTap }: Leaderboa
     <div className={styles.board}>
       {own && <div className={styles.own}>{row(own)}</div>}
       <ol>
-        {entries.slice(0, Math.min(shown ?? drawn, drawn)).map((entry, index) => (
-          <li
-            key={entry.user.id}
-            ref={index === drawn - step / 2 && entries.length > drawn ? ref : undefined}
-            className={styles.row}
-          >
+        {entries.slice(0, shown ?? drawn).map((entry) => (
+          <li key={entry.user.id} className={styles.row}>
             {row(entry)}
           </li>
         ))}
       </ol>
+      {shown === undefined && drawn < entries.length && <div ref={ref} className={styles.nearEnd} />}
     </div>
   )
 }
