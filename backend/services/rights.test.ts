@@ -49,3 +49,29 @@ test('a team admits only who found it by its code', async () => {
     role: Role.ATHLETE,
   })
 })
+
+test('each is listed the team as they may see it, whoever asked before, and as it is now', async () => {
+  const backend = await createTestBackend()
+  const [coach, ann, ben] = [backend.add('Cas', 'COACH'), backend.add('Ann'), backend.add('Ben')]
+  for (const user of backend.tables.users.all())
+    backend.tables.users.put(user.uid ?? 0, { ...user, phone: '+15551234567' })
+  const annFor = async ({ token }: typeof ann) => {
+    const as = { headers: { authorization: `Bearer ${token}` } }
+    const { users } = await createClient(Users, backend.transport).listUsers({ groupId: 1 }, as)
+    const { phone, settings, squads } = users.find(({ uid }) => uid === ann.uid) ?? {}
+    return [Boolean(phone), Boolean(settings), ...(squads ?? []).map(({ squadName }) => squadName)]
+  }
+  expect(await annFor(coach)).toEqual([true, false])
+  expect(await annFor(ben)).toEqual([false, false])
+  expect(await annFor(ann)).toEqual([true, true])
+
+  const as = { headers: { authorization: `Bearer ${coach.token}` } }
+  const { id: squadId } = await createClient(Squads, backend.transport).createSquad(
+    { groupId: 1, name: 'Novices' },
+    as,
+  )
+  const joining = { squadId, userId: ann.uid }
+  await createClient(Memberships, backend.transport).createSquadMembership(joining, as)
+  expect(await annFor(coach)).toEqual([true, false, 'Novices'])
+  expect(await annFor(ben)).toEqual([false, false, 'Novices'])
+})
