@@ -72,10 +72,12 @@ export function createKeepsakes(): Keepsakes {
 const lockFor = (id: string) =>
   new Promise<void>((resolve) => {
     if (!navigator.locks) return resolve()
-    void navigator.locks.request(`${store}/${id}`, () => {
+    const lock = navigator.locks.request(`${store}/${id}`, () => {
       resolve()
       return new Promise(() => {})
     })
+    // Where the browser forbids them, it does without.
+    lock.catch(() => resolve())
   })
 
 /** For as long as it is held: hand it to a second app to start that one again on the same device. */
