@@ -1,24 +1,44 @@
-import { button, expect, openAs, test } from './halvex'
+import type { Page } from '@playwright/test'
+import { button, expect, openAs, skipCheckIn, test } from './halvex'
 
-test('a post written without a connection is sent once it is back, also by an app that was opened anew', async ({
-  page,
-}) => {
+const feed = (page: Page) => page.getByRole('region', { name: 'Feed' })
+const posted = (page: Page, text: string) => feed(page).getByRole('article').filter({ hasText: text })
+
+/** Posts while the gateway can't be reached, until the app says that it couldn't be sent. */
+async function postInVain(page: Page, text: string) {
   await openAs(page, 'athlete')
-  const feed = page.getByRole('region', { name: 'Feed' })
-  await expect(feed.getByRole('article').first()).toBeVisible()
+  await expect(feed(page).getByRole('article').first()).toBeVisible()
   await page.route('**/halvex.app.v3.Announcements/CreateAnnouncement', (route) => route.abort())
   await button(page, 'Post').click()
   await expect(button(page, 'Video')).toBeVisible()
   await button(page, 'Post').last().click()
-  await page.getByLabel('Title').fill('Who has my cap?')
+  await page.getByLabel('Title').fill(text)
   await button(page, 'Share Post').click()
   await expect(page.getByRole('heading', { name: 'Your post could not be sent' })).toBeVisible()
+}
 
+test('a post written without a connection is sent once it is back, also by an app that was opened anew', async ({
+  page,
+}) => {
+  await postInVain(page, 'Who has my cap?')
   await page.unrouteAll()
   await page.reload()
-  const post = feed.getByRole('article').filter({ hasText: 'Who has my cap?' })
+  const post = posted(page, 'Who has my cap?')
   await expect(post).toBeVisible()
   await page.reload()
   await expect(post).toBeVisible()
   await expect(post).toHaveCount(1)
+})
+
+test('what is given up in one window is sent by no other', async ({ page }) => {
+  await postInVain(page, 'Never mind')
+  const other = await page.context().newPage()
+  await skipCheckIn(other)
+  await other.goto('/')
+  await expect(feed(other).getByRole('article').first()).toBeVisible()
+  await button(page, 'Discard').click()
+  await page.close()
+  await other.reload()
+  await expect(feed(other).getByRole('article').first()).toBeVisible()
+  await expect(posted(other, 'Never mind')).toHaveCount(0)
 })
