@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { useLastShown } from '../../design/useLastShown'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { GetEvent } from '../calendar/calendarOperations'
@@ -18,9 +19,7 @@ export function useWorkoutDetails(ids: Ids) {
   const { workoutId } = ids
   const stored = useAppSelector((state) => selectWorkout(state, workoutId))
   // Once it is deleted the page leaves, and shows it until it is gone.
-  const [last, setLast] = useState(stored)
-  if (stored && stored !== last) setLast(stored)
-  const workout = stored ?? last
+  const workout = useLastShown(stored)
   const workoutSpecId = ids.workoutSpecId ?? workout?.workoutSpecId
   const workoutSpec = useAppSelector(({ calendar }) => calendar.workoutSpecs[workoutSpecId ?? -1])
   const linkedEntry = useAppSelector((state) => selectLinkedEntry(state, workout?.calendarId, workoutSpecId))

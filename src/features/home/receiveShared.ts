@@ -6,7 +6,7 @@ import { ShareToGroupRoute } from '../chats/chatsRoutes'
 import { KeepDraft, UpdateMessageInfo } from '../chats/messagesOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
 
-const attachmentLimit = 9
+const shareLimit = 9
 const longer = 3500
 const accepted = /\.(pdf|docx?|txt|xlsx|pptx?|csv|json|xml|jpe?g|png|webp|gif)$/i
 
@@ -33,11 +33,11 @@ const isOurLink = (text: string, linkHost: string | undefined) =>
 async function attach(files: readonly SharedFile[], { store, navigation }: ReceivingApp) {
   const suitable = files.filter(({ name }) => accepted.test(name))
   if (suitable.length > 0) store.dispatch(KeepDraft())
-  const room = attachmentLimit - store.getState().messages.info.media.length
+  const room = shareLimit - store.getState().messages.info.media.length
   const taken = suitable.slice(0, Math.max(0, room))
   const isTooMuch = suitable.length > taken.length
   if (isTooMuch) {
-    const limit = `A maximum of ${attachmentLimit} attachments can be shared at once.`
+    const limit = `A maximum of ${shareLimit} attachments can be shared at once.`
     showToast(`${limit} Additional attachments were discarded.`, longer)
   }
   if (suitable.length < files.length) {

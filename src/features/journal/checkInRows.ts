@@ -1,4 +1,5 @@
 import { midnight } from '../../lib/dates'
+import { sortedBy } from '../../lib/sorting'
 import { displayName, type User } from '../users/user'
 import type { CheckIn } from './checkIns'
 import { getWellnessChoice, type JournalQuestion } from './journal'
@@ -75,12 +76,7 @@ export function sortRows(
   rows: readonly JournalRowData[],
   { column, isAscending }: CheckInsOrder,
 ): readonly JournalRowData[] {
-  const value = values[column]
-  const compare = (one: JournalRowData, other: JournalRowData) => {
-    const [a, b] = [value(one), value(other)]
-    return a === b ? 0 : a < b ? -1 : 1
-  }
   // Of those that are equal, whoever doesn't feel well stands on top.
   const worstFirst = rows.toSorted((one, other) => worst(one) - worst(other))
-  return worstFirst.toSorted((one, other) => (isAscending ? compare(one, other) : compare(other, one)))
+  return sortedBy(worstFirst, values[column], isAscending)
 }

@@ -1,3 +1,4 @@
+import { sortedBy } from '../../lib/sorting'
 import type { Wellness } from '../journal/journal'
 import { displayName, type User } from '../users/user'
 import { paceValue, type Workout } from './workout'
@@ -75,17 +76,11 @@ export function pastResultsOf(
     const other = best.get(workout.uid)
     if (paceValue(workout) > (other ? paceValue(other) : 0)) best.set(workout.uid, workout)
   }
-  const value = values[column]
-  const compare = (one: PastResult, other: PastResult) => {
-    const [a, b] = [value(one), value(other)]
-    return a === b ? 0 : a < b ? -1 : 1
-  }
-  return workouts
-    .map((workout) => ({
-      workout,
-      user: users[workout.uid],
-      isPrWorkout: best.get(workout.uid) === workout,
-      ...wellness(workout.uid, workout.timestamp),
-    }))
-    .sort((one, other) => (isAscending ? compare(one, other) : compare(other, one)))
+  const rows = workouts.map((workout) => ({
+    workout,
+    user: users[workout.uid],
+    isPrWorkout: best.get(workout.uid) === workout,
+    ...wellness(workout.uid, workout.timestamp),
+  }))
+  return sortedBy(rows, values[column], isAscending)
 }

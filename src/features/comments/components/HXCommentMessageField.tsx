@@ -1,10 +1,10 @@
 import type { ClipboardEventHandler, CSSProperties, KeyboardEvent } from 'react'
+import { useLastShown } from '../../../design/useLastShown'
 import { DrawnMentions } from './DrawnMentions'
 import styles from './HXCommentMessageField.module.css'
 import { InReplyIndicator } from './InReplyIndicator'
 import { AddButton, TextFieldButtons } from './TextFieldButtons'
 import { useFocusWithin } from './useFocusWithin'
-import { useLastShown } from './useLastShown'
 import type { MentionsController } from './useMentionsController'
 
 interface HXCommentMessageFieldProps {

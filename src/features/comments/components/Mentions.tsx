@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
+import { useLastShown } from '../../../design/useLastShown'
 import styles from './Mentions.module.css'
 import { MentionsUsersSearch } from './MentionsUsersSearch'
-import { useLastShown } from './useLastShown'
 import type { MentionsController } from './useMentionsController'
 
 /** Shows above a field whom one might be about to mention in it. */

@@ -1,3 +1,4 @@
+import { sortedBy } from '../../../lib/sorting'
 import { type Availability, availabilityTypes } from '../../calendar/availability'
 import type { Wellness } from '../../journal/journal'
 import { type MembershipRole, reaches } from '../../memberships/membership'
@@ -114,14 +115,8 @@ export function sortWorkoutResultsEntries(
   entries: readonly EventWorkoutResultsEntry[],
   { column, isAscending }: EventWorkoutResultsOrder,
 ): readonly EventWorkoutResultsEntry[] {
-  const sign = isAscending ? 1 : -1
-  return entries
-    .map((entry) => ({ entry, value: values[column](entry) }))
-    .sort((one, other) => {
-      if (one.value === other.value) return compareUsers(one.entry.user, other.entry.user)
-      return one.value < other.value ? -sign : sign
-    })
-    .map(({ entry }) => entry)
+  const byName = entries.toSorted((one, other) => compareUsers(one.user, other.user))
+  return sortedBy(byName, values[column], isAscending)
 }
 
 /** Each athlete's fastest, and of these the fastest first. */

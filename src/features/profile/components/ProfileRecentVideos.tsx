@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useLastShown } from '../../../design/useLastShown'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
@@ -52,10 +53,7 @@ function Videos({ videos }: { videos: readonly VideoPost[] }) {
   const [watched, setWatched] = useState<number>()
   const [edited, setEdited] = useState<number>()
   const index = videos.findIndex(({ id }) => id === watched)
-  // What it shows stays while it leaves the screen.
-  const [shown, setShown] = useState<VideoPost>()
-  const current = videos[index]
-  if (current && current !== shown) setShown(current)
+  const shown = useLastShown(videos[index])
   const step = (by: 1 | -1) => setWatched(videos[index + by]?.id)
   return (
     <div className={styles.videos}>
@@ -73,7 +71,7 @@ function Videos({ videos }: { videos: readonly VideoPost[] }) {
       ))}
       {shown && (
         <ViewVideoDialog
-          open={current !== undefined}
+          open={videos[index] !== undefined}
           post={shown}
           onNext={() => step(1)}
           onPrevious={() => step(-1)}
