@@ -1,5 +1,6 @@
 import { addListener, createAction } from '@reduxjs/toolkit'
 import { now } from '../../lib/now'
+import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
@@ -60,7 +61,7 @@ export const EnqueueOperation = operation(
         if (answer === true) continue
         if (answer === false && !hasForm) dispatch(DiscardSubmission({ id }))
         if (answer === false || hasForm) throw new DOMException(message, 'AbortError')
-        await new Promise((resolve) => setTimeout(resolve, pause))
+        await wait(pause)
       }
     }
   },
