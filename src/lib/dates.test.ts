@@ -19,7 +19,6 @@ import {
   monthStart,
   nextMonday,
   nextRoundHour,
-  sqlTimezone,
   sunday,
   toCalendarDate,
   tomorrow,
@@ -27,6 +26,7 @@ import {
   yesterday,
 } from './dates'
 import { setNow } from './now'
+import { sqlTimezone } from './timezone'
 
 const at = (text: string) => new Date(text).getTime()
 

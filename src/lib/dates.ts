@@ -93,6 +93,3 @@ export const inDays = (start: number, end: number): number => differenceInDays(e
 /** Weeks and years of 365 full days, rounded down: −1 when `end` is a day before `start`. */
 export const inWeeks = (start: number, end: number): number => Math.floor(inDays(start, end) / 7)
 export const inYears = (start: number, end: number): number => Math.floor(inDays(start, end) / 365)
-
-/** The name of the device's time zone, such as `'Europe/Berlin'`. */
-export const sqlTimezone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone

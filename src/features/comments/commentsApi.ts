@@ -1,7 +1,7 @@
 import { type Comment as CommentMessage, Comments } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
-import { sqlTimezone } from '../../lib/dates'
+import { sqlTimezone } from '../../lib/timezone'
 import type { Comment, CommentInfo } from './comment'
 
 type TextInfo = Pick<CommentInfo, 'text' | 'mentions'>

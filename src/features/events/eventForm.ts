@@ -8,7 +8,6 @@ import {
   isSameOrAfter,
   midnight,
   nextRoundHour,
-  sqlTimezone,
   yesterday,
 } from '../../lib/dates'
 import { dayText, longMonthDay } from '../../lib/dateTexts'
@@ -16,6 +15,7 @@ import { now } from '../../lib/now'
 import { movedAlong, weeksLeft } from '../../lib/series'
 import { hour } from '../../lib/spans'
 import { counted, isNullOrEmpty } from '../../lib/texts'
+import { sqlTimezone } from '../../lib/timezone'
 import { type CalendarEntry, takesWholeDays } from '../calendar/calendarEntry'
 import { type CalendarEntryInfo, newEntry } from '../calendar/calendarEntryInfo'
 import { activities, type WorkoutActivity } from '../workouts/activity'

@@ -8,8 +8,8 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/groups_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
-import { sqlTimezone } from '../../lib/dates'
 import { HalvexException } from '../../lib/failure'
+import { sqlTimezone } from '../../lib/timezone'
 import type { Group, GroupAge, GroupGender, GroupInfo, GroupPermission, GroupSport, NewGroup } from './group'
 import { createTeamCode } from './teamCode'
 

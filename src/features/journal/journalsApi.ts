@@ -10,8 +10,9 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
-import { addDays, sqlTimezone, toCalendarDate } from '../../lib/dates'
+import { addDays, toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
+import { sqlTimezone } from '../../lib/timezone'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary, QuestionType } from './journal'
 

@@ -1,7 +1,7 @@
 import { Like_Type, type Like as LikeMessage, Likes } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
-import { sqlTimezone } from '../../lib/dates'
+import { sqlTimezone } from '../../lib/timezone'
 import type { Like, LikeType } from './like'
 
 /** Notifications of likes name the kind of what was liked too. */

@@ -1,7 +1,7 @@
 import { type StreakData as StreakDataMessage, Streaks } from '../../../protocol/gen/halvex/app/v3/streaks_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { dateFrom, UnreadableRecord } from '../../gateway/wire'
-import { sqlTimezone } from '../../lib/dates'
+import { sqlTimezone } from '../../lib/timezone'
 import type { StreakData } from './streak'
 
 export function createStreaksApi(gateway: Gateway) {

@@ -5,9 +5,9 @@ import type {
   UpdateWorkoutRequestSchema,
 } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
 import { timestampOf } from '../../gateway/wire'
-import { sqlTimezone } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { nullIfEmpty } from '../../lib/texts'
+import { sqlTimezone } from '../../lib/timezone'
 import { activityNames } from './activity'
 import { type CoreWorkout, generateName, nameOrGenerated, type Workout } from './workout'
 import { taggedAthletes, type WorkoutInfo } from './workoutInfo'
