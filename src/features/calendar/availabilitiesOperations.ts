@@ -15,6 +15,14 @@ export const ListAvailability = operation(
   { failure: 'page', pendingId: ({ calendarId }) => `ListAvailability-${calendarId}` },
 )
 
+/** Loads all answers to several events. */
+export const ListAnswers = operation(
+  'ListAnswers',
+  ({ calendarIds }: { calendarIds: readonly number[] }, { services }) =>
+    services.availabilities.listAvailabilitiesOf(calendarIds),
+  { failure: 'page' },
+)
+
 /** Gives somebody's first answer to an event, or to it and those that follow in its series. */
 export const CreateAvailability = operation(
   'CreateAvailability',

@@ -1,5 +1,10 @@
 import { createReducer, type Draft, isAnyOf, original } from '@reduxjs/toolkit'
-import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
+import {
+  CreateAvailability,
+  ListAnswers,
+  ListAvailability,
+  UpdateAvailability,
+} from './availabilitiesOperations'
 import type { Availability } from './availability'
 import { CreateEvent } from './calendarOperations'
 import {
@@ -27,12 +32,30 @@ function add(state: Draft<AvailabilitiesState>, given: readonly Availability[]) 
   }
 }
 
+/** Takes all answers to some events. A draft would be slow with the thousands of a large team. */
+function replace(
+  state: Draft<AvailabilitiesState>,
+  calendarIds: readonly number[],
+  given: readonly Availability[],
+) {
+  const byCalendar = new Map(calendarIds.map((calendarId): [number, number[]] => [calendarId, []]))
+  for (const { id, calendarId } of given) byCalendar.get(calendarId)?.push(id)
+  state.availabilities = {
+    ...original(state.availabilities),
+    ...Object.fromEntries(given.map((each) => [each.id, each])),
+  }
+  Object.assign(state.availabilitiesByCalendar, Object.fromEntries(byCalendar))
+}
+
 export const availabilitiesReducer = createReducer(empty, (builder) =>
   builder
     .addCase(ListAvailability.fulfilled, (state, { payload, meta }) => {
       state.availabilitiesByCalendar[meta.arg.calendarId] = payload.map(({ id }) => id)
       for (const availability of payload) state.availabilities[availability.id] = availability
     })
+    .addCase(ListAnswers.fulfilled, (state, { payload, meta }) =>
+      replace(state, meta.arg.calendarIds, payload),
+    )
     .addCase(CreateEvent.fulfilled, (state, { payload }) => add(state, payload.availabilities))
     .addMatcher(isAnyOf(CreateAvailability.fulfilled, UpdateAvailability.fulfilled), (state, { payload }) =>
       add(state, payload),
@@ -44,15 +67,6 @@ export const availabilitiesReducer = createReducer(empty, (builder) =>
         ListMoreCalendarEvents.fulfilled,
         ListComingEvents.fulfilled,
       ),
-      (state, { payload: { answered, availabilities } }) => {
-        const byCalendar = new Map(answered.map((calendarId): [number, number[]] => [calendarId, []]))
-        for (const { id, calendarId } of availabilities) byCalendar.get(calendarId)?.push(id)
-        // A draft would be slow with the thousands of a large team.
-        state.availabilities = {
-          ...original(state.availabilities),
-          ...Object.fromEntries(availabilities.map((each) => [each.id, each])),
-        }
-        Object.assign(state.availabilitiesByCalendar, Object.fromEntries(byCalendar))
-      },
+      (state, { payload: { answered, availabilities } }) => replace(state, answered, availabilities),
     ),
 )

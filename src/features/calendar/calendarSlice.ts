@@ -1,4 +1,4 @@
-import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
+import { createReducer, type Draft, isAnyOf, original } from '@reduxjs/toolkit'
 import { isGone } from '../../lib/failure'
 import { toFailure } from '../../store/failures'
 import type { PaceManagement } from '../workouts/loadManagement'
@@ -84,7 +84,10 @@ export const calendarReducer = createReducer(empty, (builder) =>
     })
     .addCase(ListWorkoutSpecs.fulfilled, (state, { payload }) => keep(state, [], payload))
     .addCase(GetPaceManagement.fulfilled, (state, { payload }) => {
-      for (const paceManagement of payload) state.paceManagements[paceManagement.uid] = paceManagement
+      state.paceManagements = {
+        ...original(state.paceManagements),
+        ...Object.fromEntries(payload.map((each) => [each.uid, each])),
+      }
     })
     .addCase(CreateSchedule.pending, (state) => {
       state.didCreateSchedule = true
