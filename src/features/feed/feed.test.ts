@@ -75,9 +75,14 @@ test('posts come and go at once; what was reported is hidden', async () => {
   await Promise.all([loading, like])
   expect(selectAnnouncement(store.getState(), theirs)).toMatchObject({ liked: true, likeCount: 1 })
 
+  const loadingAgain = load()
+  const posted = await store.dispatch(CreateAnnouncement({ groupId: 1, info })).unwrap()
+  await loadingAgain
+  expect(shown()).toEqual([posted.id, theirs])
+
   const reported = { type: 'announcement', reportedId: theirs ?? 0, reason: 'Rude' } as const
   await store.dispatch(SendReport(reported)).unwrap()
-  expect(shown()).toEqual([])
+  expect(shown()).toEqual([posted.id])
 })
 
 test('a workout that two did together is one card, with the last comment on it', async () => {

@@ -59,6 +59,14 @@ function loadSpecs(
   if (workoutSpecIds.length > 0) void dispatch(ListWorkoutSpecs({ groupId, workoutSpecIds }))
 }
 
+/** What was posted while the page was on its way, which needn't know of it yet. */
+function postedMeanwhile(groupId: number, { state, getState }: OperationContext): readonly number[] {
+  const before = new Set(state.feeds[groupId]?.ids)
+  const ids = getState().feeds[groupId]?.ids ?? []
+  const newestBefore = ids.findIndex((id) => before.has(id))
+  return newestBefore < 0 ? ids : ids.slice(0, newestBefore)
+}
+
 const allButPosts = notificationTypes.filter((type) => type !== 'post')
 
 interface GetFeedArgs {
@@ -73,7 +81,7 @@ export const GetFeed = operation(
   async ({ groupId }: GetFeedArgs, context: OperationContext) => {
     const page = await loadPage(groupId, undefined, context)
     void context.dispatch(ReadNotifications({ groupId, excludedTypes: allButPosts }))
-    return page
+    return { ...page, ids: [...new Set([...postedMeanwhile(groupId, context), ...page.ids])] }
   },
   { pendingId: ({ groupId }) => `GetFeed-${groupId}`, failure: 'page' },
 )
