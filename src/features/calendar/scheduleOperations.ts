@@ -34,7 +34,9 @@ export const RefreshCalendarEvents = operation(
     const found = new Set(loaded.events.map(({ id }) => id))
     const isMissing = (id: number) =>
       !found.has(id) && isCovered(loaded.ends, calendarEntries[id]?.start ?? anchorDate)
-    return { ...loaded, gone: ids.filter(isMissing) }
+    const stored = context.getState().calendar.calendarEntries
+    // The answer may still have what was deleted while it was on its way.
+    return { ...loaded, gone: ids.filter((id) => isMissing(id) || !stored[id]) }
   },
   { failure: 'page', pendingId: ({ groupId }) => `${groupId}-RefreshCalendarEvents` },
 )

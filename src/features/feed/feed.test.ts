@@ -79,10 +79,14 @@ test('posts come and go at once; what was reported is hidden', async () => {
   const posted = await store.dispatch(CreateAnnouncement({ groupId: 1, info })).unwrap()
   await loadingAgain
   expect(shown()).toEqual([posted.id, theirs])
+  const loadingOnce = load()
+  await store.dispatch(DeleteAnnouncement({ announcementId: posted.id })).unwrap()
+  await loadingOnce
+  expect(shown()).toEqual([theirs])
 
   const reported = { type: 'announcement', reportedId: theirs ?? 0, reason: 'Rude' } as const
   await store.dispatch(SendReport(reported)).unwrap()
-  expect(shown()).toEqual([posted.id])
+  expect(shown()).toEqual([])
 })
 
 test('a workout that two did together is one card, with the last comment on it', async () => {

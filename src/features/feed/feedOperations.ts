@@ -18,7 +18,10 @@ async function loadPage(
   pageToken: string | undefined,
   { services, dispatch, state, getState }: OperationContext,
 ) {
-  const { entries, nextPageToken } = await services.feeds.getFeed(groupId, pageToken)
+  const page = await services.feeds.getFeed(groupId, pageToken)
+  // The page may still have what was deleted while it was on its way.
+  const isDeleted = (id: number) => selectAnnouncement(state, id) && !selectAnnouncement(getState(), id)
+  const entries = page.entries.filter(({ announcement }) => !isDeleted(announcement.id))
   dispatch(
     AddWorkouts({
       workouts: entries.flatMap(({ workout }) => workout ?? []),
@@ -31,7 +34,11 @@ async function loadPage(
   loadSpecs(groupId, entries, getState(), dispatch)
   // Posts show with their authors, who are mostly there.
   await dispatch(ListUsers({ userIds: entries.map(({ announcement }) => announcement.uid) }))
-  return { ids: entries.map(({ announcement }) => announcement.id), nextPageToken, pageToken }
+  return {
+    ids: entries.map(({ announcement }) => announcement.id),
+    nextPageToken: page.nextPageToken,
+    pageToken,
+  }
 }
 
 /** A heart that was tapped while the page was on its way stays as it is. */
