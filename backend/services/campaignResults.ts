@@ -1,12 +1,15 @@
+import type { MessageInitShape } from '@bufbuild/protobuf'
 import type { Date as WireDate } from '../../protocol/gen/google/type/date_pb'
 import type { Campaign } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Squad } from '../../protocol/gen/halvex/app/v3/squads_pb'
+import { ListWorkoutSummariesResponseSchema } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { dateOf } from '../../src/gateway/wire'
 import { type CalendarDate, toCalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { timeOf } from '../dates'
-import type { CampaignDay, Deeds, Tables } from '../tables'
+import { inWireForm } from '../remembered'
+import type { CampaignDay, Deeds, Participation, Tables } from '../tables'
 import { endOf, keyOf, nothing, pointsOf, startOf, totalOf } from './campaignPoints'
 
 // Who takes part in a campaign, and what they did for it.
@@ -54,28 +57,51 @@ export const daysOf = (tables: Tables, campaign: Campaign, uid?: number): readon
     ? (participationOf(tables, campaign, uid)?.days ?? [])
     : tables.participations.by('campaignId', campaign.id ?? 0).flatMap(({ days }) => days)
 
+const summaryOf = ({ id: campaignId }: Campaign, uid: number, date: WireDate, deeds: Deeds) => ({
+  uid,
+  date,
+  distance: deeds.distance,
+  time: deeds.activeTime,
+  count: deeds.workouts,
+  points: pointsOf(deeds),
+  campaignId,
+})
+
+const firstDayOf = (campaign: Campaign) => dateOf(toCalendarDate(startOf(campaign)))
+
+/** The board of a campaign. */
+const totals = inWireForm(
+  ListWorkoutSummariesResponseSchema,
+  ({ uid, total }: Participation, campaign: Campaign) => ({
+    summaries:
+      pointsOf(total) > 0 || total.workouts > 0
+        ? [summaryOf(campaign, uid, firstDayOf(campaign), total)]
+        : [],
+  }),
+)
+
 /** What a team did for a campaign until a day: a total for each member, or the days of the one asked for. */
 export function campaignSummaries(
   tables: Tables,
   campaign: Campaign,
   { groupId, uid, until }: { groupId?: number; uid?: number; until?: CalendarDate },
-) {
-  const summaryOf = (uid: number, date: WireDate, deeds: Deeds) => ({
-    uid,
-    date,
-    distance: deeds.distance,
-    time: deeds.activeTime,
-    count: deeds.workouts,
-    points: pointsOf(deeds),
-    campaignId: campaign.id,
-  })
+): MessageInitShape<typeof ListWorkoutSummariesResponseSchema> {
   const isWhole = !until || toCalendarDate(momentOf(campaign)) <= until
   const daysUntil = (uid: number) =>
     daysOf(tables, campaign, uid).filter(({ date }) => isWhole || date <= until)
   const members = participants(tables, campaign, groupId)
-  if (uid) return members.has(uid) ? daysUntil(uid).map((day) => summaryOf(uid, dateOf(day.date), day)) : []
-  const firstDay = dateOf(toCalendarDate(startOf(campaign)))
-  return Array.from(members, (uid) =>
-    summaryOf(uid, firstDay, isWhole ? deedsOf(tables, campaign, uid) : totalOf(daysUntil(uid))),
-  ).filter(({ points, count }) => points > 0 || count > 0)
+  if (uid) {
+    const days = members.has(uid) ? daysUntil(uid) : []
+    return { summaries: days.map((day) => summaryOf(campaign, uid, dateOf(day.date), day)) }
+  }
+  if (isWhole) {
+    const parts = [...members].flatMap((uid) => participationOf(tables, campaign, uid) ?? [])
+    return totals(parts.map((part) => [part, campaign]))
+  }
+  const firstDay = firstDayOf(campaign)
+  return {
+    summaries: Array.from(members, (uid) =>
+      summaryOf(campaign, uid, firstDay, totalOf(daysUntil(uid))),
+    ).filter(({ points, count }) => points > 0 || count > 0),
+  }
 }

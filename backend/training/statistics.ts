@@ -72,7 +72,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const [from, until] = [dateOfMidnight(startTime), dateOfMidnight(endTime)]
       if (campaign && time === ListWorkoutSummariesRequest_Time.CAMPAIGN) {
         requireRole(tables, caller, groupId)
-        return { summaries: campaignSummaries(tables, campaign, { groupId, uid: userId, until }) }
+        return campaignSummaries(tables, campaign, { groupId, uid: userId, until })
       }
       const isLong =
         time === ListWorkoutSummariesRequest_Time.YEAR || time === ListWorkoutSummariesRequest_Time.ALL
