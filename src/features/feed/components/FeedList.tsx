@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useDeferredValue } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { useElement } from '../../../design/useElement'
 import { useHasPassed } from '../../../design/useHasPassed'
@@ -40,6 +40,8 @@ export function FeedList(props: FeedListProps) {
   const failure = useFailure(firstPage)
   const [content, ref] = useElement()
   const scroller = content?.parentElement
+  // What stands on top is seen at once, the rest a moment later: drawn together, both would wait for the last post.
+  const areEntriesDue = useDeferredValue(scroller !== undefined, false) || !top
 
   if (!isLoaded)
     return (
@@ -54,8 +56,12 @@ export function FeedList(props: FeedListProps) {
         {scroller && (
           <>
             {top?.(scroller)}
-            <Entries {...props} scroller={scroller} />
-            <End {...props} scroller={scroller} />
+            {areEntriesDue && (
+              <>
+                <Entries {...props} scroller={scroller} />
+                <End {...props} scroller={scroller} />
+              </>
+            )}
           </>
         )}
       </div>
