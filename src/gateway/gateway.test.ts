@@ -46,6 +46,28 @@ test('a change whose answer was lost is asked for again, with a fresh token, and
   expect(getToken).toHaveBeenCalledTimes(3)
 })
 
+test('asked for again later, a change without an answer is made once; after another one it is made anew', async () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0)
+  const backend = await createTestBackend()
+  const { token } = backend.add('Ann', 'COACH')
+  /** The squads as somebody reaches them who hears nothing of their first call. */
+  const inTunnel = () => {
+    const transport = losing(backend.transport, 3)
+    return createGateway({ transport, getToken: async () => token, report }).client(Squads)
+  }
+  const creating = inTunnel()
+  await expect(creating.createSquad({ groupId: 1, name: 'Novices' })).rejects.toThrow('lost')
+  await creating.createSquad({ groupId: 1, name: 'Novices' })
+  expect(squadNames(backend)).toEqual(['Novices'])
+
+  const renaming = inTunnel()
+  const rename = (name: string) => renaming.updateSquad({ id: 1, name, updateMask: { paths: ['name'] } })
+  await expect(rename('Juniors')).rejects.toThrow('lost')
+  await rename('Seniors')
+  await rename('Juniors')
+  expect(squadNames(backend)).toEqual(['Juniors'])
+})
+
 test('gives up after three attempts, and at once when another attempt is no use', async () => {
   const backend = await createTestBackend()
   const { token } = backend.add('Ann', 'ATHLETE')

@@ -104,11 +104,9 @@ function withRetry(
   return {
     async unary(method, signal, _timeout, header, input, context) {
       const metadata = new Headers(header)
+      const isChange = method.idempotency !== MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
       // What has an id of its own is sent again when the app is next opened.
-      const isFragile =
-        method.idempotency !== MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS &&
-        !metadata.has('request-id') &&
-        !('idempotencyKey' in input)
+      const isFragile = isChange && !metadata.has('request-id') && !('idempotencyKey' in input)
       const requestId = metadata.get('request-id') ?? unanswered.idOf(method, input) ?? crypto.randomUUID()
       metadata.set('version', String(buildNumber()))
       metadata.set('request-id', requestId)
@@ -120,10 +118,10 @@ function withRetry(
           else metadata.delete('authorization')
           return transport.unary(method, signal, deadline, metadata, input, context)
         }, isUnavailable)
-        unanswered.forget(method, input)
+        if (isChange) unanswered.forgetAll(method)
         return answer
       } catch (error) {
-        if (isLost(error)) unanswered.remember(method, input, requestId)
+        if (isChange && isLost(error)) unanswered.remember(method, input, requestId)
         else unanswered.forget(method, input)
         throw inPlainWords(error)
       } finally {
@@ -138,24 +136,29 @@ function withRetry(
 
 /**
  * Changes that may have arrived, though no answer came. Whoever asks for the same once more means the same one: under its
- * old id the gateway makes no second.
+ * old id the gateway makes no second. Once the same service has answered another change, it is meant anew.
  */
 class Unanswered {
-  readonly #ids = new Map<string, string>()
+  /** By service, and by what they say. */
+  readonly #ids = new Map<string, Map<string, string>>()
 
   idOf<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>) {
-    return this.#ids.size > 0 ? this.#ids.get(contentOf(method, input)) : undefined
+    return this.#ids.get(method.parent.typeName)?.get(contentOf(method, input))
   }
   remember<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>, id: string) {
-    this.#ids.set(contentOf(method, input), id)
+    const ids = this.#ids.get(method.parent.typeName) ?? new Map<string, string>()
+    this.#ids.set(method.parent.typeName, ids.set(contentOf(method, input), id))
   }
   forget<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>) {
-    if (this.#ids.size > 0) this.#ids.delete(contentOf(method, input))
+    this.#ids.get(method.parent.typeName)?.delete(contentOf(method, input))
+  }
+  forgetAll({ parent }: DescMethodUnary) {
+    this.#ids.delete(parent.typeName)
   }
 }
 
 const contentOf = <In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>) =>
-  `${method.parent.typeName}.${method.name} ${toBinary(method.input, create(method.input, input))}`
+  `${method.name} ${toBinary(method.input, create(method.input, input))}`
 
 /** Gives a call an id of the caller's own, the same for every try of what it stores. */
 export const sentAs = (id: string | undefined): CallOptions => (id ? { headers: { 'request-id': id } } : {})
