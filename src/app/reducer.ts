@@ -3,6 +3,7 @@ import { SignOut } from '../features/auth/authOperations'
 import { hasLeft } from '../features/auth/authSelectors'
 import { isConnectedReducer } from '../store/connectivity'
 import type { Feature } from '../store/feature'
+import { withNewerOnTop } from '../store/overtaken'
 import { failedReducer, pendingReducer } from '../store/pending'
 import type { AppState } from '../store/state'
 import { needsUpdateReducer } from './versions'
@@ -25,12 +26,13 @@ const withRemembered = (state: AppState, remembered: Remembered): AppState => ({
 
 /** The app's own slices, and those of the features that are there. */
 export function createReducer(features: readonly Feature[]): Reducer<AppState> {
+  const slices: Readonly<Record<string, Reducer>> = Object.assign({}, ...features.map(({ state }) => state))
   const reduceSlices = combineReducers({
     pendingActions: pendingReducer,
     failedActions: failedReducer,
     needsUpdate: needsUpdateReducer,
     isConnected: isConnectedReducer,
-    ...Object.assign({}, ...features.map(({ state }) => state)),
+    ...Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, withNewerOnTop(slice)])),
   }) as unknown as Reducer<AppState>
 
   /** Nothing of one user may show to the next; only this outlives a sign-out. */

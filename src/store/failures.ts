@@ -4,8 +4,10 @@ import type { Failure } from '../lib/failure'
 /** How a failure is shown. The app gives the way; the store only knows when. */
 export type ShowFailure = (failure: Failure, as: 'toast' | 'dialog') => void
 
+export type WhoTells = 'toast' | 'dialog' | 'page' | 'nobody'
+
 export interface Failures {
-  report(failure: Failure, as: 'toast' | 'dialog' | 'page', requestId: string): void
+  report(failure: Failure, by: WhoTells, requestId: string): void
   /** Whoever started this run shows itself how it failed. */
   takeOver(requestId: string): void
 }
@@ -13,10 +15,12 @@ export interface Failures {
 export function createFailures(show: ShowFailure): Failures {
   const taken = new Set<string>()
   return {
-    report(failure, as, requestId) {
+    report(failure, by, requestId) {
       // A turn later, so that `quietly` has had its say even when an operation fails at once.
       queueMicrotask(() => {
-        if (!taken.delete(requestId) && as !== 'page' && failure.code !== 'canceled') show(failure, as)
+        const isTaken = taken.delete(requestId)
+        if (by === 'page' || by === 'nobody' || isTaken || failure.code === 'canceled') return
+        show(failure, by)
       })
     },
     takeOver: (requestId) => void taken.add(requestId),

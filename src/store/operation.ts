@@ -1,5 +1,5 @@
 import { type AsyncThunk, createAsyncThunk, nanoid, type UnknownAction } from '@reduxjs/toolkit'
-import { toFailure } from './failures'
+import { toFailure, type WhoTells } from './failures'
 import type { AppState, Services } from './state'
 import type { AppDispatch, StoreExtra } from './types'
 
@@ -18,10 +18,10 @@ interface OperationOptions<Args> {
   /** The key under which it is pending, for operations that may run for several records at once. */
   readonly pendingId?: (args: Args) => string
   /**
-   * Who says that it failed: `'toast'` (the usual), `'dialog'`, or `'page'` for loads, whose page shows
-   * its failed state (`useFailure`). A view can take over a single call with `quietly`.
+   * Who says that it failed: `'toast'` (the usual), `'dialog'`, `'nobody'`, or `'page'` for what only loads, whose page
+   * shows its failed state (`useFailure`). A view can take over a single call with `quietly`.
    */
-  readonly failure?: 'toast' | 'dialog' | 'page'
+  readonly failure?: WhoTells
 }
 
 export type Operation<Result, Args> = AsyncThunk<Result, Args, ThunkConfig> & {
@@ -32,6 +32,7 @@ interface ThunkConfig {
   state: AppState
   dispatch: AppDispatch
   extra: StoreExtra
+  pendingMeta: { readonly isLoad: boolean }
 }
 
 /**
@@ -54,7 +55,8 @@ export function operation<Result, Args = void>(
           services: extra.services,
           dispatch: ((action: UnknownAction) => {
             signal.throwIfAborted()
-            return dispatch(action)
+            // What it stores before it ends is part of its answer.
+            return dispatch(typeof action === 'function' ? action : { ...action, meta: { requestId } })
           }) as AppDispatch,
         })
       } catch (error) {
@@ -68,6 +70,7 @@ export function operation<Result, Args = void>(
       // The key travels in the request id, the one thing that all three actions of a run share.
       idGenerator: (args) => `${pendingId(args)}#${nanoid()}`,
       serializeError: toFailure,
+      getPendingMeta: () => ({ isLoad: failure === 'page' }),
     },
   )
   return Object.assign(thunk, { pendingId })

@@ -14,22 +14,22 @@ interface RunAction extends UnknownAction {
 const isRun = (action: UnknownAction): action is RunAction =>
   typeof (action as Partial<RunAction>).meta?.requestStatus === 'string'
 
-const keyOf = ({ meta }: { readonly meta: { readonly requestId: string } }) =>
-  meta.requestId.slice(0, meta.requestId.lastIndexOf('#'))
+/** The key under which a run is pending. */
+export const keyOf = (requestId: string): string => requestId.slice(0, requestId.lastIndexOf('#'))
 
 export const pendingReducer = createReducer<PendingActions>({}, (builder) =>
   builder.addMatcher(isRun, (state, action) => {
-    if (action.meta.requestStatus === 'pending') state[keyOf(action)] = true
-    else delete state[keyOf(action)]
+    if (action.meta.requestStatus === 'pending') state[keyOf(action.meta.requestId)] = true
+    else delete state[keyOf(action.meta.requestId)]
   }),
 )
 
 export const failedReducer = createReducer<FailedActions>({}, (builder) =>
   builder
-    .addMatcher(isPending, (state, action) => {
-      delete state[keyOf(action)]
+    .addMatcher(isPending, (state, { meta }) => {
+      delete state[keyOf(meta.requestId)]
     })
-    .addMatcher(isRejected, (state, action) => {
-      if (!action.meta.aborted) state[keyOf(action)] = action.error as Failure
+    .addMatcher(isRejected, (state, { meta, error }) => {
+      if (!meta.aborted) state[keyOf(meta.requestId)] = error as Failure
     }),
 )

@@ -43,6 +43,8 @@ export interface Announcement {
   readonly location?: string
   readonly mentions: readonly number[]
   readonly commentCount: number
+  /** What was added to that number here, or taken away, since it came; by request. */
+  readonly countedHere?: Readonly<Record<string, number>>
   readonly likeCount: number
   /** Whether the signed-in user likes it. */
   readonly liked: boolean

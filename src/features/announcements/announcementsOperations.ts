@@ -18,8 +18,8 @@ import type { NewPost, PostId } from './announcementsApi'
 /** Posts that another feature was sent with its own records, as the feed is. */
 export const AddAnnouncements = createAction<readonly Announcement[]>('AddAnnouncements')
 
-/** A post that went with what it showed. */
-export const RemoveAnnouncement = createAction<number>('RemoveAnnouncement')
+/** Lets a post go at once whose workout went. As an operation, so that no list that is on its way brings it back. */
+export const RemoveAnnouncement = operation('RemoveAnnouncement', (_: { announcementId: number }) => {})
 
 /** A text post as it is edited, with its pictures as files. Nothing while it isn't loaded. */
 export const editPost =

@@ -1,4 +1,4 @@
-import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
 import { CreateComment, DeleteComment, GetComments } from '../comments/commentsOperations'
 import { followLikes } from '../likes/followLikes'
 import { type Announcement, type PaginatedAnnouncements, videoListKey } from './announcement'
@@ -26,10 +26,17 @@ const put = ({ announcements }: Draft<AnnouncementsState>, announcement: Announc
   announcements[announcement.id] = announcement as Draft<Announcement>
 }
 
-/** A comment counts at once, and no longer when it fails. */
-const count = ({ announcements }: Draft<AnnouncementsState>, announcementId: number, change: 1 | -1) => {
-  const announcement = announcements[announcementId]
-  if (announcement) announcement.commentCount += change
+/** A comment counts at once, and no longer when it fails: then `change` is 0. */
+function count(
+  { announcements }: Draft<AnnouncementsState>,
+  { announcementId }: { readonly announcementId: number },
+  { requestId }: { readonly requestId: string },
+  change: number,
+) {
+  const post = announcements[announcementId]
+  if (!post) return
+  post.commentCount += change - (post.countedHere?.[requestId] ?? 0)
+  post.countedHere = { ...post.countedHere, [requestId]: change }
 }
 
 export const announcementsReducer = createReducer(empty, (builder) => {
@@ -44,17 +51,11 @@ export const announcementsReducer = createReducer(empty, (builder) => {
       if (data.type !== 'video') return
       // A list that isn't loaded yet will come with it.
       for (const key of [videoListKey({ groupId }), videoListKey({ groupId, uid })])
-        state.videos[key]?.announcements.unshift(id)
+        if (!state.videos[key]?.announcements.includes(id)) state.videos[key]?.announcements.unshift(id)
     })
     .addCase(UpdateAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(UpdateVideoTags.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(GetAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
-    .addCase(DeleteAnnouncement.fulfilled, (state, { meta }) => {
-      delete state.announcements[meta.arg.announcementId]
-    })
-    .addCase(RemoveAnnouncement, ({ announcements }, { payload: announcementId }) => {
-      delete announcements[announcementId]
-    })
     .addCase(ListAnnouncements.fulfilled, (state, { payload: { announcements, nextPageToken }, meta }) => {
       for (const announcement of announcements) put(state, announcement)
       const key = videoListKey(meta.arg)
@@ -62,12 +63,18 @@ export const announcementsReducer = createReducer(empty, (builder) => {
       const ids = announcements.map(({ id }) => id)
       state.videos[key] = { announcements: [...new Set([...before, ...ids])], nextPageToken }
     })
-    .addCase(CreateComment.pending, (state, { meta }) => count(state, meta.arg.info.announcementId, 1))
-    .addCase(CreateComment.rejected, (state, { meta }) => count(state, meta.arg.info.announcementId, -1))
-    .addCase(DeleteComment.pending, (state, { meta }) => count(state, meta.arg.comment.announcementId, -1))
-    .addCase(DeleteComment.rejected, (state, { meta }) => count(state, meta.arg.comment.announcementId, 1))
+    .addCase(CreateComment.pending, (state, { meta }) => count(state, meta.arg.info, meta, 1))
+    .addCase(CreateComment.rejected, (state, { meta }) => count(state, meta.arg.info, meta, 0))
+    .addCase(DeleteComment.pending, (state, { meta }) => count(state, meta.arg.comment, meta, -1))
+    .addCase(DeleteComment.rejected, (state, { meta }) => count(state, meta.arg.comment, meta, 0))
     .addCase(GetComments.fulfilled, ({ announcements }, { payload: { comments }, meta }) => {
       const announcement = announcements[meta.arg.announcementId]
-      if (announcement) announcement.commentCount = comments.length
+      if (announcement) Object.assign(announcement, { commentCount: comments.length, countedHere: {} })
     })
+    .addMatcher(
+      isAnyOf(DeleteAnnouncement.fulfilled, RemoveAnnouncement.pending),
+      ({ announcements }, { meta }) => {
+        delete announcements[meta.arg.announcementId]
+      },
+    )
 })

@@ -159,7 +159,7 @@ export const FinishEmailChange = operation(
     await dispatch(quietly(UpdateUserProfile({ uid, info: { email } }))).unwrap()
     wantedEmails(boxes).delete(uid)
   },
-  { failure: 'page' },
+  { failure: 'nobody' },
 )
 
 /** The sign-ins whose account was deleted, until they are deleted too. */

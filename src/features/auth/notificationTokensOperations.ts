@@ -22,14 +22,14 @@ export const ListenForNotificationTokens = operation(
 export const CreateNotificationToken = operation(
   'CreateNotificationToken',
   ({ token }: { token: string }, { services }) => services.notificationTokens.create(token, deviceName()),
-  { failure: 'page' },
+  { failure: 'nobody' },
 )
 
 /** Ends the pushes on this device, before its user signs out: a sign-out without a network waits no longer than this. */
 export const DeleteNotificationToken = operation(
   'DeleteNotificationToken',
   (_, { services }) => Promise.race([deleteToken(services), wait(3000)]),
-  { failure: 'page' },
+  { failure: 'nobody' },
 )
 
 async function deleteToken(services: Services) {
@@ -52,5 +52,5 @@ export const SyncNotificationPermission = operation(
     services.boxes.open('notificationsOptIn', isFlag).set(id, isGranted)
     await services.identity.getToken(true)
   },
-  { failure: 'page' },
+  { failure: 'nobody' },
 )

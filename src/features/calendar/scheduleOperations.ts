@@ -34,9 +34,7 @@ export const RefreshCalendarEvents = operation(
     const found = new Set(loaded.events.map(({ id }) => id))
     const isMissing = (id: number) =>
       !found.has(id) && isCovered(loaded.ends, calendarEntries[id]?.start ?? anchorDate)
-    const stored = context.getState().calendar.calendarEntries
-    // The answer may still have what was deleted while it was on its way.
-    return { ...loaded, gone: ids.filter((id) => isMissing(id) || !stored[id]) }
+    return { ...loaded, gone: ids.filter(isMissing) }
   },
   { failure: 'page', pendingId: ({ groupId }) => `${groupId}-RefreshCalendarEvents` },
 )

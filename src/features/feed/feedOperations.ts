@@ -1,9 +1,8 @@
 import { type OperationContext, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
-import { type Announcement, peopleIn } from '../announcements/announcement'
+import { peopleIn } from '../announcements/announcement'
 import { AddAnnouncements } from '../announcements/announcementsOperations'
-import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { AddComments } from '../comments/commentsOperations'
 import { notificationTypes } from '../notifications/notification'
@@ -16,12 +15,9 @@ import type { FeedEntry } from './feed'
 async function loadPage(
   groupId: number,
   pageToken: string | undefined,
-  { services, dispatch, state, getState }: OperationContext,
+  { services, dispatch, getState }: OperationContext,
 ) {
-  const page = await services.feeds.getFeed(groupId, pageToken)
-  // The page may still have what was deleted while it was on its way.
-  const isDeleted = (id: number) => selectAnnouncement(state, id) && !selectAnnouncement(getState(), id)
-  const entries = page.entries.filter(({ announcement }) => !isDeleted(announcement.id))
+  const { entries, nextPageToken } = await services.feeds.getFeed(groupId, pageToken)
   dispatch(
     AddWorkouts({
       workouts: entries.flatMap(({ workout }) => workout ?? []),
@@ -29,23 +25,12 @@ async function loadPage(
     }),
   )
   dispatch(AddComments(entries.flatMap(({ comment }) => comment ?? [])))
-  dispatch(AddAnnouncements(entries.map(({ announcement }) => withNewLike(announcement, state, getState()))))
+  dispatch(AddAnnouncements(entries.map(({ announcement }) => announcement)))
   void dispatch(ListUsers({ userIds: [...new Set(entries.flatMap(peopleOf))] }))
   loadSpecs(groupId, entries, getState(), dispatch)
   // Posts show with their authors, who are mostly there.
   await dispatch(ListUsers({ userIds: entries.map(({ announcement }) => announcement.uid) }))
-  return {
-    ids: entries.map(({ announcement }) => announcement.id),
-    nextPageToken: page.nextPageToken,
-    pageToken,
-  }
-}
-
-/** A heart that was tapped while the page was on its way stays as it is. */
-function withNewLike(announcement: Announcement, before: AppState, now: AppState): Announcement {
-  const known = selectAnnouncement(now, announcement.id)
-  if (!known || known.liked === selectAnnouncement(before, announcement.id)?.liked) return announcement
-  return { ...announcement, liked: known.liked, likeCount: known.likeCount }
+  return { ids: entries.map(({ announcement }) => announcement.id), nextPageToken, pageToken }
 }
 
 const peopleOf = ({ announcement, workout, comment }: FeedEntry) => [
@@ -66,14 +51,6 @@ function loadSpecs(
   if (workoutSpecIds.length > 0) void dispatch(ListWorkoutSpecs({ groupId, workoutSpecIds }))
 }
 
-/** What was posted while the page was on its way, which needn't know of it yet. */
-function postedMeanwhile(groupId: number, { state, getState }: OperationContext): readonly number[] {
-  const before = new Set(state.feeds[groupId]?.ids)
-  const ids = getState().feeds[groupId]?.ids ?? []
-  const newestBefore = ids.findIndex((id) => before.has(id))
-  return newestBefore < 0 ? ids : ids.slice(0, newestBefore)
-}
-
 const allButPosts = notificationTypes.filter((type) => type !== 'post')
 
 interface GetFeedArgs {
@@ -88,7 +65,7 @@ export const GetFeed = operation(
   async ({ groupId }: GetFeedArgs, context: OperationContext) => {
     const page = await loadPage(groupId, undefined, context)
     void context.dispatch(ReadNotifications({ groupId, excludedTypes: allButPosts }))
-    return { ...page, ids: [...new Set([...postedMeanwhile(groupId, context), ...page.ids])] }
+    return page
   },
   { pendingId: ({ groupId }) => `GetFeed-${groupId}`, failure: 'page' },
 )

@@ -68,7 +68,7 @@ export const UploadFile = operation(
         onProgress: (progress) => signal.aborted || dispatch(UploadFileOnProgress({ fileId, progress })),
       })
     }),
-  { pendingId: ({ fileId }) => `UploadFile-${fileId}`, failure: 'page' },
+  { pendingId: ({ fileId }) => `UploadFile-${fileId}`, failure: 'nobody' },
 )
 
 /** Uploads a file once more whose upload failed or was called off. */

@@ -108,7 +108,7 @@ export const SyncAppleHealthData = operation(
       throw error
     }
   },
-  { failure: 'page' },
+  { failure: 'nobody' },
 )
 
 async function isHealthConnected({ state, dispatch }: OperationContext): Promise<boolean> {

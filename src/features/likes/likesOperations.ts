@@ -28,7 +28,7 @@ export const LikeAction = operation(
   'LikeAction',
   ({ id, type, like }: LikeActionArgs, { services: { likes } }) =>
     inOrder(likedItem(type, id), () => (like ? likes.create(id, type) : likes.deleteLike(id, type))),
-  { failure: 'page' },
+  { failure: 'nobody' },
 )
 
 /** Finds out who likes something. */

@@ -53,8 +53,9 @@ function store(state: Draft<LineupsState>, lineups: readonly Lineup[]) {
 }
 
 /** Shows a change until the gateway has answered: from then on its word counts. */
-const queue = (state: Draft<LineupsState>, requestId: string, change: LineupChange) =>
-  void state.changes.push({ requestId, change })
+function queue({ changes }: Draft<LineupsState>, requestId: string, change: LineupChange) {
+  if (!changes.some((queued) => queued.requestId === requestId)) changes.push({ requestId, change })
+}
 
 const changes = [UpdateLineup, DeleteLineup, MoveAthleteInLineup, ReorderLineups] as const
 

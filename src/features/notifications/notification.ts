@@ -113,6 +113,21 @@ export interface UnreadNotificationCount {
   readonly groupId: number
 }
 
+/** The same with one notification more, or one less. */
+export function countAs(
+  { total, messages, posts, groupId }: UnreadNotificationCount,
+  { type }: Pick<Notification, 'type'>,
+  change: 1 | -1,
+): UnreadNotificationCount {
+  const changed = (count: number, isMeant = true) => (isMeant ? Math.max(0, count + change) : count)
+  return {
+    total: changed(total),
+    messages: changed(messages, type === 'message'),
+    posts: changed(posts, type === 'post'),
+    groupId,
+  }
+}
+
 /** Which notifications are read together: those of a team to which all of this applies. */
 export interface ReadFilter {
   readonly groupId: number

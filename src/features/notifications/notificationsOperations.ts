@@ -3,9 +3,10 @@ import { type OperationContext, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { catchUpOnChats } from '../chats/chatsOperations'
+import { noTeam } from '../groups/group'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
-import type { Notification, ReadFilter, UnreadNotificationCount } from './notification'
+import { countAs, type Notification, type ReadFilter, type UnreadNotificationCount } from './notification'
 
 interface ListNotificationsArgs {
   /** Begins again with the first page. */
@@ -62,14 +63,20 @@ export const HeardOfReading = createAction<UnreadNotificationCount>('HeardOfRead
 export const ReadNotifications = operation(
   'ReadNotifications',
   (filter: ReadFilter, { services }) => services.notifications.readNotifications(filter),
-  { failure: 'page' },
+  { failure: 'nobody' },
 )
 
-/** Marks one notification as read. */
+/** Marks one notification as read, and gives what is still unread in its team, as far as that is known. */
 export const UpdateNotification = operation(
   'UpdateNotification',
-  ({ id }: { id: number }, { services }) => services.notifications.updateNotification(id),
-  { failure: 'page' },
+  async ({ id }: { id: number }, { getState, services }) => {
+    const notification = await services.notifications.updateNotification(id)
+    const { notifications, groupsUnreadCount } = getState().notifications
+    const unread = groupsUnreadCount[notification.groupId ?? noTeam]
+    const wasUnread = unread && !notifications[id]?.read
+    return { notification, unread: wasUnread ? countAs(unread, notification, -1) : unread }
+  },
+  { failure: 'nobody' },
 )
 
 /** Whether a notification has reached this device already. */

@@ -1,7 +1,7 @@
 import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
 import type { NotificationToken } from '../auth/notificationToken'
 import { CreateNotificationToken, ListenForNotificationTokens } from '../auth/notificationTokensOperations'
-import { isMeant, type Notification, type UnreadNotificationCount } from './notification'
+import { countAs, isMeant, type Notification, type UnreadNotificationCount } from './notification'
 import {
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
@@ -27,29 +27,18 @@ const empty: NotificationsState = { notifications: {}, groupsUnreadCount: {}, to
 /** Records are replaced as a whole, so their lists can stay as they came. */
 const record = (notification: Notification) => notification as Draft<Notification>
 
-/** Counts one notification more, or one less, as unread. */
-function count(counter: Draft<UnreadNotificationCount>, { type }: Notification, change: 1 | -1) {
-  const changed = (value: number) => Math.max(0, value + change)
-  counter.total = changed(counter.total)
-  if (type === 'message') counter.messages = changed(counter.messages)
-  if (type === 'post') counter.posts = changed(counter.posts)
-}
-
 export const notificationsReducer = createReducer(empty, (builder) =>
   builder
     .addCase(GetNotificationSuccessful, (state, { payload: notification }) => {
       const { id, groupId } = notification
       state.notifications[id] = record(notification)
       if (groupId === undefined || notification.read) return
-      state.groupsUnreadCount[groupId] ??= { total: 0, messages: 0, posts: 0, groupId }
-      count(state.groupsUnreadCount[groupId], notification, 1)
+      const before = state.groupsUnreadCount[groupId] ?? { total: 0, messages: 0, posts: 0, groupId }
+      state.groupsUnreadCount[groupId] = countAs(before, notification, 1)
     })
-    .addCase(UpdateNotification.fulfilled, (state, { payload: notification }) => {
-      const { id, groupId } = notification
-      const wasRead = state.notifications[id]?.read
-      state.notifications[id] = record(notification)
-      const counter = state.groupsUnreadCount[groupId ?? 0]
-      if (counter && !wasRead) count(counter, notification, -1)
+    .addCase(UpdateNotification.fulfilled, (state, { payload: { notification, unread } }) => {
+      state.notifications[notification.id] = record(notification)
+      if (unread) state.groupsUnreadCount[unread.groupId] = unread
     })
     .addCase(ReadNotifications.fulfilled, (state, { payload, meta: { arg } }) => {
       for (const notification of Object.values(state.notifications))

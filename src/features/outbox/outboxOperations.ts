@@ -66,7 +66,7 @@ export const EnqueueOperation = operation(
     }
   },
   // It asks; of what stands as "Not sent" a listener tells.
-  { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}`, failure: 'page' },
+  { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}`, failure: 'nobody' },
 )
 
 /** For whoever looks away from the question, in milliseconds. */

@@ -10,7 +10,7 @@ export const GetTasks = operation('GetTasks', (_, { services }) => services.task
 export const CreateTask = operation(
   'CreateTask',
   ({ taskType }: { taskType: TaskType }, { services }) => services.tasks.createTask(taskType),
-  { failure: 'page' },
+  { failure: 'nobody' },
 )
 
 /** Closes the list for good. */

@@ -128,7 +128,8 @@ export const workoutsReducer = createReducer(empty, (builder) =>
       put(state, [workout])
       addToCalendar(state, workout)
       // A list that isn't loaded yet will come with it.
-      state.userWorkouts[workout.uid]?.ids.unshift(workout.id)
+      const list = state.userWorkouts[workout.uid]
+      if (list && !list.ids.includes(workout.id)) list.ids.unshift(workout.id)
     })
     .addCase(UpdateWorkout.fulfilled, (state, { payload: workout, meta }) => {
       hide(state, workout.id, meta.arg.info.removedGroups)
