@@ -9,7 +9,7 @@ import {
   type PaceManagement as PaceManagementMessage,
   PaceManagements,
 } from '../../../protocol/gen/halvex/app/v3/pace_managements_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord, wireEnum } from '../../gateway/wire'
 import { monday } from '../../lib/dates'
 import { nullIfEmpty } from '../../lib/texts'
@@ -51,6 +51,11 @@ interface NewEvent {
   readonly spec?: WorkoutSpecInfo
   /** How far a change reaches in its series; of a new one, which events have the workout. */
   readonly reach: RecurringOption
+}
+
+interface Creation extends NewEvent {
+  /** The same for every try. */
+  readonly submissionId?: string | undefined
 }
 
 interface EventUpdate extends NewEvent {
@@ -124,29 +129,30 @@ export function createCalendarApi(gateway: Gateway) {
       plannedEventFrom(await calendar.getCalendarWorkout({ groupId, workoutSpecId })),
 
     /** Creates an event, or all events of a weekly series, with the workout that is planned for each. */
-    async createEvent({ info, media, spec, reach }: NewEvent): Promise<ChangedEvents> {
+    async createEvent({ info, media, spec, reach, submissionId }: Creation): Promise<ChangedEvents> {
       const { until } = info
       const event = entryValues(info, media)
       const series = until === undefined ? undefined : { ...event, until: timestampOf(until) }
+      const options = sentAs(submissionId)
       if (!spec) {
         const entries = series
-          ? (await calendar.createRecurringCalendarEntry(series)).entries
-          : [await calendar.createCalendarEntry(event)]
+          ? (await calendar.createRecurringCalendarEntry(series, options)).entries
+          : [await calendar.createCalendarEntry(event, options)]
         return { entries: entriesFrom(entries), specs: [], removedEntries: [] }
       }
       if (series) {
-        const { entries, specs } = await calendar.createRecurringCalendarEntryWithWorkoutSpec({
-          ...series,
-          ...specValues(spec),
-          allEntries: reach === 'currentAndFollowing',
-        })
+        const { entries, specs } = await calendar.createRecurringCalendarEntryWithWorkoutSpec(
+          { ...series, ...specValues(spec), allEntries: reach === 'currentAndFollowing' },
+          options,
+        )
         return {
           entries: entriesFrom(entries),
           specs: gateway.records(specs, workoutSpecFrom),
           removedEntries: [],
         }
       }
-      const created = await calendar.createCalendarEntryWithWorkoutSpec({ ...event, ...specValues(spec) })
+      const planned = { ...event, ...specValues(spec) }
+      const created = await calendar.createCalendarEntryWithWorkoutSpec(planned, options)
       return {
         entries: [entryFrom(created.entry)],
         specs: created.spec ? [workoutSpecFrom(created.spec)] : [],

@@ -6,6 +6,7 @@ import { createCalendarApi } from './calendarApi'
 import { calendarListeners } from './calendarListeners'
 import * as routes from './calendarRoutes'
 import { type CalendarState, calendarReducer } from './calendarSlice'
+import { eventSender } from './eventSender'
 
 declare module '../../store/state' {
   interface AppState {
@@ -21,6 +22,7 @@ declare module '../../store/state' {
 export const calendarFeature: Feature = {
   state: { availabilities: availabilitiesReducer, calendar: calendarReducer },
   services: { availabilities: createAvailabilitiesApi, calendar: createCalendarApi },
+  senders: { event: eventSender },
   listeners: calendarListeners,
   pages: pages(routes, {
     BuildScheduleRoute: () => import('./BuildSchedulePage'),

@@ -6,6 +6,7 @@ import { ListUsers } from '../users/usersOperations'
 import { type CalendarEntry, peopleOf, type RecurringOption } from './calendarEntry'
 import type { CalendarEntryInfo, WorkoutSpecInfo } from './calendarEntryInfo'
 
+/** An event as it is to be. */
 interface EventForm {
   readonly info: CalendarEntryInfo
   /** The workout that is planned for it. */
@@ -14,16 +15,21 @@ interface EventForm {
   readonly reach?: RecurringOption
 }
 
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
+    event: EventForm
+  }
+}
+
 /** Creates an event, or with `until` a weekly series. */
 export const CreateEvent = operation(
   'CreateEvent',
-  async ({ info, spec, reach = 'currentAndFollowing' }: EventForm, { state, services }) => {
-    const created = await services.calendar.createEvent({
-      info,
-      spec,
-      reach,
-      media: uploadedUrls(state, info.media),
-    })
+  async (
+    { submissionId, info, spec, reach = 'currentAndFollowing' }: EventForm & { submissionId?: string },
+    { state, services },
+  ) => {
+    const media = uploadedUrls(state, info.media)
+    const created = await services.calendar.createEvent({ submissionId, info, spec, reach, media })
     const ids = created.entries.map(({ id }) => id)
     // Whoever makes an event comes to it.
     const availabilities = await services.availabilities.listAvailabilitiesOf(ids).catch(() => [])

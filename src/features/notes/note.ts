@@ -25,6 +25,18 @@ export interface NotesOwner {
   readonly userId: number
 }
 
+/** A note that is on its way to the gateway. */
+export interface NewNote {
+  readonly owner: NotesOwner
+  readonly info: NoteInfo
+}
+
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
+    note: NewNote
+  }
+}
+
 /** Under which the notes about somebody are kept. */
 export const notesKey = ({ groupId, userId }: NotesOwner): string => `${groupId}-${userId}`
 

@@ -1,7 +1,7 @@
 import { type Note as NoteMessage, Notes } from '../../../protocol/gen/halvex/app/v3/notes_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
-import { type Note, type NoteInfo, type NotesOwner, notesPerPage } from './note'
+import { type NewNote, type Note, type NoteInfo, type NotesOwner, notesPerPage } from './note'
 
 /** Where a page begins: after the one that named this token, or as the page with this number. */
 interface PageStart {
@@ -21,8 +21,8 @@ export function createNotesApi(gateway: Gateway) {
       }
     },
 
-    createNote: async (owner: NotesOwner, info: NoteInfo) =>
-      noteFrom((await notes.createNote({ ...owner, ...info })).note),
+    createNote: async ({ owner, info }: NewNote, submissionId?: string) =>
+      noteFrom((await notes.createNote({ ...owner, ...info }, sentAs(submissionId))).note),
 
     /** Sends only what differs from the stored note. */
     async updateNote(stored: Note, { note, isCoachOnly }: NoteInfo) {

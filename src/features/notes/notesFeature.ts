@@ -1,5 +1,7 @@
 import type { Feature } from '../../store/feature'
+import { quietly } from '../../store/operation'
 import { createNotesApi } from './notesApi'
+import { CreateNote } from './notesOperations'
 import { type NotesState, notesReducer } from './notesSlice'
 
 declare module '../../store/state' {
@@ -14,4 +16,11 @@ declare module '../../store/state' {
 export const notesFeature: Feature = {
   state: { notes: notesReducer },
   services: { notes: createNotesApi },
+  senders: {
+    note: {
+      send: ({ id: submissionId, info }) => quietly(CreateNote({ submissionId, ...info })),
+      failed: 'Your note could not be saved',
+      isToldByForm: true,
+    },
+  },
 }

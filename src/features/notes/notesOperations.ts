@@ -1,6 +1,6 @@
 import { operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
-import { type Note, type NoteInfo, type NotesOwner, notesKey } from './note'
+import { type NewNote, type Note, type NoteInfo, type NotesOwner, notesKey } from './note'
 
 /** Loads the newest notes about somebody, or `more` of them. */
 export const ListNotes = operation(
@@ -22,8 +22,8 @@ export const ListNotes = operation(
 
 export const CreateNote = operation(
   'CreateNote',
-  ({ owner, info }: { owner: NotesOwner; info: NoteInfo }, { services }) =>
-    services.notes.createNote(owner, info),
+  ({ submissionId, ...note }: NewNote & { submissionId?: string }, { services }) =>
+    services.notes.createNote(note, submissionId),
 )
 
 export const UpdateNote = operation(

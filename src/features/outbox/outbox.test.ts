@@ -154,3 +154,34 @@ test('nothing is sent for somebody who has signed out', async () => {
   expect(selectSubmissions(app.store.getState())).toEqual([])
   expect(answer).not.toHaveBeenCalled()
 })
+
+test('a form tells itself that its note failed; one that an app was closed over is stored once', async () => {
+  const app = await createTestApp()
+  const { store, backend, platform } = app
+  const uid = store.getState().auth.userId ?? 0
+  const info = {
+    owner: { groupId: 1, userId: uid },
+    info: { note: 'Longer at the finish', isCoachOnly: false },
+  }
+  const submission = newSubmission({ parent: 'note', type: 'create', groupId: 1, info, files: [] })
+  const save = () => store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
+  const kept = () => platform.keepsakes.list(uid)
+
+  const hear = loseAnswers(app, false)
+  await expect(save().unwrap()).rejects.toMatchObject({ code: 'unavailable' })
+  await vi.waitUntil(async () => (await kept()).length === 0)
+  expect(answer).not.toHaveBeenCalled()
+  hear()
+
+  const { unary } = backend.transport
+  vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    await unary(...call)
+    return new Promise(() => {})
+  })
+  void save()
+  await vi.waitUntil(async () => backend.tables.notes.all().length === 1 && (await kept()).length === 1)
+  vi.restoreAllMocks()
+  await createTestApp('COACH', app)
+  await vi.waitUntil(async () => (await kept()).length === 0)
+  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer at the finish' }])
+})

@@ -3,7 +3,7 @@ import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 
 /** What somebody creates or changes with a submission. */
-export type SubmissionParent = 'announcement' | 'workout' | 'message' | 'comment'
+export type SubmissionParent = 'announcement' | 'workout' | 'message' | 'comment' | 'event' | 'note'
 
 /**
  * What a submission was filled in with, by its parent. A feature declares its own record beside it:
@@ -50,6 +50,8 @@ const names: Readonly<Record<SubmissionParent, readonly [one: string, more: stri
   workout: ['workout', 'workouts'],
   message: ['message', 'messages'],
   comment: ['comment', 'comments'],
+  event: ['event', 'events'],
+  note: ['note', 'notes'],
 }
 
 /** What is said when it failed, unless its sender has words of its own. */
@@ -74,6 +76,8 @@ export interface Sender<Parent extends SubmissionParent> {
    * others of its kind, where its author can send it again or discard it.
    */
   readonly failed?: string
+  /** Whether its form says itself that it failed. It then has it all still, and the outbox is done with it. */
+  readonly isToldByForm?: boolean
 }
 
 type Sending = (

@@ -15,7 +15,9 @@ type Given<Queued> = Queued extends Submission
   ? Omit<Queued, 'id' | 'status' | 'createdAt'> & { readonly id?: string }
   : never
 
-export const newSubmission = (given: Given<Submission>): Submission =>
+export type GivenSubmission = Given<Submission>
+
+export const newSubmission = (given: GivenSubmission): Submission =>
   ({ id: crypto.randomUUID(), ...given, status: 'pending', createdAt: now() }) as Submission
 
 interface EnqueueArgs {
@@ -51,7 +53,9 @@ export const EnqueueOperation = operation(
         return await dispatch(sender.send(submission)).unwrap()
       } catch (error) {
         const { code, message } = toFailure(error)
-        if (code === 'canceled' || !sender.failed) throw error
+        const isTold = sender.isToldByForm && isFormOpen()
+        if (isTold && code !== 'canceled') dispatch(DiscardSubmission({ id }))
+        if (code === 'canceled' || isTold || !sender.failed) throw error
         if (!getState().isConnected) {
           await until(({ isConnected }) => isConnected, getState, dispatch)
           continue

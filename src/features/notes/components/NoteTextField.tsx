@@ -4,8 +4,9 @@ import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { showToast } from '../../../design/toasts/toast'
 import { useLeaveGuard } from '../../../navigation'
-import { useAppDispatch, usePending } from '../../../store/hooks'
-import { quietly } from '../../../store/operation'
+import { toFailure } from '../../../store/failures'
+import { usePending } from '../../../store/hooks'
+import { useSubmit } from '../../outbox/useSubmit'
 import type { NotesOwner } from '../note'
 import { CreateNote } from '../notesOperations'
 import { CoachOnlyNoteSwitch } from './CoachOnly'
@@ -18,7 +19,7 @@ interface NoteTextFieldProps {
 
 /** Where a coach writes a note about somebody. */
 export function NoteTextField({ owner, onSaved }: NoteTextFieldProps) {
-  const dispatch = useAppDispatch()
+  const submit = useSubmit()
   const isSaving = usePending(CreateNote)
   const [note, setNote] = useState('')
   const [isCoachOnly, setCoachOnly] = useState(false)
@@ -26,14 +27,15 @@ export function NoteTextField({ owner, onSaved }: NoteTextFieldProps) {
   useLeaveGuard(() => !isSaving && (note.trim() === '' || showDiscardChangesDialog()))
 
   async function save() {
-    const result = await dispatch(quietly(CreateNote({ owner, info: { note: note.trim(), isCoachOnly } })))
-    if (CreateNote.fulfilled.match(result)) {
+    const info = { owner, info: { note: note.trim(), isCoachOnly } }
+    try {
+      await submit({ parent: 'note', type: 'create', groupId: owner.groupId, info, files: [] })
       // What was written meanwhile is the next note.
       setNote((now) => (now.startsWith(note) ? now.slice(note.length).trimStart() : now))
       setCoachOnly(false)
       onSaved()
-    } else if (result.error.code !== 'canceled') {
-      showToast('Error creating the note, please try again.')
+    } catch (error) {
+      if (toFailure(error).code !== 'canceled') showToast('Error creating the note, please try again.')
     }
   }
 
