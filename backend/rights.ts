@@ -4,6 +4,7 @@ import {
   Membership_Type,
   MembershipRole,
 } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { remembered } from './remembered'
 import type { Tables } from './tables'
 
 /** Who may do what follows from the level of a role, not from its number on the wire. */
@@ -38,7 +39,12 @@ export const membershipsIn = (tables: Tables, parentId: number | undefined, type
 
 /** The ids of a team's members. */
 export const membersOf = (tables: Tables, groupId: number | undefined): ReadonlySet<number> =>
-  new Set(membershipsIn(tables, groupId).map(({ uid = 0 }) => uid))
+  idsOf(tables.memberships.by('parentId', groupId))
+
+const idsOf = remembered(
+  (memberships: readonly Membership[]): ReadonlySet<number> =>
+    new Set(memberships.filter(isActive(Membership_Type.GROUP)).map(({ uid = 0 }) => uid)),
+)
 
 export const membershipIn = (tables: Tables, uid: number | undefined, groupId: number | undefined) =>
   membershipsOf(tables, uid).find(({ parentId }) => parentId === groupId)

@@ -19,7 +19,7 @@ import { now } from '../../src/lib/now'
 import { editableEvent, othersOf } from '../calendar/calendar'
 import { notify } from '../notify'
 import { inWireForm } from '../remembered'
-import { isCoach, membershipIn, membershipsIn, refuse, requireRole } from '../rights'
+import { isCoach, membershipIn, membershipsIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 
@@ -105,12 +105,14 @@ export const availabilities = service(Availabilities, (backend) => {
   return {
     listAvailability({ calendarId, calendarIds, onlyMine, userId }, caller) {
       const ids = new Set(calendarId === undefined ? calendarIds : [calendarId])
-      const groups = new Set([...ids].flatMap((id) => tables.calendarEntries.get(id)?.groupId ?? []))
-      for (const groupId of groups) requireRole(tables, caller, groupId)
+      const events = [...ids].flatMap((id) => tables.calendarEntries.get(id) ?? [])
+      for (const groupId of new Set(events.map((event) => event.groupId)))
+        requireRole(tables, caller, groupId)
       const uid = onlyMine ? caller.uid : userId
-      const answers = [...ids].map((id) => tables.availabilities.by('calendarId', id))
-      if (calendarId === undefined && uid === undefined) return together(answers.map((each) => [each]))
-      return { items: answers.flat().filter((each) => uid === undefined || each.uid === uid) }
+      const answersTo = ({ id }: CalendarEntry) => tables.availabilities.by('calendarId', id)
+      if (calendarId === undefined && uid === undefined)
+        return counted(events.map((event) => [answersTo(event), membersOf(tables, event.groupId)]))
+      return { items: events.flatMap(answersTo).filter((each) => uid === undefined || each.uid === uid) }
     },
     createAvailability: (request, caller) => first(caller, request)[0] ?? {},
     createRecurringAvailability: (request, caller) => ({ items: first(caller, request) }),
@@ -119,10 +121,15 @@ export const availabilities = service(Availabilities, (backend) => {
   }
 })
 
-/** What a calendar counts of the answers to many events. When they were given would be most of it. */
-const together = inWireForm(ListAvailabilityResponseSchema, (answers: readonly Availability[]) => ({
-  items: answers.map(({ createdAt, updatedAt, lastModifiedByUid, ...answer }) => answer),
-}))
+/** What a calendar counts of the answers to many events: those of the team's members, without when they were given. */
+const counted = inWireForm(
+  ListAvailabilityResponseSchema,
+  (answers: readonly Availability[], members: ReadonlySet<number>) => ({
+    items: answers
+      .filter(({ uid = 0 }) => members.has(uid))
+      .map(({ createdAt, updatedAt, lastModifiedByUid, ...answer }) => answer),
+  }),
+)
 
 const isRecurring = (request: object) =>
   'recurringOption' in request && request.recurringOption === RecurringOption.CURRENT_AND_FOLLOWING

@@ -39,10 +39,10 @@ test('a described schedule comes every week at the same time of the team’s clo
   await expect(describe('Mondays at 6 AM', add('Ben'))).rejects.toThrow('[permission_denied]')
 })
 
-test('the calendar tells of workouts only to those who may see them', async () => {
+test('the calendar tells everybody of their own workouts', async () => {
   const { transport, tables, add } = await createTestBackend()
   const calendar = createClient(CalendarEntries, transport)
-  const [ann, ben, coach] = [add('Ann'), add('Ben'), add('Cem', 'COACH')]
+  const [ann, coach] = [add('Ann'), add('Cem', 'COACH')]
   const as = ({ token }: typeof ann) => ({ headers: { authorization: `Bearer ${token}` } })
   const [start, end] = [timestampFromMs(now()), timestampFromMs(now() + hour)]
   const event = { groupId: 1, title: 'Test', start, end }
@@ -51,5 +51,5 @@ test('the calendar tells of workouts only to those who may see them', async () =
   addWorkout(tables, create(WorkoutSchema, workout), [])
   const shown = async (who: typeof ann) =>
     (await calendar.listCalendarEvents({ groupId: 1, anchorDate: start }, as(who))).associatedWorkouts.length
-  expect([await shown(ann), await shown(ben), await shown(coach)]).toEqual([1, 0, 1])
+  expect([await shown(ann), await shown(coach)]).toEqual([1, 0])
 })

@@ -19,7 +19,6 @@ import { readSchedule, type WeeklyPractice } from '../calendar/schedules'
 import { pageOf } from '../pages'
 import { refuse, requireRole } from '../rights'
 import { service } from '../service'
-import { visibleWorkouts } from '../training/sharing'
 
 const weeks = 26
 
@@ -63,9 +62,10 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
       return {
         entries: items,
         workoutSpecs: items.flatMap((entry) => specOf(entry) ?? []),
+        // A calendar tells what one has done oneself; what everybody did, an event's results.
         associatedWorkouts: items
           .flatMap(({ id }) => tables.workouts.by('calendarId', id))
-          .filter(visibleWorkouts(tables, caller.uid)),
+          .filter(({ uid }) => uid === caller.uid),
         nextPageToken,
       }
     },
