@@ -1,14 +1,11 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
-import { onTeamSelected } from '../groups/onTeamSelected'
 import { AddWorkouts } from '../workouts/workoutsOperations'
-import { DeleteCalendarEntry, GetPaceManagement, UpdateEvent } from './calendarOperations'
+import { DeleteCalendarEntry, UpdateEvent } from './calendarOperations'
 
 const mayRemoveEvents = isAnyOf(DeleteCalendarEntry.fulfilled, UpdateEvent.fulfilled)
 
 export const calendarListeners: Listeners = (listen) => {
-  onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetPaceManagement({ groupId })))
-
   // What was trained at an event stands by itself once that is deleted.
   listen({
     predicate: mayRemoveEvents,

@@ -3,6 +3,7 @@ import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../.
 import { quietly } from '../../store/operation'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { HeroPhotosViewRoute } from '../files/filesRoutes'
+import { useMembers } from '../users/useMembers'
 import { displayName } from '../users/user'
 import { UpdateChatMuteStatus } from '../users/usersOperations'
 import type { Chat } from './chat'
@@ -36,6 +37,7 @@ function About({ chat }: { chat: Chat }) {
   const users = useAppSelector((state) => selectChatUsers(state, chatId))
   const isMuting = usePending(UpdateChatMuteStatus)
   const creator = users.find(({ id }) => id === userId)
+  const otherwise = useMembers(chat.groupId) ? 'A former coach' : undefined
 
   function mute(isMute: boolean) {
     if (isMuting) return
@@ -48,7 +50,7 @@ function About({ chat }: { chat: Chat }) {
     <ChatDetailsSection
       chat={chat}
       title={title}
-      creator={userId === undefined ? 'Halvex' : creator ? displayName(creator) : 'A former coach'}
+      creator={userId === undefined ? 'Halvex' : creator ? displayName(creator) : otherwise}
       users={users}
       currentUserId={user?.id ?? 0}
       isMuted={user?.settings.mutedChats.includes(chatId) ?? false}

@@ -3,7 +3,7 @@ import { showToast } from '../../design/toasts/toast'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { HXCommentMessageField } from '../comments/components/HXCommentMessageField'
 import { Mentions } from '../comments/components/Mentions'
-import { useMentionsController } from '../comments/components/useMentionsController'
+import { useTeamMentions } from '../comments/components/useTeamMentions'
 import { selectMentionableUsers } from '../comments/mentionsSelectors'
 import { threadOf, unsent } from '../comments/threads'
 import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
@@ -61,8 +61,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     dispatch(TakeDraft({ chatId, isSharing }))
     return () => void dispatch(KeepDraft())
   }, [dispatch, isSharing, chatId])
-  const controller = useMentionsController({
-    users,
+  const controller = useTeamMentions({
     searchableUsers,
     existing,
     onChanged: (written) => dispatch(UpdateMessageInfo(written)),

@@ -9,10 +9,9 @@ import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
 import { GroupProfilePicture } from '../groups/components/GroupProfilePicture'
 import type { Group } from '../groups/group'
-import { SwitchGroup } from '../groups/groupsOperations'
-import { selectMembersByGroup, selectUserGroups } from '../groups/groupsSelectors'
+import { CountMembers, SwitchGroup } from '../groups/groupsOperations'
+import { selectUserGroups } from '../groups/groupsSelectors'
 import { SetTab } from '../home/home'
-import { ListGroupUsers } from '../users/usersOperations'
 import { SetSharing } from './chatsOperations'
 import { UpdateMessageInfo } from './messagesOperations'
 import styles from './ShareToGroupPage.module.css'
@@ -24,14 +23,10 @@ export default function ShareToGroupPage() {
   const navigate = useNavigation()
   const { getState } = useAppStore()
   const groups = useAppSelector(selectUserGroups)
-  const members = useAppSelector(selectMembersByGroup)
+  const members = useAppSelector(({ groups }) => groups.memberCounts)
   const isSwitching = usePending(SwitchGroup)
 
-  useEffect(() => {
-    const { activeUserGroups, groupUsers } = getState().groups
-    for (const groupId of activeUserGroups)
-      if (!groupUsers[groupId]?.length) void dispatch(ListGroupUsers({ groupId }))
-  }, [dispatch, getState])
+  useEffect(() => void dispatch(CountMembers()), [dispatch])
 
   // Whoever goes back shares nothing.
   useLeaveGuard(() => {
@@ -62,9 +57,7 @@ export default function ShareToGroupPage() {
                 <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} />
                 <span>
                   <span className={styles.name}>{group.name}</span>
-                  <span className={styles.count}>
-                    {counted(members[group.id]?.length ?? 0, 'member', 'members')}
-                  </span>
+                  <span className={styles.count}>{counted(members[group.id] ?? 0, 'member', 'members')}</span>
                 </span>
               </ButtonBase>
             </li>

@@ -131,7 +131,7 @@ function TeamCards({ entry, canEdit, scroller }: CardsProps) {
         <RSVPCard calendarId={calendarId} />
       </div>
       <div className={styles.column}>
-        <AttendanceCard calendarId={calendarId} canEdit={canEdit} scroller={scroller} />
+        <AttendanceCard entry={entry} canEdit={canEdit} scroller={scroller} />
       </div>
     </>
   )

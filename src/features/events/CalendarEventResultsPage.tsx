@@ -9,7 +9,10 @@ import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navig
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import { GetEvent } from '../calendar/calendarOperations'
 import { selectCalendarEntry } from '../calendar/calendarSelectors'
+import { noTeam } from '../groups/group'
 import { sharePost } from '../links/sharePost'
+import { LoadingMembers } from '../users/components/LoadingMembers'
+import { useMembers } from '../users/useMembers'
 import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
 import styles from './CalendarEventResultsPage.module.css'
 import { MissingEvent } from './components/MissingEvent'
@@ -27,9 +30,9 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   const { back } = useNavigation()
   const entry = useAppSelector((state) => selectCalendarEntry(state, calendarId))
   const hasResults = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
-  const failure = useFailure(
-    ListCalendarWorkoutResults.pendingId({ calendarId, groupId: entry?.groupId ?? 0 }),
-  )
+  const groupId = entry?.groupId ?? noTeam
+  const areMembersKnown = useMembers(groupId, entry !== undefined)
+  const failure = useFailure(ListCalendarWorkoutResults.pendingId({ calendarId, groupId }))
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
   const load = useLoad(calendarId)
@@ -53,7 +56,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
             {shareButton}
           </WideHeader>
         )}
-        {entry && hasResults ? (
+        {entry && hasResults && areMembersKnown ? (
           <div className={styles.content}>
             <div className={styles.summary}>
               <EventResultsSummary entry={entry} />
@@ -66,6 +69,8 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
           <div className={styles.middle}>
             {!entry ? (
               <MissingEvent calendarId={calendarId} onRetry={load} />
+            ) : hasResults ? (
+              <LoadingMembers groupId={groupId} />
             ) : (
               <HXLoadingState failure={failure} onRetry={loadDetails} />
             )}

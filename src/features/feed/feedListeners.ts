@@ -5,20 +5,13 @@ import { RemoveAnnouncement } from '../announcements/announcementsOperations'
 import { noTeam } from '../groups/group'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { RemoveUserFromGroup } from '../memberships/membershipsOperations'
-import { ListGroupUsers } from '../users/usersOperations'
 import { taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { selectWorkoutPost } from '../workouts/workoutsSelectors'
 import { GetFeed } from './feedOperations'
 
 export const feedListeners: Listeners = (listen) => {
-  // The posts come with their authors; the rest of the team, whom other pages list, may come after them.
-  onTeamSelected(listen, async (groupId, { dispatch, getState }) => {
-    await dispatch(GetFeed({ groupId }))
-    const { groups, pendingActions } = getState()
-    const isOnTheWay = pendingActions[ListGroupUsers.pendingId({ groupId })]
-    if (groups.selectedGroup === groupId && !isOnTheWay) void dispatch(ListGroupUsers({ groupId }))
-  })
+  onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetFeed({ groupId })))
 
   // Whoever left the team may have taken their posts along.
   listen({

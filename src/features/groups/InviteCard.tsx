@@ -4,6 +4,7 @@ import { day } from '../../lib/spans'
 import { counted } from '../../lib/texts'
 import { useAppSelector, useAppServices } from '../../store/hooks'
 import { selectGroupMembership, selectMemberCounts } from '../memberships/membershipsSelectors'
+import { useMembers } from '../users/useMembers'
 import { InviteButton } from './components/InviteButton'
 import styles from './InviteCard.module.css'
 
@@ -11,22 +12,28 @@ import styles from './InviteCard.module.css'
 export function InviteCard() {
   const { remoteValues } = useAppServices()
   const membership = useAppSelector(selectGroupMembership)
-  const { numAthletes, numCoaches, numSupporters } = useAppSelector(selectMemberCounts)
   const days = remoteValues.getValue('inviteMembersWidget')
   if (!membership || now() >= membership.start + days * day) return null
   return (
     <section className={styles.card}>
       <h2 className={styles.title}>Build your Team</h2>
       <p className={styles.text}>Invite your whole team to Halvex to track progress together!</p>
-      {numAthletes + numCoaches + numSupporters > 0 && (
-        <p className={styles.counts}>
-          <PeopleIcon />
-          <span>{counted(numAthletes, 'athlete', 'athletes')}</span>
-          <span>{counted(numCoaches, 'coach', 'coaches')}</span>
-          {numSupporters > 0 && <span>{counted(numSupporters, 'supporter', 'supporters')}</span>}
-        </p>
-      )}
+      <MemberCounts groupId={membership.parentId} />
       <InviteButton />
     </section>
+  )
+}
+
+function MemberCounts({ groupId }: { groupId: number }) {
+  const isKnown = useMembers(groupId)
+  const { numAthletes, numCoaches, numSupporters } = useAppSelector(selectMemberCounts)
+  if (!isKnown) return null
+  return (
+    <p className={styles.counts}>
+      <PeopleIcon />
+      <span>{counted(numAthletes, 'athlete', 'athletes')}</span>
+      <span>{counted(numCoaches, 'coach', 'coaches')}</span>
+      {numSupporters > 0 && <span>{counted(numSupporters, 'supporter', 'supporters')}</span>}
+    </p>
   )
 }

@@ -72,7 +72,7 @@ test('whoever leaves the selected team lands in their next one, and in none afte
   const ben = backend.add('Ben')
   const { id } = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
   await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
-  await settled(store)
+  await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
   expect(isInSameGroupAs(store.getState(), ben.uid)).toBe(true)
 
   const leave = async () => {
@@ -86,7 +86,7 @@ test('whoever leaves the selected team lands in their next one, and in none afte
   const late = ListGroupUsers.fulfilled(Object.values(store.getState().users), 'late', { groupId: 1 })
   store.dispatch(late)
   expect(isInSameGroupAs(store.getState(), ben.uid)).toBe(false)
-  expect(store.getState().groups.groupUsers).toEqual({ [id]: [1] })
+  expect(store.getState().groups.groupUsers).toEqual({})
   await expect(store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()).rejects.toThrow('not a member')
   expect(await leave()).toBeUndefined()
   expect(selectRole(store.getState())).toBe('athlete')

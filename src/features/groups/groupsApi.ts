@@ -92,6 +92,9 @@ export function createGroupsApi(gateway: Gateway) {
         membersCount: found.membersCount ?? 0,
       }
     },
+
+    countMembers: async (teamCode: string) =>
+      (await groups.searchGroup({ teamCode, membersCount: true })).membersCount ?? 0,
   }
 }
 

@@ -2,6 +2,7 @@ import { createAction } from '@reduxjs/toolkit'
 import { operation } from '../../store/operation'
 import type { GroupInvite } from '../links/link'
 import { changesOf, type GroupInfo, type NewGroup } from './group'
+import { selectUserGroups } from './groupsSelectors'
 
 /** Edits what is entered for a new team; `clearAll` begins anew. */
 export const UpdateGroupInfo = createAction<NewGroup & { clearAll?: boolean }>('UpdateGroupInfo')
@@ -21,6 +22,19 @@ export const UpdateSupportersSearchQuery = createAction<string | undefined>('Upd
 export const ListGroups = operation('ListGroups', (_, { services }) => services.groups.listGroups(), {
   failure: 'page',
 })
+
+/** How many belong to each of the user's teams, without its bots: for a number nobody needs thousands of people. */
+export const CountMembers = operation(
+  'CountMembers',
+  async (_: undefined, { state, services }) => {
+    const counts = selectUserGroups(state).map(async ({ id, teamCode }) => [
+      id,
+      await services.groups.countMembers(teamCode),
+    ])
+    return Object.fromEntries(await Promise.all(counts)) as Record<number, number>
+  },
+  { failure: 'page' },
+)
 
 /** Founds a team, which is selected from then on. */
 export const CreateGroup = operation('CreateGroup', (info: NewGroup, { services }) =>

@@ -10,6 +10,7 @@ import { ListGroupUsers } from '../users/usersOperations'
 import type { Group, NewGroup } from './group'
 import {
   ClearRegistrationGroup,
+  CountMembers,
   CreateGroup,
   ListGroups,
   SearchGroup,
@@ -29,6 +30,8 @@ export interface GroupsState {
   readonly activeUserGroups: readonly number[]
   /** The members of each of those teams, as far as they are loaded. */
   readonly groupUsers: Readonly<Record<number, readonly number[]>>
+  /** How many members each of them has. */
+  readonly memberCounts: Readonly<Record<number, number>>
   /** The team that everything else on the screens belongs to. */
   readonly selectedGroup?: number
   /** What was entered so far for a new team. */
@@ -77,7 +80,7 @@ function leave(state: Draft<GroupsState>, groupId: number) {
   if (state.selectedGroup === groupId) state.selectedGroup = state.activeUserGroups[0]
 }
 
-const empty: GroupsState = { groups: {}, activeUserGroups: [], groupUsers: {}, info: {} }
+const empty: GroupsState = { groups: {}, activeUserGroups: [], groupUsers: {}, memberCounts: {}, info: {} }
 
 export const groupsReducer = createReducer(empty, (builder) =>
   builder
@@ -92,6 +95,9 @@ export const groupsReducer = createReducer(empty, (builder) =>
     .addCase(ListGroupUsers.fulfilled, (state, { payload: users, meta }) => {
       const { groupId } = meta.arg
       if (state.activeUserGroups.includes(groupId)) state.groupUsers[groupId] = users.map(({ id }) => id)
+    })
+    .addCase(CountMembers.fulfilled, (state, { payload }) => {
+      state.memberCounts = payload
     })
     .addCase(CreateGroup.fulfilled, (state, { payload: group }) => {
       state.groups[group.id] = group

@@ -1,6 +1,6 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
-import { ListGroupUsers } from '../users/usersOperations'
+import { CountMembers } from '../groups/groupsOperations'
 import { pendingHints } from './hints'
 import { SeeHint, SetHomeDrawer, SetTab } from './home'
 
@@ -8,12 +8,7 @@ export const homeListeners: Listeners = (listen) => {
   // The drawer says how many members each team has.
   listen({
     actionCreator: SetHomeDrawer,
-    effect({ payload: isOpen }, { getState, dispatch }) {
-      const { activeUserGroups, groupUsers } = getState().groups
-      if (!isOpen) return
-      for (const groupId of activeUserGroups)
-        if (!groupUsers[groupId]) void dispatch(ListGroupUsers({ groupId }))
-    },
+    effect: ({ payload: isOpen }, { dispatch }) => void (isOpen && dispatch(CountMembers())),
   })
 
   // Whoever finds something by themselves needs no hint to it.

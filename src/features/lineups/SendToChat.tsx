@@ -10,8 +10,7 @@ import { selectGroupChats } from '../chats/chatsSelectors'
 import { emptyMessageInfo } from '../chats/message'
 import { sendMessage } from '../chats/messagesOperations'
 import { NotesField } from '../comments/components/NotesField'
-import { useMentionsController } from '../comments/components/useMentionsController'
-import { selectMentionableUsers, selectSearchableUsers } from '../comments/mentionsSelectors'
+import { useTeamMentions } from '../comments/components/useTeamMentions'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { HeroPhotosViewRoute } from '../files/filesRoutes'
 import { DialogPage } from './components/DialogPage'
@@ -23,9 +22,7 @@ export default function SendToChat({ picture }: ArgsOf<typeof SendToChatRoute>) 
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { haptics } = useAppServices()
-  const users = useAppSelector(selectMentionableUsers)
-  const searchableUsers = useAppSelector(selectSearchableUsers)
-  const controller = useMentionsController({ users, searchableUsers })
+  const controller = useTeamMentions()
   const chats = useAppSelector(selectGroupChats)
   const chatId = chats?.find(({ type }) => type === 'group')?.id
   const failure = useFailure(GetChats)

@@ -14,6 +14,7 @@ import { createTestApp, settled } from '../../testing/app'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { CreateSquad, ListSquads } from '../squads/squadsOperations'
+import { ListGroupUsers } from '../users/usersOperations'
 import {
   ListUserMemberships,
   RemoveUserFromGroup,
@@ -28,7 +29,7 @@ test('coaches give roles and remove people, and both show at once', async () => 
   const bot = backend.add('Helper', 'BOT')
   await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
   await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
-  await settled(store)
+  await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
 
   await store.dispatch(UpdateUserRole({ uid: ben.uid, role: 'captain' })).unwrap()
   await settled(store)

@@ -5,7 +5,6 @@ import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
-import { until } from '../../store/until'
 import { groupWorkoutIdOf } from '../announcements/announcement'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { GetEvent } from '../calendar/calendarOperations'
@@ -15,7 +14,7 @@ import { CalendarEventRoute } from '../events/eventsRoutes'
 import { PostAndCommentsRoute, WorkoutRoute } from '../feed/feedRoutes'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
-import { areMembersSettled } from '../users/usersSelectors'
+import { ListUsers } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
 import { isKept, type Notification, type NotificationData } from './notification'
 import { UpdateNotification } from './notificationsOperations'
@@ -41,11 +40,9 @@ export async function openNotification(notification: Notification, context: Open
   }
 }
 
-/** Goes to the team and waits for its members, whom the next page may show. */
 async function enterTeam(groupId: number, { store, dispatch }: OpenContext) {
   if (groupId !== store.getState().groups.selectedGroup)
     await dispatch(quietly(SwitchGroup({ groupId }))).unwrap()
-  await until(store, (state) => areMembersSettled(state, groupId))
 }
 
 async function openData({ uid, groupId, data }: Notification, context: OpenContext): Promise<unknown> {
@@ -79,6 +76,7 @@ async function openData({ uid, groupId, data }: Notification, context: OpenConte
   }
 
   async function openProfile(userId: number, scrollToNotes = false) {
+    await dispatch(ListUsers({ userIds: [userId] }))
     if (store.getState().users[userId]) return navigate.push(ProfileRoute, { userId, scrollToNotes })
   }
 

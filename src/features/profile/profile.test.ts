@@ -63,14 +63,12 @@ test('a member’s attendance and training of the past month stay known when the
   expect(accountabilityOf(accountability)).toEqual({ attendanceRate: '50%', workoutCompletionRate: '25%' })
 })
 
-test('profiles open of oneself and of teammates, also while these are being listed; never of bots', async () => {
+test('profiles open of oneself and of teammates, known or not; never of bots and strangers', async () => {
   const { store, backend } = await createTestApp('ATHLETE')
+  await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
   const [bea, bot] = [backend.add('Bea'), backend.add('Bot', 'BOT')]
   const visit = (userId: number) =>
     ProfileRoute.guards[0]?.({ store, args: { userId }, signal: new AbortController().signal } as never)
-  expect(await visit(bea.uid)).toBe(false)
-
-  void store.dispatch(ListGroupUsers({ groupId: 1 }))
   expect(await Promise.all([1, bea.uid, bot.uid, 99].map(visit))).toEqual([true, true, false, false])
 })
 

@@ -1,10 +1,12 @@
 import { showToast } from '../../design/toasts/toast'
 import { panel } from '../../design/views/panel'
 import { type Guard, route } from '../../navigation'
+import { toFailure } from '../../store/failures'
 import { until } from '../../store/until'
 import { isInSameGroupAs } from '../groups/groupsSelectors'
 import { isBot } from '../users/user'
-import { areMembersSettled, selectUser } from '../users/usersSelectors'
+import { ListGroupUsers, ListUsers } from '../users/usersOperations'
+import { selectUser } from '../users/usersSelectors'
 
 interface ProfileArgs {
   readonly userId: number
@@ -17,9 +19,16 @@ const ProfilePageGuard: Guard<ProfileArgs> = async ({ store, signal, args: { use
   const { selectedGroup: groupId } = store.getState().groups
   if (groupId === undefined) return false
   const isKnown = () => userId === store.getState().auth.userId || isInSameGroupAs(store.getState(), userId)
-  // Right after the start the members may still be on their way.
-  if (!isKnown()) await until(store, (state) => areMembersSettled(state, groupId), signal)
-  if (!isKnown()) showToast('This user is not on your team')
+  if (!isKnown()) {
+    const loaded = await store.dispatch(ListUsers({ userIds: [userId], areKnown: true }))
+    // Somebody new has the whole team listed anew.
+    const key = ListGroupUsers.pendingId({ groupId })
+    await until(store, ({ pendingActions }) => !pendingActions[key], signal)
+    if (!isKnown())
+      showToast(
+        ListUsers.rejected.match(loaded) ? toFailure(loaded.error).message : 'This user is not on your team',
+      )
+  }
   const user = selectUser(store.getState(), userId)
   return isKnown() && !(user && isBot(user, groupId))
 }

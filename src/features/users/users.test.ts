@@ -8,6 +8,7 @@ import { InitializeApp, SignOut } from '../auth/authOperations'
 import { selectCurrentUser } from '../auth/authSelectors'
 import {
   GetUser,
+  ListGroupUsers,
   ListUsers,
   UpdateChatMuteStatus,
   UpdateUserPrimaryGroup,
@@ -66,6 +67,7 @@ test('members see each other without phones and sizes, also those who have left,
 
 test('people whom many views ask for at once come in one call, and a new member is listed', async () => {
   const { store, backend } = await createTestApp()
+  await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
   const ids = ['Bea', 'Cleo', 'Halvex'].map(
     (name) => backend.add(name, name === 'Halvex' ? 'BOT' : 'ATHLETE').uid,
   )

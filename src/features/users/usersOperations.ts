@@ -1,5 +1,6 @@
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
+import type { AppDispatch } from '../../store/types'
 import { selectCurrentUser } from '../auth/authSelectors'
 import type { SettingsChange } from './settings'
 import type { ProfileInfo, User } from './user'
@@ -31,6 +32,15 @@ export const ListGroupUsers = operation(
   ({ groupId }: { groupId: number }, { services }) => services.users.listGroupUsers(groupId),
   { pendingId: ({ groupId }) => `${groupId}-ListGroupUsers`, failure: 'page' },
 )
+
+/** The same for a team of the user's, unless they are there or on their way. A large team has thousands. */
+export const loadMembers =
+  (groupId: number) =>
+  (dispatch: AppDispatch, getState: () => AppState): void => {
+    const { groups, pendingActions } = getState()
+    const isLoaded = groups.groupUsers[groupId] || pendingActions[ListGroupUsers.pendingId({ groupId })]
+    if (!isLoaded && groups.activeUserGroups.includes(groupId)) void dispatch(ListGroupUsers({ groupId }))
+  }
 
 /** Saves the fields that are in `info`, and no others. */
 export const UpdateUserProfile = operation(

@@ -9,6 +9,9 @@ import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { Page } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
+import { selectGroupId } from '../groups/groupsSelectors'
+import { LoadingMembers } from '../users/components/LoadingMembers'
+import { useMembers } from '../users/useMembers'
 import { displayName, isCoach } from '../users/user'
 import styles from './VideoSearchTeammatePage.module.css'
 import type { VideoSearchTeammateRoute } from './videosRoutes'
@@ -21,7 +24,8 @@ export default function VideoSearchTeammatePage(props: ArgsOf<typeof VideoSearch
   const [tags, setTags] = useState(props.tags)
   const [search, setSearch] = useState('')
   const ownId = useAppSelector(({ auth }) => auth.userId)
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const groupId = useAppSelector(selectGroupId)
+  const areKnown = useMembers(groupId)
   const users = useAppSelector((state) => selectTaggable(state, tags, search))
 
   function toggle(userId: number) {
@@ -34,7 +38,9 @@ export default function VideoSearchTeammatePage(props: ArgsOf<typeof VideoSearch
     <Page width="640px">
       <HXAppBar title="Select Athlete" centered onBack={navigate.back} />
       <main className={styles.list}>
-        {users.length === 0 ? (
+        {!areKnown ? (
+          <LoadingMembers groupId={groupId} />
+        ) : users.length === 0 ? (
           <HXEmptyState message="No user found" />
         ) : (
           <Virtuoso

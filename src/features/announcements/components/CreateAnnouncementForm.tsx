@@ -7,8 +7,7 @@ import { LoadingVeil } from '../../../design/views/LoadingVeil'
 import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { NotesField } from '../../comments/components/NotesField'
-import { useMentionsController } from '../../comments/components/useMentionsController'
-import { selectMentionableUsers, selectSearchableUsers } from '../../comments/mentionsSelectors'
+import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
 import { cancelTransfer } from '../../files/transfers'
 import { usePhotos } from '../../files/usePhotos'
@@ -35,9 +34,7 @@ export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<Plai
     change: setImages,
   })
   const files = useAppSelector((state) => state.files.files)
-  const details = useMentionsController({
-    users: useAppSelector(selectMentionableUsers),
-    searchableUsers: useAppSelector(selectSearchableUsers),
+  const details = useTeamMentions({
     existing: { text: start.details ?? '', mentions: start.mentions },
   })
 

@@ -10,8 +10,8 @@ import { HXChatIcon } from './HXChatIcon'
 interface ChatDetailsSectionProps {
   chat: Chat
   title: string
-  /** Who started it. */
-  creator: string
+  /** Who started it, once that is known. */
+  creator: string | undefined
   users: readonly User[]
   currentUserId: number
   isMuted: boolean
@@ -44,7 +44,7 @@ export function ChatDetailsSection(props: ChatDetailsSectionProps) {
             <MentionsText text={description} mentions={[]} nameOf={() => undefined} />
           </p>
         )}
-        <p className={styles.note}>{creator} started this chat</p>
+        <p className={styles.note}>{creator ? `${creator} started this chat` : '\u00a0'}</p>
         {whoIsAdded && (
           <p className={styles.note}>
             {whoIsAdded} added <strong className={styles.automatically}>automatically.</strong>

@@ -9,6 +9,7 @@ import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
+import { useMembers } from '../../users/useMembers'
 import { compareUsers, isAthlete, isCaptain, isCoach, isSupporter, type User } from '../../users/user'
 import { ListGroupUsers } from '../../users/usersOperations'
 import { type Chat, hasMinimumMembers } from '../chat'
@@ -28,7 +29,7 @@ const tables = [
 export function ChatMembers({ chat, children }: { chat: Chat; children: ReactNode }) {
   const { id: chatId, groupId, type } = chat
   const navigate = useNavigation()
-  const isKnown = useAppSelector(({ groups }) => groups.groupUsers[groupId] !== undefined)
+  const isKnown = useMembers(groupId)
   const users = useAppSelector((state) => selectChatUsers(state, chatId))
   const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const isCoaching = useAppSelector(selectRole) === 'coach'

@@ -18,12 +18,11 @@ import { selectUser } from '../../users/usersSelectors'
 import type { Comment, CommentInfo } from '../comment'
 import { KeepComment, sendComment, UpdateComment } from '../commentsOperations'
 import type { StoredText } from '../mentions'
-import { selectMentionableUsers, selectSearchableUsers } from '../mentionsSelectors'
 import { threadOf } from '../threads'
 import styles from './CommentsInputField.module.css'
 import { HXCommentMessageField } from './HXCommentMessageField'
 import { Mentions } from './Mentions'
-import { useMentionsController } from './useMentionsController'
+import { useTeamMentions } from './useTeamMentions'
 
 const longestComment = 1023
 
@@ -50,14 +49,8 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
   const user = useAppSelector(selectCurrentUser)
   const owner = useAppSelector((state) => selectUser(state, post.uid))
   const author = useAppSelector((state) => answered && selectUser(state, answered.comment.uid))
-  const users = useAppSelector(selectMentionableUsers)
-  const searchableUsers = useAppSelector(selectSearchableUsers)
   const { getState } = useAppStore()
-  const controller = useMentionsController({
-    users,
-    searchableUsers,
-    existing: getState().comments.drafts[post.id],
-  })
+  const controller = useTeamMentions({ existing: getState().comments.drafts[post.id] })
   const { ref: field } = controller.inputProps
   const isEditing = answered?.isEditing ?? false
 

@@ -19,7 +19,7 @@ export interface SearchableUser extends MentionableUser {
   readonly isCoach?: boolean | undefined
 }
 
-interface Options {
+export interface MentionsOptions {
   /** Everybody who can be mentioned, in the order in which names typed by hand are looked up. */
   readonly users: readonly SearchableUser[]
   /** Those who are offered; everybody unless given. */
@@ -33,7 +33,12 @@ interface Options {
  * A text in which people are mentioned, and the search that helps to mention them. A page makes one and gives it to
  * the field, to the `Mentions` around it, and reads from it what to send.
  */
-export function useMentionsController({ users, searchableUsers = users, existing, onChanged }: Options) {
+export function useMentionsController({
+  users,
+  searchableUsers = users,
+  existing,
+  onChanged,
+}: MentionsOptions) {
   const input = useRef<HTMLTextAreaElement>(null)
   const listId = useId()
   const load = (stored: StoredText) =>

@@ -2,12 +2,15 @@ import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
+import type { CalendarEntry } from '../../calendar/calendarEntry'
+import { LoadingMembers } from '../../users/components/LoadingMembers'
+import { useMembers } from '../../users/useMembers'
 import { selectAttendance, selectAttendanceCounts } from '../attendance'
 import styles from './AttendanceCard.module.css'
 import { AttendanceTable } from './AttendanceTable'
 
 interface AttendanceCardProps {
-  calendarId: number
+  entry: CalendarEntry
   /** Everybody's answers can be changed, and not only read. */
   canEdit: boolean
   /** The element that scrolls the page. */
@@ -15,21 +18,29 @@ interface AttendanceCardProps {
 }
 
 /** Who comes to an event: how many, and everybody by name. */
-export function AttendanceCard(props: AttendanceCardProps) {
-  const { calendarId } = props
+export function AttendanceCard({ entry, ...props }: AttendanceCardProps) {
+  const { id: calendarId, groupId } = entry
   const dispatch = useAppDispatch()
+  const areMembersKnown = useMembers(groupId)
   const entries = useAppSelector((state) => selectAttendance(state, calendarId))
   const failure = useFailure(ListAvailability.pendingId({ calendarId }))
   return (
     <HXPlainSection title="Attendance">
-      {entries ? (
+      {entries && areMembersKnown ? (
         <>
           <Summary calendarId={calendarId} />
-          <AttendanceTable {...props} entries={entries} />
+          <AttendanceTable {...props} calendarId={calendarId} entries={entries} />
         </>
       ) : (
         <div className={styles.middle}>
-          <HXLoadingState failure={failure} onRetry={() => void dispatch(ListAvailability({ calendarId }))} />
+          {entries ? (
+            <LoadingMembers groupId={groupId} />
+          ) : (
+            <HXLoadingState
+              failure={failure}
+              onRetry={() => void dispatch(ListAvailability({ calendarId }))}
+            />
+          )}
         </div>
       )}
     </HXPlainSection>

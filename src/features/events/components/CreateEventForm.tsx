@@ -8,14 +8,13 @@ import { useIsOpen } from '../../../design/useIsOpen'
 import { HXPage } from '../../../design/views/HXPage'
 import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { toFailure } from '../../../store/failures'
-import { useAppDispatch, useAppSelector, useAppStore } from '../../../store/hooks'
+import { useAppDispatch, useAppStore } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
 import { CreateEvent, UpdateEvent } from '../../calendar/calendarOperations'
 import { selectCalendarEntry } from '../../calendar/calendarSelectors'
 import { NotesField } from '../../comments/components/NotesField'
-import { useMentionsController } from '../../comments/components/useMentionsController'
-import { selectMentionableUsers, selectSearchableUsers } from '../../comments/mentionsSelectors'
+import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
 import { SetTab } from '../../home/home'
 import { askForReach } from '../askForReach'
@@ -35,9 +34,7 @@ export function CreateEventForm({ start }: { start: EventStart }) {
   const [event, setEvent] = useState(start.event)
   const [plan, setPlan] = useState(start.plan)
   const change = (changes: Partial<EventForm>) => setEvent((before) => ({ ...before, ...changes }))
-  const notes = useMentionsController({
-    users: useAppSelector(selectMentionableUsers),
-    searchableUsers: useAppSelector(selectSearchableUsers),
+  const notes = useTeamMentions({
     existing: { text: event.notes ?? '', mentions: event.mentions },
     onChanged: ({ text, mentions }) => change({ notes: text || undefined, mentions }),
   })

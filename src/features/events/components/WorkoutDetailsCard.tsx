@@ -8,6 +8,8 @@ import { type CalendarEntry, hasEnded } from '../../calendar/calendarEntry'
 import { selectOwnAvailability } from '../../calendar/calendarSelectors'
 import { CalendarPill } from '../../calendar/components/CalendarPill'
 import { WorkoutRoute } from '../../feed/feedRoutes'
+import { useMembers } from '../../users/useMembers'
+import { ListGroupUsers } from '../../users/usersOperations'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { LoggedByDetails } from '../../workouts/components/LoggedByDetails'
 import { WorkoutSpecTile } from '../../workouts/components/WorkoutSpecTile'
@@ -26,7 +28,10 @@ export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) 
   const { id: calendarId, groupId } = entry
   const workout = useAppSelector((state) => selectEventWorkout(state, calendarId))
   const isKnown = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
-  const isLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId, groupId })) && !isKnown
+  const areMembersKnown = useMembers(groupId)
+  const areResultsLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId, groupId }))
+  const areMembersLoading = usePending(ListGroupUsers.pendingId({ groupId }))
+  const isLoading = (areResultsLoading && !isKnown) || (areMembersLoading && !areMembersKnown)
   return (
     <HXPlainSection
       title="Workout"

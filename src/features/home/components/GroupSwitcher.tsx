@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import type { Group } from '../../groups/group'
 import { SwitchGroup } from '../../groups/groupsOperations'
-import { selectMembersByGroup, selectUserGroups } from '../../groups/groupsSelectors'
+import { selectUserGroups } from '../../groups/groupsSelectors'
 import { NotificationBadge } from '../../notifications/components/NotificationBadge'
 import { selectGroupUnread, selectOtherGroupsUnread } from '../../notifications/notificationsSelectors'
 import styles from './GroupSwitcher.module.css'
@@ -65,7 +65,7 @@ export function GroupSwitcher({ onSwitched, onAddTeam }: GroupSwitcherProps) {
 }
 
 function GroupEntry({ group }: { group: Group }) {
-  const users = useAppSelector((state) => selectMembersByGroup(state)[group.id])
+  const members = useAppSelector(({ groups }) => groups.memberCounts[group.id])
   const unread = useAppSelector((state) => selectGroupUnread(state, group.id))
   return (
     <span className={styles.entry}>
@@ -73,7 +73,11 @@ function GroupEntry({ group }: { group: Group }) {
       <span className={styles.texts}>
         <span className={styles.name}>{group.name}</span>
         <span className={styles.members}>
-          {users ? counted(users.length, 'member', 'members') : <span className={styles.loading} />}
+          {members === undefined ? (
+            <span className={styles.loading} />
+          ) : (
+            counted(members, 'member', 'members')
+          )}
         </span>
       </span>
       {unread > 0 && <NotificationBadge count={unread} />}

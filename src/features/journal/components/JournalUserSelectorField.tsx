@@ -4,8 +4,10 @@ import { CheckIcon, ExpandIcon, PeopleIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { showToast } from '../../../design/toasts/toast'
 import { useAppSelector } from '../../../store/hooks'
-import { searchUsers } from '../../groups/groupsSelectors'
+import { searchUsers, selectGroupId } from '../../groups/groupsSelectors'
+import { LoadingMembers } from '../../users/components/LoadingMembers'
 import { SearchTextField } from '../../users/components/SearchTextField'
+import { useMembers } from '../../users/useMembers'
 import { compareUsers, displayName } from '../../users/user'
 import { selectGroupUsersWithoutBots, selectUser } from '../../users/usersSelectors'
 import styles from './JournalUserSelectorField.module.css'
@@ -56,6 +58,8 @@ function AthleteList({
   userId: number | undefined
   onChosen: (choice: Choice) => void
 }) {
+  const groupId = useAppSelector(selectGroupId)
+  const areKnown = useMembers(groupId)
   const users = useAppSelector(selectGroupUsersWithoutBots)
   const [query, setQuery] = useState('')
   const shown = searchUsers(users, query).toSorted(compareUsers)
@@ -92,6 +96,7 @@ function AthleteList({
           </li>
         ))}
       </ul>
+      {!areKnown && <LoadingMembers groupId={groupId} />}
     </div>
   )
 }

@@ -1,18 +1,17 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import Checkbox from '@mui/material/Checkbox'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { CollapseIcon, ExpandIcon, SearchIcon } from '../../../design/icons'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
-import { useAppDispatch, useAppSelector, useAppStore } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
 import { selectCurrentUser } from '../../auth/authSelectors'
-import { LoadingMembers } from '../../groups/components/LoadingMembers'
 import type { Group } from '../../groups/group'
 import { searchUsers, selectMembersByGroup, selectUserGroups } from '../../groups/groupsSelectors'
+import { LoadingMembers } from '../../users/components/LoadingMembers'
 import { displayName, isCoach, type User } from '../../users/user'
-import { ListGroupUsers } from '../../users/usersOperations'
 import type { WorkoutInfo } from '../../workouts/workoutInfo'
 import styles from './AthleteSelectionModal.module.css'
 
@@ -27,19 +26,12 @@ type Row = { readonly group: Group; readonly user?: User }
 
 /** The people of all the user's teams, to be ticked. */
 export function AthleteSelectionModal({ tags, isSaved, onSelect }: AthleteSelectionModalProps) {
-  const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
   const teams = useAppSelector(selectUserGroups)
   const members = useAppSelector(selectMembersByGroup)
   const user = useAppSelector(selectCurrentUser)
   const selectedGroup = useAppSelector(({ groups }) => groups.selectedGroup)
   const [query, setQuery] = useState('')
   const [closed, setClosed] = useState<readonly number[]>([])
-
-  useEffect(() => {
-    for (const { id: groupId } of teams)
-      if (!getState().groups.groupUsers[groupId]?.length) void dispatch(ListGroupUsers({ groupId }))
-  }, [dispatch, getState, teams])
 
   const own = teams.find(({ id }) => id === selectedGroup)
   const rows: readonly Row[] = [

@@ -1,8 +1,6 @@
 import { useEffect, useRef } from 'react'
-import { useAppSelector } from '../../../store/hooks'
 import { NotesField } from '../../comments/components/NotesField'
-import { useMentionsController } from '../../comments/components/useMentionsController'
-import { selectMentionableUsers, selectSearchableUsers } from '../../comments/mentionsSelectors'
+import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import type { WorkoutInfo } from '../../workouts/workoutInfo'
 
 interface WorkoutNotesProps {
@@ -14,9 +12,7 @@ interface WorkoutNotesProps {
 
 /** What an athlete tells of the workout, with teammates mentioned. */
 export function WorkoutNotes({ info, onChanged, takesFocus = false }: WorkoutNotesProps) {
-  const controller = useMentionsController({
-    users: useAppSelector(selectMentionableUsers),
-    searchableUsers: useAppSelector(selectSearchableUsers),
+  const controller = useTeamMentions({
     existing: { text: info.notes ?? '', mentions: info.mentions },
     onChanged: ({ text, mentions }) => onChanged({ notes: text, mentions }),
   })

@@ -1,10 +1,12 @@
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useAppDispatch, useFailure } from '../../../store/hooks'
-import { ListGroupUsers } from '../../users/usersOperations'
+import { useMembers } from '../useMembers'
+import { ListGroupUsers } from '../usersOperations'
 
-/** Stands in for the members of a team until they are loaded. */
+/** Stands in for the members of a team, and loads them. */
 export function LoadingMembers({ groupId }: { groupId: number }) {
   const dispatch = useAppDispatch()
+  useMembers(groupId)
   const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
   return <HXLoadingState failure={failure} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
 }
