@@ -30,7 +30,7 @@ export default function LeaderboardPage() {
           <Leaderboard
             period={period}
             metric={metric}
-            onUserTap={({ id: uid }) => void navigate.push(MyTrainingRoute, { uid })}
+            onUserTap={(uid) => void navigate.push(MyTrainingRoute, { uid })}
           />
         </div>
       </PullToRefresh>

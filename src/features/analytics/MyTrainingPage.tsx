@@ -10,6 +10,7 @@ import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../st
 import { WorkoutRoute } from '../feed/feedRoutes'
 import { summariesKey } from '../summaries/summaries'
 import { GetSummaries } from '../summaries/summariesOperations'
+import { usePeople } from '../users/usePeople'
 import { selectUser } from '../users/usersSelectors'
 import type { ActivitiesList } from '../workouts/workoutLists'
 import { GetWorkoutActivities } from '../workouts/workoutsOperations'
@@ -30,7 +31,7 @@ export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
   const dispatch = useAppDispatch()
   const ownId = useAppSelector(({ auth }) => auth.userId) ?? 0
   const uid = args.uid ?? ownId
-  const firstName = useAppSelector((state) => selectUser(state, uid)?.firstName)
+  const firstName = usePeople([uid])[0]?.firstName
   const title = uid === ownId ? 'My Training' : firstName ? `${firstName}'s Training` : 'Training'
   usePageTitle(title)
   const shown = usePeriod('last30Days')

@@ -54,7 +54,7 @@ function Squads({ campaign }: { campaign: Campaign }) {
         hasPrevious={current > 0}
         hasNext={current < last}
         onStep={(step) => setIndex(Math.max(0, Math.min(last, current + step)))}
-        onUserTap={({ id: uid }) => void navigate.push(MyTrainingRoute, { uid })}
+        onUserTap={(uid) => void navigate.push(MyTrainingRoute, { uid })}
       />
     )
   return (

@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
-import { selectActiveCampaign, selectCampaignSquads } from '../campaign/campaignSelectors'
-import { type LeaderboardRankedEntry, leaderboardOf, squadNameOf } from '../summaries/leaderboard'
+import { selectActiveCampaign } from '../campaign/campaignSelectors'
+import { type LeaderboardRankedEntry, leaderboardOf } from '../summaries/leaderboard'
 import type { SummariesPeriod } from '../summaries/summaries'
 import { selectSummaries } from '../summaries/summariesSelectors'
 import type { SummaryMetric } from './metrics'
@@ -13,10 +13,10 @@ function selectEarlier(state: AppState, period: SummariesPeriod) {
   return earlier && selectSummaries(state, earlier)
 }
 
-/** The squads that a board names; none where places aren't compared. */
-function selectNamedSquads(state: AppState, period: SummariesPeriod) {
+/** The campaign whose squads a board names; none where places aren't compared. */
+export function selectComparedCampaign(state: AppState, period: SummariesPeriod): number | undefined {
   const campaign = selectActiveCampaign(state)
-  return campaign && dayBefore(period, campaign) ? selectCampaignSquads(state, campaign.id) : undefined
+  return campaign && dayBefore(period, campaign) && campaign.id
 }
 
 /** The team's athletes by what they trained in a period, the best first; nothing until that was loaded. */
@@ -27,22 +27,13 @@ export const selectLeaderboard: (
 ) => readonly LeaderboardRankedEntry[] | undefined = createSelector(
   selectSummaries,
   selectEarlier,
-  selectNamedSquads,
-  ({ users }: AppState) => users,
-  ({ memberships }: AppState) => memberships.usersSquadMemberships,
   (_: AppState, _period: SummariesPeriod, metric: SummaryMetric) => metric,
-  (summaries, earlier, squads, users, memberships, metric) => {
+  (summaries, earlier = [], metric) => {
     if (!summaries) return undefined
-    const ranksBefore = new Map(
-      leaderboardOf(earlier ?? [], users, metric).map(({ user, rank }) => [user.id, rank]),
-    )
-    return leaderboardOf(summaries, users, metric).map((entry): LeaderboardRankedEntry => {
-      const before = ranksBefore.get(entry.user.id)
-      return {
-        ...entry,
-        ...(before !== undefined && { rankChange: Math.sign(before - entry.rank) }),
-        ...(squads && { squadName: squadNameOf(entry.user, squads, memberships) }),
-      }
+    const ranksBefore = new Map(leaderboardOf(earlier, metric).map(({ uid, rank }) => [uid, rank]))
+    return leaderboardOf(summaries, metric).map((entry): LeaderboardRankedEntry => {
+      const before = ranksBefore.get(entry.uid)
+      return before === undefined ? entry : { ...entry, rankChange: Math.sign(before - entry.rank) }
     })
   },
 )

@@ -2,9 +2,7 @@ import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperations'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
-import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { ListUnansweredQuestions, refreshJournal } from '../journal/journalsOperations'
-import { ListUsersSquadMemberships } from '../memberships/membershipsOperations'
 import type { SummariesPeriod } from '../summaries/summaries'
 import { GetSummaries } from '../summaries/summariesOperations'
 import { currentRange } from '../timeSeries/timeSeries'
@@ -35,10 +33,6 @@ export const refreshSummary = () => (dispatch: AppDispatch, getState: () => AppS
   ]
   if (state.groups.selectedGroup !== undefined)
     loads.push(dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days'))))
-  if (campaign)
-    loads.push(
-      dispatch(ListUsersSquadMemberships({ userIds: selectGroupUserIds(state) })),
-      dispatch(loadSquads(campaign.id)),
-    )
+  if (campaign) loads.push(dispatch(loadSquads(campaign.id)))
   return Promise.all(loads)
 }

@@ -36,15 +36,28 @@ function CampaignUpdate({ campaign, workout }: { campaign: Campaign; workout: Wo
   // What others earn from now on doesn't disturb the rows on their way.
   const [board, setBoard] = useState<readonly LeaderboardRankedEntry[]>()
   if (!board && leaderboard && !isPending) setBoard(leaderboard)
-  if (board) return <RankUpdate board={board} workout={workout} />
+  if (board) return <RankUpdate campaignId={campaign.id} board={board} workout={workout} />
   return hasFailed ? <Leave /> : <LoadingIndicatorPage />
 }
 
-function RankUpdate({ board, workout }: { board: readonly LeaderboardRankedEntry[]; workout: Workout }) {
+interface RankUpdateProps {
+  campaignId: number
+  board: readonly LeaderboardRankedEntry[]
+  workout: Workout
+}
+
+function RankUpdate({ campaignId, board, workout }: RankUpdateProps) {
   const navigate = useNavigation()
   const [update] = useState(() => leaderboardUpdate(leaderboardWithout(workout, board), board, workout.uid))
   if (!update) return <Leave />
-  return <SlidingLeaderboard update={update} userId={workout.uid} onContinue={() => navigate.popUntil()} />
+  return (
+    <SlidingLeaderboard
+      campaignId={campaignId}
+      update={update}
+      userId={workout.uid}
+      onContinue={() => navigate.popUntil()}
+    />
+  )
 }
 
 /** Returns to the first page. */

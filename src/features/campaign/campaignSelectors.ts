@@ -11,7 +11,6 @@ import {
   denseRanks,
   type LeaderboardRankedEntry,
   leaderboardOf,
-  squadNameOf,
 } from '../summaries/leaderboard'
 import { selectSummaries } from '../summaries/summariesSelectors'
 import {
@@ -85,23 +84,26 @@ export const selectSquadsRanked: (
 export const selectOwnSquad = (state: AppState, campaignId: number): Squad | undefined =>
   selectSquadsRanked(state, campaignId)?.find(({ squad }) => isMySquad(state, squad.id))?.squad
 
-/** The athletes' board of a campaign by points, each with their squad; nothing until it was loaded. */
+/** The squad for which somebody competes in a campaign; nothing until that is known. */
+export function selectSquadName(
+  state: AppState,
+  campaignId: number | undefined,
+  uid: number,
+): string | undefined {
+  const squads = campaignId === undefined ? undefined : selectCampaignSquads(state, campaignId)
+  const own =
+    state.memberships.usersSquadMemberships[uid] ?? state.users[uid]?.squads.map(({ squadId }) => squadId)
+  return squads && own && (squads.find(({ id }) => own.includes(id))?.name ?? 'No Squad')
+}
+
+/** The athletes' board of a campaign by points; nothing until it was loaded. */
 export const selectCampaignLeaderboard: (
   state: AppState,
   campaign: Campaign,
 ) => readonly LeaderboardRankedEntry[] | undefined = createSelector(
   (state: AppState, { id: campaignId, start, end }: Campaign) =>
     selectSummaries(state, { time: 'campaign', range: { start, end }, campaignId }),
-  (state: AppState, { id }: Campaign) => selectCampaignSquads(state, id),
-  ({ users }: AppState) => users,
-  ({ memberships }: AppState) => memberships.usersSquadMemberships,
-  (summaries, squads = [], users, memberships) => {
-    if (!summaries) return undefined
-    return leaderboardOf(summaries, users, 'points').map((entry) => ({
-      ...entry,
-      squadName: squadNameOf(entry.user, squads, memberships),
-    }))
-  },
+  (summaries) => summaries && leaderboardOf(summaries, 'points'),
 )
 
 export interface SquadMemberRank extends SquadMemberStats {

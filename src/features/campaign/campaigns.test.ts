@@ -26,6 +26,7 @@ import {
   selectCampaignResults,
   selectCampaigns,
   selectSquadLeaderboard,
+  selectSquadName,
   selectSquadsRanked,
   selectUserPoints,
 } from './campaignSelectors'
@@ -84,7 +85,7 @@ async function createChallenge() {
 }
 
 test('workouts and check-ins earn points in the running challenge, and changes count at once', async () => {
-  const { store, log, points } = await createChallenge()
+  const { store, me, log, points } = await createChallenge()
   const { active, previous, upcoming } = selectCampaigns(store.getState())
   expect([previous?.id, active?.id, upcoming?.id]).toEqual([1, 2, 3])
   if (!active) return
@@ -112,7 +113,8 @@ test('workouts and check-ins earn points in the running challenge, and changes c
     await store.dispatch(CreateJournalResponse({ questionId, response: 1 })).unwrap()
   await vi.waitFor(() => expect(points().checkinPoints).toBe(10), 3000)
   await settled(store)
-  expect(leaderboard()).toMatchObject([{ rank: 1, points: 40, workoutsCount: 2, squadName: 'No Squad' }])
+  expect(leaderboard()).toMatchObject([{ rank: 1, points: 40, workoutsCount: 2 }])
+  expect(selectSquadName(store.getState(), active.id, me)).toBe('No Squad')
 })
 
 test('likes earn points up to what a day allows', async () => {

@@ -26,13 +26,13 @@ export function leaderboardUpdate(
   current: readonly LeaderboardRankedEntry[],
   userId: number,
 ): LeaderboardUpdate | undefined {
-  const places = new Map(current.map(({ user }, index) => [user.id, index + 1]))
+  const places = new Map(current.map(({ uid }, index) => [uid, index + 1]))
   const all = previous.flatMap((before, index) => {
-    const to = places.get(before.user.id)
+    const to = places.get(before.uid)
     const after = to && current[to - 1]
     return after ? [{ before, after, from: index + 1, to }] : []
   })
-  const own = all.find(({ before }) => before.user.id === userId)
+  const own = all.find(({ before }) => before.uid === userId)
   if (!own || own.before.rank === own.after.rank) return undefined
 
   const [first, last] = neighbourhood(Math.min(own.from, own.to), Math.max(own.from, own.to), all.length)

@@ -1,12 +1,9 @@
 import { expect, test } from 'vitest'
-import { aUser, aWorkout } from '../../testing/records'
+import { aWorkout } from '../../testing/records'
 import { competitionRanks, denseRanks, leaderboardOf, leaderboardWithout } from '../summaries/leaderboard'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { leaderboardUpdate } from './leaderboardUpdate'
 
-const users = Object.fromEntries(
-  Array.from({ length: 12 }, (_, index) => [index + 1, aUser({ id: index + 1 })]),
-)
 const earned = (uid: number, points: number): WorkoutSummary => ({
   uid,
   points,
@@ -18,17 +15,12 @@ const earned = (uid: number, points: number): WorkoutSummary => ({
 const boardOf = (...points: readonly number[]) =>
   leaderboardOf(
     points.map((each, index) => earned(index + 1, each)),
-    users,
     'points',
   )
 
-test('equals share a place, also on different days, and strangers have none', () => {
-  const board = leaderboardOf(
-    [earned(7, 50), earned(9, 80), earned(7, 70), earned(8, 120), earned(99, 500)],
-    users,
-    'points',
-  )
-  expect(board.map(({ user, rank, points }) => [user.id, rank, points])).toEqual([
+test('equals share a place, also on different days', () => {
+  const board = leaderboardOf([earned(7, 50), earned(9, 80), earned(7, 70), earned(8, 120)], 'points')
+  expect(board.map(({ uid, rank, points }) => [uid, rank, points])).toEqual([
     [7, 1, 120],
     [8, 1, 120],
     [9, 2, 80],
@@ -46,7 +38,7 @@ function moved(points: readonly number[], uid: number, workoutPoints: number) {
     board,
     uid,
   )
-  return update && { ...update, rows: update.rows.map(({ before, from, to }) => [before.user.id, from, to]) }
+  return update && { ...update, rows: update.rows.map(({ before, from, to }) => [before.uid, from, to]) }
 }
 
 test('an athlete passes those whom a workout has overtaken', () => {

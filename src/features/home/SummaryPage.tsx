@@ -75,7 +75,7 @@ function Components({ user: { id: userId } }: { user: User }) {
       </div>
     )
 
-  const openTraining = ({ id: uid }: Pick<User, 'id'>) => void navigate.push(MyTrainingRoute, { uid })
+  const openTraining = (uid: number) => void navigate.push(MyTrainingRoute, { uid })
   const hasCampaign = campaignId !== undefined
   return (
     <PullToRefresh
@@ -104,7 +104,7 @@ function Components({ user: { id: userId } }: { user: User }) {
           component="trainingVolume"
           userId={userId}
           showPoints={hasCampaign}
-          onTap={() => openTraining({ id: userId })}
+          onTap={() => openTraining(userId)}
         />
         <DashboardPart component="readiness" userId={userId} />
         <DashboardPart

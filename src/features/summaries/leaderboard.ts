@@ -1,17 +1,14 @@
 import { weakMapMemoize } from '@reduxjs/toolkit'
-import type { Squad } from '../squads/squad'
-import type { User } from '../users/user'
 import { intervalTotalMeters, intervalTotalWorkingSeconds, type Workout } from '../workouts/workout'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { type TrainingTotals, totalsOf } from './summaries'
 
-/** An athlete on a board. */
+/** An athlete on a board. A large team's has thousands: whoever draws some of them sees to their names. */
 export interface LeaderboardRankedEntry extends TrainingTotals {
-  readonly user: User
+  readonly uid: number
   readonly rank: number
   /** 1 for whoever moved up since the day before, −1 for whoever moved down. */
   readonly rankChange?: number
-  readonly squadName?: string
 }
 
 /** The places of values in falling order, where equals share one: 1, 1, 2. */
@@ -32,7 +29,7 @@ export function competitionRanks(values: readonly number[]): readonly number[] {
   })
 }
 
-/** What each athlete trained: remembered, for a board is made anew whenever anybody comes to be known. */
+/** What each athlete trained: remembered, for there is a board for each metric. */
 const totalsByUser = weakMapMemoize((summaries: readonly WorkoutSummary[]) => {
   const byUser = new Map<number, WorkoutSummary[]>()
   for (const summary of summaries) {
@@ -40,31 +37,14 @@ const totalsByUser = weakMapMemoize((summaries: readonly WorkoutSummary[]) => {
     if (own) own.push(summary)
     else byUser.set(summary.uid, [summary])
   }
-  return Array.from(byUser, ([uid, own]) => ({ uid, totals: totalsOf(own) }))
+  return Array.from(byUser, ([uid, own]) => ({ uid, ...totalsOf(own) }))
 })
 
-/** Everybody known who has trained, the best first. */
-export function leaderboardOf(
+/** Everybody who has trained, the best first. */
+export const leaderboardOf = (
   summaries: readonly WorkoutSummary[],
-  users: Readonly<Record<number, User>>,
   metric: keyof TrainingTotals,
-): readonly LeaderboardRankedEntry[] {
-  const entries = totalsByUser(summaries).flatMap(({ uid, totals }) => {
-    const user = users[uid]
-    return user ? [{ user, ...totals }] : []
-  })
-  return ranked(entries, metric)
-}
-
-/** The squad that somebody competes for. */
-export function squadNameOf(
-  { id, squads: known }: User,
-  squads: readonly Squad[],
-  memberships: Readonly<Record<number, readonly number[]>>,
-): string {
-  const own = memberships[id] ?? known.map(({ squadId }) => squadId)
-  return squads.find((squad) => own.includes(squad.id))?.name ?? 'No Squad'
-}
+): readonly LeaderboardRankedEntry[] => ranked(totalsByUser(summaries), metric)
 
 function ranked(
   entries: readonly Omit<LeaderboardRankedEntry, 'rank'>[],
@@ -81,7 +61,7 @@ export function leaderboardWithout(
   leaderboard: readonly LeaderboardRankedEntry[],
 ): readonly LeaderboardRankedEntry[] {
   const entries = leaderboard.map((entry) =>
-    entry.user.id === workout.uid
+    entry.uid === workout.uid
       ? {
           ...entry,
           points: Math.max(0, entry.points - workout.points),

@@ -108,8 +108,8 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
 
   const period = () => freshPeriod(selectActiveCampaign(store.getState()), 'last7Days')
   const board = () =>
-    selectLeaderboard(store.getState(), period(), 'points')?.map(({ user, rank, rankChange, points }) => [
-      user.id,
+    selectLeaderboard(store.getState(), period(), 'points')?.map(({ uid, rank, rankChange, points }) => [
+      uid,
       rank,
       rankChange,
       points,
@@ -128,5 +128,5 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
 
   const week = { time: 'last7Days', range: currentRange('last7Days') } as const
   await store.dispatch(loadLeaderboard(week))
-  expect(selectLeaderboard(store.getState(), week, 'time')).toMatchObject([{ squadName: 'No Squad' }, {}])
+  expect(selectLeaderboard(store.getState(), week, 'time')).toHaveLength(2)
 })

@@ -1,5 +1,4 @@
 import type { Feature } from '../../store/feature'
-import { summariesListeners } from './summariesListeners'
 import { type SummariesState, summariesReducer } from './summariesSlice'
 
 declare module '../../store/state' {
@@ -10,5 +9,4 @@ declare module '../../store/state' {
 
 export const summariesFeature: Feature = {
   state: { summaries: summariesReducer },
-  listeners: summariesListeners,
 }

@@ -2,13 +2,15 @@ import { useEffect, useState } from 'react'
 import { useElement } from '../../../design/useElement'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
+import { useOnShow } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { ListUsersSquadMemberships } from '../../memberships/membershipsOperations'
 import { LeaderboardAthleteTile } from '../../summaries/components/LeaderboardAthleteTile'
 import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
 import type { SummariesPeriod } from '../../summaries/summaries'
 import { GetSummaries } from '../../summaries/summariesOperations'
-import type { User } from '../../users/user'
-import { selectLeaderboard } from '../leaderboardSelectors'
+import { usePeople } from '../../users/usePeople'
+import { selectComparedCampaign, selectLeaderboard } from '../leaderboardSelectors'
 import type { SummaryMetric } from '../metrics'
 import styles from './Leaderboard.module.css'
 import { MetricValueText } from './MetricValueText'
@@ -18,13 +20,14 @@ interface LeaderboardProps {
   metric: SummaryMetric
   /** How many of the first are shown; otherwise all. */
   shown?: number | undefined
-  onUserTap?: ((user: User) => void) | undefined
+  onUserTap?: ((uid: number) => void) | undefined
 }
 
 /** The team's athletes by what they trained in a period, with the signed-in user once more on top. */
 export function Leaderboard({ period, metric, shown, onUserTap }: LeaderboardProps) {
   const dispatch = useAppDispatch()
   const leaderboard = useAppSelector((state) => selectLeaderboard(state, period, metric))
+  const campaignId = useAppSelector((state) => selectComparedCampaign(state, period))
   const failure = useFailure(GetSummaries.pendingId(period))
   if (!leaderboard || leaderboard.length === 0)
     return (
@@ -36,10 +39,20 @@ export function Leaderboard({ period, metric, shown, onUserTap }: LeaderboardPro
         )}
       </div>
     )
-  return <LeaderboardRows entries={leaderboard} metric={metric} shown={shown} onUserTap={onUserTap} />
+  return (
+    <LeaderboardRows
+      campaignId={campaignId}
+      entries={leaderboard}
+      metric={metric}
+      shown={shown}
+      onUserTap={onUserTap}
+    />
+  )
 }
 
 interface LeaderboardRowsProps extends Omit<LeaderboardProps, 'period'> {
+  /** Names the squads for which they compete in it. */
+  campaignId?: number | undefined
   /** The best first. */
   entries: readonly LeaderboardRankedEntry[]
 }
@@ -47,7 +60,7 @@ interface LeaderboardRowsProps extends Omit<LeaderboardProps, 'period'> {
 /** So many rows are drawn at first, and as many more whenever their end is near. */
 const step = 50
 
-export function LeaderboardRows({ entries, metric, shown, onUserTap }: LeaderboardRowsProps) {
+export function LeaderboardRows({ campaignId, entries, metric, shown, onUserTap }: LeaderboardRowsProps) {
   const uid = useAppSelector(({ auth }) => auth.userId)
   const [drawn, setDrawn] = useState(step)
   const [nearEnd, ref] = useElement()
@@ -59,13 +72,18 @@ export function LeaderboardRows({ entries, metric, shown, onUserTap }: Leaderboa
     observer.observe(nearEnd)
     return () => observer.disconnect()
   }, [nearEnd, drawn])
-  const own = entries.find(({ user }) => user.id === uid)
-  const row = ({ user, rank, rankChange, squadName, ...totals }: LeaderboardRankedEntry) => (
+  const own = entries.find((entry) => entry.uid === uid)
+  const inSight = entries.slice(0, shown ?? drawn)
+  useAthletes(
+    [own, ...inSight].flatMap((entry) => entry?.uid ?? []),
+    campaignId !== undefined,
+  )
+  const row = ({ uid, rank, rankChange, ...totals }: LeaderboardRankedEntry) => (
     <LeaderboardAthleteTile
-      user={user}
+      uid={uid}
       rank={rank}
       rankChange={rankChange}
-      squadName={squadName}
+      campaignId={campaignId}
       value={<MetricValueText metric={metric} total={totals[metric]} />}
       onTap={onUserTap}
     />
@@ -74,13 +92,23 @@ export function LeaderboardRows({ entries, metric, shown, onUserTap }: Leaderboa
     <div className={styles.board}>
       {own && <div className={styles.own}>{row(own)}</div>}
       <ol>
-        {entries.slice(0, shown ?? drawn).map((entry) => (
-          <li key={entry.user.id} className={styles.row}>
+        {inSight.map((entry) => (
+          <li key={entry.uid} className={styles.row}>
             {row(entry)}
           </li>
         ))}
       </ol>
       {shown === undefined && drawn < entries.length && <div ref={ref} className={styles.nearEnd} />}
     </div>
+  )
+}
+
+/** Loads who they are, and the squads to which they belong by now. */
+function useAthletes(userIds: readonly number[], areSquadsNamed: boolean) {
+  const dispatch = useAppDispatch()
+  usePeople(userIds)
+  useOnShow(
+    () => areSquadsNamed && dispatch(ListUsersSquadMemberships({ userIds })),
+    `${areSquadsNamed} ${userIds}`,
   )
 }

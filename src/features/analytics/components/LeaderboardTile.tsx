@@ -1,11 +1,10 @@
 import { useAppSelector } from '../../../store/hooks'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
-import type { User } from '../../users/user'
 import { freshPeriod } from '../periods'
 import { Leaderboard } from './Leaderboard'
 
 /** The first three of the campaign, or of the last week. Whoever shows it loads the summaries. */
-export function LeaderboardTile({ onUserTap }: { onUserTap?: ((user: User) => void) | undefined }) {
+export function LeaderboardTile({ onUserTap }: { onUserTap?: ((uid: number) => void) | undefined }) {
   const campaign = useAppSelector(selectActiveCampaign)
   return (
     <Leaderboard

@@ -14,7 +14,6 @@ import {
   type SquadStanding,
   selectSquadLeaderboard,
 } from '../../campaign/campaignSelectors'
-import type { User } from '../../users/user'
 import { offeredMetrics, type SummaryMetric } from '../metrics'
 import { LeaderboardRows } from './Leaderboard'
 import SquadsStatsLineChart from './SquadsStatsLineChart'
@@ -35,7 +34,7 @@ interface SquadTrainingProps {
   hasNext: boolean
   /** To the squad before this one (−1) or after it (1). */
   onStep: (step: -1 | 1) => void
-  onUserTap: (user: User) => void
+  onUserTap: (uid: number) => void
 }
 
 /** One squad among the others, and its athletes. */
@@ -48,7 +47,6 @@ export function SquadTraining(props: SquadTrainingProps) {
   const board = useAppSelector((state) =>
     selectSquadLeaderboard(state, campaign.id, squad.id, squadMetrics[metric]),
   )
-  const users = useAppSelector(({ users }) => users)
   const query = { campaignId: campaign.id, squadId: squad.id }
   const failure = useFailure(GetSquadLeaderboard.pendingId(query))
   const load = () => dispatch(GetSquadLeaderboard(query))
@@ -61,10 +59,12 @@ export function SquadTraining(props: SquadTrainingProps) {
   }
   const swipe = useSwipe(step)
   const members = board?.members ?? []
-  const entries = members.flatMap(({ userId, activeTime: time, ...member }) => {
-    const user = users[userId]
-    return user ? [{ ...member, user, time, workoutsCount: 0 }] : []
-  })
+  const entries = members.map(({ userId: uid, activeTime: time, ...member }) => ({
+    ...member,
+    uid,
+    time,
+    workoutsCount: 0,
+  }))
   return (
     <PullToRefresh
       label="Squads Training"

@@ -6,9 +6,7 @@ import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { LeaderboardRoute, SquadsTrainingRoute } from '../../analytics/analyticsRoutes'
 import { selectCurrentUser } from '../../auth/authSelectors'
-import { selectGroupUserIds } from '../../groups/groupsSelectors'
 import { SetTab } from '../../home/home'
-import { ListUsersSquadMemberships } from '../../memberships/membershipsOperations'
 import type { Campaign } from '../campaign'
 import { useUntil } from '../useTime'
 import styles from './CampaignCarousel.module.css'
@@ -25,15 +23,10 @@ interface CampaignCarouselProps {
 
 /** How the campaign under way goes: the athletes, the squads and the signed-in user. */
 export function CampaignCarousel({ campaign, streaks, onEnd }: CampaignCarouselProps) {
-  const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const user = useAppSelector(selectCurrentUser)
-  const members = useAppSelector(selectGroupUserIds)
   const { likePoints, commentPoints, checkInPoints } = campaign.rules
-  const openLeaderboard = () => {
-    void dispatch(ListUsersSquadMemberships({ userIds: members }))
-    void navigate.push(LeaderboardRoute)
-  }
+  const openLeaderboard = () => void navigate.push(LeaderboardRoute)
   const openSquads = () => void navigate.push(SquadsTrainingRoute)
 
   const pages: PagerPage[] = [

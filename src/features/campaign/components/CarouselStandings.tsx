@@ -8,7 +8,8 @@ import styles from './CarouselStandings.module.css'
 export interface Standing {
   readonly id: number
   readonly rank: number
-  readonly name: string
+  /** Nothing until it is loaded. */
+  readonly name: string | undefined
   readonly points: number
   /** The signed-in user, or their squad. */
   readonly isOwn: boolean
@@ -67,7 +68,7 @@ export function CarouselStandings(props: CarouselStandingsProps) {
           ? shownStandings(standings, (one) => one.isOwn).map(({ id, rank, name, points, isOwn }) => (
               <li key={id} className={isOwn ? styles.ownRow : styles.row}>
                 <RankMedal rank={rank} />
-                <span className={styles.name}>{name}</span>
+                <span className={styles.name}>{name ?? <Skeleton />}</span>
                 <span className={styles.points}>{formatGrouped(points)} pts</span>
               </li>
             ))

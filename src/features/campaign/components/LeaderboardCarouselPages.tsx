@@ -1,6 +1,7 @@
 import { useOnShow } from '../../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
 import { GetSummaries } from '../../summaries/summariesOperations'
+import { usePeople } from '../../users/usePeople'
 import { displayName } from '../../users/user'
 import { type Campaign, timeRange } from '../campaign'
 import { GetCampaignSquads, GetSquadsPoints, GetUserPoints } from '../campaignOperations'
@@ -19,18 +20,19 @@ export function IndividualLeaderboardCarouselPage({ campaign, onTap }: Leaderboa
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
   const uid = useAppSelector(({ auth }) => auth.userId)
   const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined
-  const shown = leaderboard && shownStandings(leaderboard, ({ user }) => user.id === uid)
+  const shown = leaderboard && shownStandings(leaderboard, (entry) => entry.uid === uid)
+  const people = usePeople(shown?.map((entry) => entry.uid) ?? [])
   const load = () => void dispatch(GetSummaries(period))
   useOnShow(load, campaign.id)
   return (
     <CarouselStandings
       title="Leaderboard"
-      standings={shown?.map(({ user, rank, points }) => ({
-        id: user.id,
+      standings={shown?.map(({ uid: id, rank, points }, index) => ({
+        id,
         rank,
-        name: displayName(user),
+        name: people[index] && displayName(people[index]),
         points,
-        isOwn: user.id === uid,
+        isOwn: id === uid,
       }))}
       hasFailed={hasFailed}
       onRetry={load}

@@ -4,6 +4,7 @@ import { useHasPassed } from '../../../design/useHasPassed'
 import { HXPage } from '../../../design/views/HXPage'
 import { formatGrouped } from '../../../lib/numbers'
 import { LeaderboardAthleteTile } from '../../summaries/components/LeaderboardAthleteTile'
+import { usePeople } from '../../users/usePeople'
 import { type LeaderboardUpdate, type MovingEntry, positionText } from '../leaderboardUpdate'
 import styles from './SlidingLeaderboard.module.css'
 import { useCountUp } from './useCountUp'
@@ -13,13 +14,15 @@ const delay = 1500
 const duration = 1400
 
 interface SlidingLeaderboardProps {
+  campaignId: number
   update: LeaderboardUpdate
   userId: number
   onContinue: () => void
 }
 
 /** Lets the rows of a board slide to their new places. */
-export function SlidingLeaderboard({ update, userId, onContinue }: SlidingLeaderboardProps) {
+export function SlidingLeaderboard({ campaignId, update, userId, onContinue }: SlidingLeaderboardProps) {
+  usePeople(update.rows.map(({ before }) => before.uid))
   const hasStarted = useHasPassed(delay)
   return (
     <HXPage
@@ -30,18 +33,18 @@ export function SlidingLeaderboard({ update, userId, onContinue }: SlidingLeader
       <h1 className={styles.title}>{positionText(update.movedUp)}</h1>
       <ol className={styles.board}>
         {update.rows.map((row, index) => {
-          const isOwn = row.before.user.id === userId
+          const isOwn = row.before.uid === userId
           const place = hasStarted ? row.to : row.from
           return (
             <li
-              key={row.before.user.id}
+              key={row.before.uid}
               className={isOwn ? styles.ownRow : styles.row}
               style={
                 { '--top': `${place * 70 + 20 + index}px`, '--duration': `${duration}ms` } as CSSProperties
               }
               hidden={isOwn && update.comesFromAfar && !hasStarted}
             >
-              <MovingTile row={row} hasStarted={hasStarted} isOwn={isOwn} />
+              <MovingTile campaignId={campaignId} row={row} hasStarted={hasStarted} isOwn={isOwn} />
             </li>
           )
         })}
@@ -51,10 +54,12 @@ export function SlidingLeaderboard({ update, userId, onContinue }: SlidingLeader
 }
 
 function MovingTile({
+  campaignId,
   row: { before, after },
   hasStarted,
   isOwn,
 }: {
+  campaignId: number
   row: MovingEntry
   hasStarted: boolean
   isOwn: boolean
@@ -62,10 +67,10 @@ function MovingTile({
   const points = useCountUp(before.points, hasStarted ? after.points : before.points, duration)
   return (
     <LeaderboardAthleteTile
-      user={after.user}
+      uid={after.uid}
       rank={hasStarted ? after.rank : before.rank}
       rankChange={hasStarted ? before.rank - after.rank : undefined}
-      squadName={after.squadName}
+      campaignId={campaignId}
       value={`${formatGrouped(points)} pts`}
       isHighlighted={isOwn}
     />

@@ -3,11 +3,13 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { formatGrouped } from '../../../lib/numbers'
 import { useAppSelector } from '../../../store/hooks'
 import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
-import { displayName, isCoach } from '../../users/user'
+import { usePeople } from '../../users/usePeople'
+import { displayName, isCoach, type User } from '../../users/user'
 import styles from './CampaignIndividualPodium.module.css'
 
 /** The best three, in the order in which they stand. */
-export function CampaignIndividualPodium({ podium }: { podium: readonly LeaderboardRankedEntry[] }) {
+export function CampaignIndividualPodium({ podium }: { podium: readonly PodiumEntryProps[] }) {
+  const people = usePeople(podium.map(({ uid }) => uid))
   return (
     <section className={styles.section}>
       <h2 className={styles.title}>Individual Podium</h2>
@@ -15,8 +17,8 @@ export function CampaignIndividualPodium({ podium }: { podium: readonly Leaderbo
         <p className={styles.empty}>No participants yet</p>
       ) : (
         <ol className={styles.podium}>
-          {podium.map((entry) => (
-            <PodiumEntry key={entry.user.id} {...entry} />
+          {podium.map((entry, index) => (
+            <PodiumEntry key={entry.uid} {...entry} user={people[index]} />
           ))}
         </ol>
       )}
@@ -30,18 +32,22 @@ const medals = [
   { className: styles.bronze, radius: 32 },
 ]
 
-function PodiumEntry({ user, rank, squadName, points }: LeaderboardRankedEntry) {
+interface PodiumEntryProps extends LeaderboardRankedEntry {
+  readonly squadName: string
+}
+
+function PodiumEntry({ user, rank, squadName, points }: PodiumEntryProps & { user: User | undefined }) {
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const { className = '', radius = 40 } = medals[rank - 1] ?? {}
-  const name = displayName(user)
+  const name = user ? displayName(user) : ''
   return (
     <li className={`${styles.entry} ${className}`}>
       <div className={styles.person}>
         <ProfilePicture
           name={name}
-          imageUrl={user.image}
+          imageUrl={user?.image}
           radius={radius}
-          showCoachBanner={isCoach(user, groupId)}
+          showCoachBanner={user && isCoach(user, groupId)}
         />
         <span className={styles.name} style={{ '--length': name.length } as CSSProperties}>
           {name}

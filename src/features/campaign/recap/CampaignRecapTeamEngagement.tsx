@@ -1,10 +1,12 @@
 import { useMemo } from 'react'
 import { counted } from '../../../lib/texts'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import { selectGroupUserIds } from '../../groups/groupsSelectors'
+import { selectGroupId, selectGroupUserIds } from '../../groups/groupsSelectors'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { selectSummaries } from '../../summaries/summariesSelectors'
+import { useMembers } from '../../users/useMembers'
 import { isAthlete } from '../../users/user'
+import { ListGroupUsers, loadMembers } from '../../users/usersOperations'
 import { type Campaign, nameWithEmoji } from '../campaign'
 import { GetCampaignWorkoutsActivityCount } from '../campaignOperations'
 import { selectCampaignResults } from '../campaignSelectors'
@@ -20,14 +22,21 @@ export function CampaignRecapTeamEngagement({ campaign }: { campaign: Campaign }
   const period = periodOf(campaign)
   const summaries = useAppSelector((state) => selectSummaries(state, period))
   const { activitiesCount } = useAppSelector((state) => selectCampaignResults(state, campaign.id))
+  const groupId = useAppSelector(selectGroupId)
+  const areMembersKnown = useMembers(groupId)
   const { athletesEngaged, totalAthletes, totalWorkouts } = useEngagement(summaries)
   return (
     <RecapSection
-      isLoaded={summaries !== undefined && activitiesCount !== undefined}
-      operations={[GetSummaries.pendingId(period), GetCampaignWorkoutsActivityCount]}
+      isLoaded={summaries !== undefined && activitiesCount !== undefined && areMembersKnown}
+      operations={[
+        GetSummaries.pendingId(period),
+        GetCampaignWorkoutsActivityCount,
+        ListGroupUsers.pendingId({ groupId }),
+      ]}
       load={() => {
         void dispatch(GetSummaries(period))
         void dispatch(GetCampaignWorkoutsActivityCount())
+        dispatch(loadMembers(groupId))
       }}
     >
       <p className={styles.statement}>

@@ -35,7 +35,7 @@ export function CampaignRecapWinners({ campaign }: { campaign: Campaign }) {
     >
       <CampaignSquadsResults squads={squads ?? []} />
       <CampaignIndividualPodium
-        podium={podiumOf(leaderboard ?? []).map((entry) => ({ ...entry, squadName: squadOf(entry.user.id) }))}
+        podium={podiumOf(leaderboard ?? []).map((entry) => ({ ...entry, squadName: squadOf(entry.uid) }))}
       />
     </RecapSection>
   )

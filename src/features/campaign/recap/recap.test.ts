@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { aUser } from '../../../testing/records'
 import { leaderboardOf } from '../../summaries/leaderboard'
 import type { WorkoutSummary } from '../../workouts/workoutSummary'
 import type { Campaign } from '../campaign'
@@ -58,10 +57,8 @@ test.each([
   ],
   [[30], [1]],
 ])('%o points make a podium of places %o', (points, places) => {
-  const users = Object.fromEntries(points.map((_, id) => [id, aUser({ id })]))
   const board = leaderboardOf(
     points.map((each, uid) => trained(uid, each)),
-    users,
     'points',
   )
   expect(podiumOf(board).map(({ rank }) => rank)).toEqual(places)

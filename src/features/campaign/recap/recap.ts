@@ -26,7 +26,8 @@ export interface Engagement {
 
 /** How many of a team's athletes took part, and what they did together. */
 export function engagementOf(athletes: readonly number[], summaries: readonly WorkoutSummary[]): Engagement {
-  const theirs = summaries.filter(({ uid }) => athletes.includes(uid))
+  const known = new Set(athletes)
+  const theirs = summaries.filter(({ uid }) => known.has(uid))
   return {
     athletesEngaged: new Set(theirs.map(({ uid }) => uid)).size,
     totalAthletes: athletes.length,

@@ -13,7 +13,6 @@ import {
   profileDashboardComponents,
   trainingPoints,
 } from '../../users/profileComponents'
-import type { User } from '../../users/user'
 import { BenchmarksTile } from './BenchmarksTile'
 import styles from './DashboardPart.module.css'
 import { AccountabilityTile, MeasurementsTile } from './FiguresTiles'
@@ -24,7 +23,7 @@ interface BodyProps {
   /** Whose data it shows. */
   userId: number
   /** Opens somebody of a leaderboard. */
-  onUserTap?: ((user: User) => void) | undefined
+  onUserTap?: ((uid: number) => void) | undefined
   /** Shows what training has earned in place of how long it took. */
   showPoints?: boolean | undefined
 }

@@ -1,30 +1,36 @@
 import ButtonBase from '@mui/material/ButtonBase'
+import Skeleton from '@mui/material/Skeleton'
 import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { CollapseIcon, ExpandIcon } from '../../../design/icons'
 import { HXColors } from '../../../design/theme/tokens'
 import { useAppSelector } from '../../../store/hooks'
-import { displayName, isCoach, type User } from '../../users/user'
+import { selectSquadName } from '../../campaign/campaignSelectors'
+import { displayName, isCoach } from '../../users/user'
+import { selectUser } from '../../users/usersSelectors'
 import styles from './LeaderboardAthleteTile.module.css'
 import { RankMedal } from './RankMedal'
 
 interface LeaderboardAthleteTileProps {
-  user: User
+  uid: number
   rank: number
   /** Above 0 for whoever moved up, below for whoever moved down. */
   rankChange?: number | undefined
-  squadName?: string | undefined
+  /** Names the squad for which they compete in it. */
+  campaignId?: number | undefined
   /** What the board is ordered by. */
   value: ReactNode
   isHighlighted?: boolean
-  onTap?: (user: User) => void
+  onTap?: ((uid: number) => void) | undefined
 }
 
 /** An athlete on a board. */
 export function LeaderboardAthleteTile(props: LeaderboardAthleteTileProps) {
-  const { user, rank, rankChange = 0, squadName, value, isHighlighted, onTap } = props
+  const { uid, rank, rankChange = 0, campaignId, value, isHighlighted, onTap } = props
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  const name = displayName(user)
+  const user = useAppSelector((state) => selectUser(state, uid))
+  const squadName = useAppSelector((state) => selectSquadName(state, campaignId, uid))
+  const name = user ? displayName(user) : ''
   const content = (
     <>
       <span className={styles.rank}>
@@ -34,9 +40,9 @@ export function LeaderboardAthleteTile(props: LeaderboardAthleteTileProps) {
         {rankChange > 0 && <CollapseIcon titleAccess="Moved up" style={{ color: HXColors.success }} />}
         {rankChange < 0 && <ExpandIcon titleAccess="Moved down" style={{ color: HXColors.error }} />}
       </span>
-      <ProfilePicture name={name} imageUrl={user.image} showCoachBanner={isCoach(user, groupId)} />
+      <ProfilePicture name={name} imageUrl={user?.image} showCoachBanner={user && isCoach(user, groupId)} />
       <span className={styles.person}>
-        <span className={styles.name}>{name}</span>
+        <span className={styles.name}>{name || <Skeleton />}</span>
         {squadName && <span className={styles.squad}>{squadName}</span>}
       </span>
       <span className={styles.value}>{value}</span>
@@ -44,7 +50,7 @@ export function LeaderboardAthleteTile(props: LeaderboardAthleteTileProps) {
   )
   const className = isHighlighted ? styles.highlighted : styles.tile
   return onTap ? (
-    <ButtonBase className={className} onClick={() => onTap(user)}>
+    <ButtonBase className={className} onClick={() => onTap(uid)}>
       {content}
     </ButtonBase>
   ) : (
