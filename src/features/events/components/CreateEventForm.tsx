@@ -9,14 +9,13 @@ import { HXPage } from '../../../design/views/HXPage'
 import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppStore } from '../../../store/hooks'
-import { quietly } from '../../../store/operation'
 import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
-import { CreateEvent, UpdateEvent } from '../../calendar/calendarOperations'
 import { selectCalendarEntry } from '../../calendar/calendarSelectors'
 import { NotesField } from '../../comments/components/NotesField'
 import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
 import { SetTab } from '../../home/home'
+import { useSubmit } from '../../outbox/useSubmit'
 import { askForReach } from '../askForReach'
 import type { EventStart } from '../editEvent'
 import { type EventForm, generateTitle, infoFrom, isNew, isSameEvent, isValid } from '../eventForm'
@@ -117,6 +116,7 @@ function useSave(
   const navigate = useNavigation()
   const { close } = usePage(CreateEventRoute)
   const isOpen = useIsOpen()
+  const submit = useSubmit()
   const [isSaving, setSaving] = useState(false)
 
   /** Answers whether it was sent, and throws when that failed. */
@@ -131,9 +131,13 @@ function useSave(
     const name = planned?.name && info.title === stored?.title ? planned.name : info.title
     const media = await upload()
     if (!media) return false
-    const form = { info: { ...info, media }, reach, ...(planned && { spec: { ...planned, name } }) }
-    if (isNew(event)) await dispatch(quietly(CreateEvent(form))).unwrap()
-    else await dispatch(quietly(UpdateEvent(form))).unwrap()
+    await submit({
+      parent: 'event',
+      ...(isNew(event) ? { type: 'create' } : { type: 'update', parentId: event.id }),
+      groupId: info.groupId,
+      info: { info: { ...info, media }, reach, ...(planned && { spec: { ...planned, name } }) },
+      files: media,
+    })
     return true
   }
 
