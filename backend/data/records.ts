@@ -52,7 +52,7 @@ export function createRecords(
     get,
     all: () => everything.list(get),
     keys: () => [...everything.keys],
-    by: (field, value) => lookups[fields.indexOf(field)]?.get(value)?.list(get) ?? [],
+    by: (field, value) => lookups[fields.indexOf(field)]?.get(value)?.list(get) ?? none,
     set(key, record) {
       const before = get(key)
       if (record === undefined) records.delete(key)
@@ -67,6 +67,9 @@ export function createRecords(
     },
   }
 }
+
+/** Always the same, like every list in which nothing changes. */
+const none: readonly unknown[] = []
 
 type Fields = Readonly<Record<string, unknown>>
 

@@ -18,7 +18,11 @@ import { membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { masked } from '../updates'
 
-const listed = inWireForm(ListUsersResponseSchema, (user: User) => ({ users: [user] }))
+/** Since when somebody is there tells `getUser`: in a large team it would be a third of the work to read the list. */
+const listed = inWireForm(
+  ListUsersResponseSchema,
+  ({ createdAt, updatedAt, lastModifiedByUid, ...user }: User) => ({ users: [user] }),
+)
 
 const coachesMayChange = [
   ...restrictedFields,

@@ -1,6 +1,5 @@
 import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
 import type { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
-import type { User } from '../../protocol/gen/halvex/app/v3/users_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import {
   ListGroupBenchmarksResponseSchema,
@@ -143,25 +142,18 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const members = [...membersOf(tables, groupId)]
       const asked = userIds.length > 0 ? members.filter((uid) => userIds.includes(uid)) : members
       const sport = tables.groups.get(groupId)?.sport
-      return teamsResults(
-        asked.flatMap((uid) => {
-          const user = tables.users.get(uid)
-          return user ? [[user, tables.workouts.by('uid', uid), sport]] : []
-        }),
-      )
+      return teamsResults(asked.map((uid) => [tables.workouts.by('uid', uid), sport]))
     },
   }
 }
 
+/** Who they are, the team's list tells; those without a result aren't named. */
 const teamsResults = inWireForm(
   ListGroupBenchmarksResponseSchema,
-  (
-    { uid, firstName, lastName, image }: User,
-    workouts: readonly Workout[],
-    sport: Group_Sport | undefined,
-  ) => ({
-    users: [{ uid, firstName, lastName, image, benchmarks: resultsOf(sport, workouts) }],
-  }),
+  (workouts: readonly Workout[], sport: Group_Sport | undefined) => {
+    const benchmarks = resultsOf(sport, workouts)
+    return { users: benchmarks.length > 0 ? [{ uid: workouts[0]?.uid, benchmarks }] : [] }
+  },
 )
 
 /** Periods name their first and last day, as midnights in UTC. */

@@ -14,13 +14,17 @@ import {
 /** Everybody loaded so far, whoever is signed in among them. */
 export type UsersState = Readonly<Record<number, User>>
 
-/** Lists of people come without it. */
-const withAccountability = (user: User, { accountability }: Pick<User, 'accountability'> = user): User =>
-  user.accountability || !accountability ? user : { ...user, accountability }
+/** Lists of people come without what only their profiles tell. */
+function withDetails(user: User, known: User = user): User {
+  const accountability = user.accountability ?? known.accountability
+  const createdAt = user.createdAt || known.createdAt
+  const isComplete = accountability === user.accountability && createdAt === user.createdAt
+  return isComplete ? user : { ...user, accountability, createdAt }
+}
 
 function keep(state: Draft<UsersState>, user: User) {
   // Records are replaced as a whole, so their lists can stay as they came.
-  state[user.id] = withAccountability(user, state[user.id]) as Draft<User>
+  state[user.id] = withDetails(user, state[user.id]) as Draft<User>
 }
 
 export const usersReducer = createReducer<UsersState>({}, (builder) =>
@@ -36,7 +40,7 @@ export const usersReducer = createReducer<UsersState>({}, (builder) =>
       const known: UsersState = original(state) ?? {}
       return {
         ...known,
-        ...Object.fromEntries(users.map((user) => [user.id, withAccountability(user, known[user.id])])),
+        ...Object.fromEntries(users.map((user) => [user.id, withDetails(user, known[user.id])])),
       }
     })
     .addMatcher(

@@ -10,7 +10,7 @@ const WellnessLineChart = lazy(() => import('./WellnessLineChart'))
 /** How somebody felt and slept in the last 30 days. Whoever shows it calls `refreshJournal`. */
 export function DailyCheckInTile({ userId }: { userId: number }) {
   const [timeRange] = useState(() => currentRange('last30Days'))
-  const startDate = useAppSelector((state) => selectUser(state, userId)?.createdAt) ?? now()
+  const startDate = useAppSelector((state) => selectUser(state, userId)?.createdAt) || now()
   return (
     <Suspense fallback={<ChartPlace />}>
       <WellnessLineChart
