@@ -23,7 +23,7 @@ export function takeOverNotifications(backend: Backend): void {
   const lastPost = tables.announcements.all().at(-1)?.id
   const take = (key: string, last: number | undefined) => {
     const first = firstUnread.get(key)
-    markRead(backend, { key, items: [] }, first === undefined ? last : first - 1)
+    markRead(backend, { key, latest: () => [] }, first === undefined ? last : first - 1)
   }
   for (const { uid = 0, parentId: groupId } of tables.memberships
     .all()

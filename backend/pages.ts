@@ -1,4 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect'
+import type { Place } from './data/group'
 
 interface PageRequest {
   readonly pageSize?: number
@@ -41,43 +42,28 @@ const textOf = (token: string) => Buffer.from(token, 'base64url').toString()
 const unknownToken = () => new ConnectError('This page token is unknown.', Code.InvalidArgument)
 
 /**
- * One page of a long list, the newest first: of the same time, the one that was added first. The list itself may be in
- * any order and isn't sorted. The token names the time and id of the last record shown.
+ * One page of a long list, of which no more is read than that. The list comes with the newest first, from the place on
+ * that a token names: the time and id of the last record shown.
  */
 export function newestOf<Item extends { readonly id?: number }>(
-  items: readonly Item[],
+  newest: (after: Place | undefined) => Iterable<Item>,
   timeOf: (item: Item) => number,
   { pageSize, pageToken }: PageRequest,
 ): { readonly items: Item[]; readonly nextPageToken: string } {
   const size = sizeOf(pageSize, 20)
-  const [, time, id] = pageToken ? (/^(-?\d+)@(\d+)$/.exec(textOf(pageToken)) ?? []) : []
-  if (pageToken && !id) throw unknownToken()
-  const shown = id === undefined ? undefined : { time: Number(time), id: Number(id) }
-
-  // One more than the page holds tells whether another follows.
-  const newest: (Place & { readonly item: Item })[] = []
-  for (let index = items.length - 1; index >= 0; index--) {
-    const item = items[index] as Item
-    const place = { time: timeOf(item), id: item.id ?? 0, item }
-    const last = newest[size]
-    if ((shown && !isBefore(shown, place)) || (last && !isBefore(place, last))) continue
-    const next = newest.findIndex((other) => isBefore(place, other))
-    newest.splice(next < 0 ? newest.length : next, 0, place)
-    if (newest.length > size + 1) newest.pop()
+  const items: Item[] = []
+  for (const item of newest(pageToken ? placeOf(pageToken) : undefined)) {
+    const last = items.at(-1)
+    // One more than the page holds tells that another follows.
+    if (items.length === size && last)
+      return { items, nextPageToken: Buffer.from(`${timeOf(last)}@${last.id}`).toString('base64url') }
+    items.push(item)
   }
-  const page = newest.slice(0, size)
-  const last = page.at(-1)
-  return {
-    items: page.map(({ item }) => item),
-    nextPageToken:
-      last && newest.length > size ? Buffer.from(`${last.time}@${last.id}`).toString('base64url') : '',
-  }
+  return { items, nextPageToken: '' }
 }
 
-interface Place {
-  readonly time: number
-  readonly id: number
+function placeOf(token: string): Place {
+  const [, time, id] = /^(-?\d+)@(\d+)$/.exec(textOf(token)) ?? []
+  if (!time || !id) throw unknownToken()
+  return { time: Number(time), key: Number(id) }
 }
-
-const isBefore = (one: Place, other: Place) =>
-  one.time > other.time || (one.time === other.time && one.id < other.id)

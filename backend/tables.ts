@@ -59,7 +59,12 @@ export type Tables = ReturnType<typeof createTables>
 /** What more than one service reads. A table that only one service knows is opened in that service. */
 export const createTables = (data: Data) => ({
   users: data.messages('users', UserSchema, ['firebaseUid']),
-  announcements: data.messages('announcements', AnnouncementSchema, ['groupId', 'uid']),
+  announcements: data.messages(
+    'announcements',
+    AnnouncementSchema,
+    ['groupId', 'uid'],
+    ['timestamp', 'createdAt'],
+  ),
   availabilities: data.messages('availabilities', AvailabilitySchema, ['calendarId', 'uid']),
   calendarEntries: data.messages('calendarEntries', CalendarEntrySchema, ['groupId', 'parentId']),
   campaigns: data.messages('campaigns', CampaignSchema),

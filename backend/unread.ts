@@ -14,8 +14,8 @@ import type { Tables } from './tables'
  */
 export interface Place<Item> {
   readonly key: string
-  /** The oldest first. */
-  readonly items: readonly Item[]
+  /** The last one first. */
+  readonly latest: () => Iterable<Item>
   /** What is older was never for them. */
   readonly since: Timestamp | undefined
   readonly isNews: (item: Item) => boolean
@@ -33,7 +33,7 @@ export function chatFor(tables: Tables, uid: number, { id, type, groupId }: Chat
   const member = membershipIn(tables, uid, groupId)
   return {
     key: keyOfChat(uid, id),
-    items: tables.messages.by('chatId', id),
+    latest: () => tables.messages.latest('chatId', id),
     // A new role brings new chats.
     since: type === Chat_Type.ROLE ? member?.updatedAt : member?.start,
     // Of the chat's own lines only the one counts by which somebody came into it.
@@ -47,7 +47,7 @@ export function chatFor(tables: Tables, uid: number, { id, type, groupId }: Chat
 export function postsFor(tables: Tables, uid: number, groupId: number | undefined): Place<Announcement> {
   return {
     key: keyOfPosts(uid, groupId),
-    items: tables.announcements.by('groupId', groupId),
+    latest: () => tables.announcements.latest('groupId', groupId),
     since: membershipIn(tables, uid, groupId)?.start,
     // Nobody is told of workouts, and whoever is mentioned has a notification.
     isNews: ({ type, uid: author, mentions }) =>
@@ -65,7 +65,6 @@ const marksOf = ({ data }: Backend) => data.values<Mark>('readUpTo')
 
 /** How much is new to them there. */
 export function countUnread<Item extends Dated>(backend: Backend, place: Place<Item>): number {
-  const { items, isNews } = place
   const mark = marksOf(backend).get(place.key)
   const start = timeOf(place.since)
   // Whoever comes back begins anew.
@@ -73,17 +72,27 @@ export function countUnread<Item extends Dated>(backend: Backend, place: Place<I
     mark && mark.at >= start
       ? ({ id = 0 }: Item) => id <= mark.id
       : ({ createdAt }: Item) => timeOf(createdAt) < start
-  return items.slice(items.findLastIndex(isOld) + 1).filter(isNews).length
+  let count = 0
+  for (const item of place.latest()) {
+    if (isOld(item)) break
+    if (place.isNews(item)) count++
+  }
+  return count
 }
 
 /** Remembers that they have read the place, or read it up to one of its items. Nothing becomes unread again. */
 export function markRead(
   backend: Backend,
-  { key, items }: Pick<Place<Dated>, 'key' | 'items'>,
-  upTo = items.at(-1)?.id ?? 0,
+  { key, latest }: Pick<Place<Dated>, 'key' | 'latest'>,
+  upTo = idOfFirst(latest()),
 ): void {
   const marks = marksOf(backend)
   marks.put(key, { id: Math.max(upTo, marks.get(key)?.id ?? 0), at: now() })
+}
+
+function idOfFirst(items: Iterable<Dated>): number {
+  for (const { id = 0 } of items) return id
+  return 0
 }
 
 /** Their notifications have no record either. The number of one is made from theirs, below zero, where no other is. */

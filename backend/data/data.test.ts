@@ -4,9 +4,12 @@ import { cpSync, mkdtempSync, rmSync, truncateSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { afterAll, expect, test } from 'vitest'
+import { AnnouncementSchema } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { SquadSchema } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { openData } from './data'
+import type { Place } from './group'
 
 const folder = mkdtempSync(join(tmpdir(), 'halvex-data-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -56,6 +59,43 @@ test('finds records by a field, also after a change, a deletion and a failed tra
 
   const reopened = await openData(join(folder, 'lookups'))
   expect(reopened.messages('squads', SquadSchema, ['groupId']).by('groupId', 2)).toMatchObject([{ id: 2 }])
+  await reopened.close()
+})
+
+test('gives the newest first and from any place on, whatever comes, goes or is dated anew', async () => {
+  const data = await openData(join(folder, 'newest'))
+  const open = (from = data) =>
+    from.messages('announcements', AnnouncementSchema, ['groupId'], ['timestamp', 'createdAt'])
+  const posts = open()
+  const put = (id: number, timestamp: number, groupId = 1) =>
+    posts.put(id, create(AnnouncementSchema, { id, groupId, timestamp: timestampFromMs(timestamp) }))
+  const idsOf = (table: typeof posts, after?: Place) =>
+    [...table.newest('groupId', 1, after)].map(({ id }) => id)
+  for (const [index, time] of [100, 300, 200, 300, 1500].entries()) put(index + 1, time)
+  // An older one without a time of its own.
+  posts.put(6, create(AnnouncementSchema, { id: 6, groupId: 1, createdAt: timestampFromMs(250) }))
+  expect(idsOf(posts)).toEqual([5, 2, 4, 6, 3, 1])
+  expect(idsOf(posts, { time: 300, key: 2 })).toEqual([4, 6, 3, 1])
+
+  put(1, 1000)
+  put(5, 1500, 2)
+  posts.delete(2)
+  expect(() =>
+    data.transaction(() => {
+      put(7, 2000)
+      posts.delete(4)
+      throw new Error('refused')
+    }),
+  ).toThrow('refused')
+  const now = [1, 4, 6, 3]
+  expect(idsOf(posts)).toEqual(now)
+  expect(idsOf(posts, { time: 300, key: 2 })).toEqual(now.slice(1))
+  expect([...posts.latest('groupId', 1)].map(({ id }) => id)).toEqual([6, 4, 3, 1])
+  await data.close()
+
+  const reopened = await openData(join(folder, 'newest'))
+  expect(open(reopened).get(3)).toMatchObject({ groupId: 1 })
+  expect(idsOf(open(reopened))).toEqual(now)
   await reopened.close()
 })
 

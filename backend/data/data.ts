@@ -1,7 +1,8 @@
 import type { DescMessage, MessageShape } from '@bufbuild/protobuf'
 import { type Codec, messages, plain } from './codecs'
 import { type Change, openDisk } from './disk'
-import { createRecords, type Key, type Records } from './records'
+import type { Key, Place } from './group'
+import { createRecords, type Records } from './records'
 
 /**
  * Records of one kind, in the order in which they were added. They are never changed in place:
@@ -16,6 +17,13 @@ export interface Table<Value, Field extends keyof Value = never> {
   all(): readonly Value[]
   /** Those with this value in a field that the table was opened to find by. */
   by<Name extends Field>(field: Name, value: Value[Name]): readonly Value[]
+  /**
+   * The same, the last one first, for whoever needs only some of them: each is decoded when it is reached. Nothing may be
+   * written meanwhile, as below.
+   */
+  latest<Name extends Field>(field: Name, value: Value[Name]): Iterable<Value>
+  /** The same by the time that the table was opened to order by, the newest first, from a place on. */
+  newest<Name extends Field>(field: Name, value: Value[Name], after?: Place): Iterable<Value>
   put(key: Key, value: Value): void
   delete(key: Key): void
   deleteWhere(isMeant: (record: Value) => boolean): void
@@ -36,6 +44,8 @@ export interface Data {
     name: string,
     schema: Desc,
     by?: readonly Field[],
+    /** Fields with a time, of which the first that is given counts. */
+    times?: readonly (keyof MessageShape<Desc>)[],
   ): Table<MessageShape<Desc>, Field>
   /** All changes made in `run`, or none if it throws. */
   transaction<Result>(run: () => Result): Result
@@ -57,14 +67,19 @@ export async function openData(folder?: string): Promise<Data> {
   let undo: (() => void)[] | undefined
   let isHeld = false
 
-  function openTable(name: string, codec: Codec, by: readonly string[] = []): Table<unknown> {
+  function openTable(
+    name: string,
+    codec: Codec,
+    by: readonly string[] = [],
+    times: readonly string[] = [],
+  ): Table<unknown> {
     const opened = tables.get(name)
     if (opened) return opened
     const followers: Follower<unknown>[] = []
     let read: Records | undefined
     // A large table costs a start nothing, only whoever first needs it.
     const records = () => {
-      read ??= createRecords(codec, by, disk?.read(name) ?? [])
+      read ??= createRecords(codec, { by, times }, disk?.read(name) ?? [])
       return read
     }
 
@@ -88,10 +103,22 @@ export async function openData(folder?: string): Promise<Data> {
       for (const follow of followers) follow(before, value)
     }
 
+    function stored(key: Key) {
+      const value = disk?.get(name, key)
+      return value === undefined ? undefined : codec.decode(value)
+    }
+
+    function* decoded(keys: Iterable<Key>) {
+      for (const key of keys) yield records().get(key)
+    }
+
     const table: Table<unknown> = {
-      get: (key) => records().get(key),
+      // One of a table that nobody has needed yet is no reason to read all of it.
+      get: (key) => (disk && !read ? stored(key) : records().get(key)),
       all: () => records().all(),
       by: (field: string, value: unknown) => records().by(field, value),
+      latest: (field: string, value: unknown) => decoded(records().keysBy(field, value).toReversed()),
+      newest: (field: string, value: unknown, after) => decoded(records().newestBy(field, value, after)),
       put: set,
       delete: (key) => set(key, undefined),
       deleteWhere(isMeant) {
@@ -139,11 +166,14 @@ export async function openData(folder?: string): Promise<Data> {
       name: string,
       schema: Desc,
       by: readonly Field[] = [],
+      times: readonly (keyof MessageShape<Desc>)[] = [],
     ) =>
-      openTable(name, messages(schema), by as readonly string[]) as unknown as Table<
-        MessageShape<Desc>,
-        Field
-      >,
+      openTable(
+        name,
+        messages(schema),
+        by as readonly string[],
+        times as readonly string[],
+      ) as unknown as Table<MessageShape<Desc>, Field>,
     transaction,
     async together(run) {
       isHeld = true

@@ -4,7 +4,7 @@ import { createRequire } from 'node:module'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import type { RootDatabase } from 'lmdb'
-import type { Key } from './records'
+import type { Key } from './group'
 
 export interface Change {
   readonly table: string
@@ -15,6 +15,7 @@ export interface Change {
 
 /** The records as they lie in a folder. */
 export interface Disk {
+  get(table: string, key: Key): unknown
   read(table: string): Iterable<{ readonly key: Key; readonly value: unknown }>
   /** Writes all of the changes, or throws and has written none. */
   write(changes: Iterable<Change>): void
@@ -44,6 +45,7 @@ export async function openDisk(folder: string): Promise<Disk> {
     throw new DataUnavailable(`Halvex is running already with the data in ${folder}.`)
   }
   return {
+    get: (table, key) => store.get([table, key]),
     read: (table) =>
       store
         .getRange({ start: [table, -Infinity], end: [table, '\uffff'] })

@@ -1,6 +1,12 @@
+import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
 import type { Codec } from './codecs'
+import { Group, type Key, type Place } from './group'
 
-export type Key = string | number
+/** By which fields records are found, and by which time they are ordered: by the first of these that they have. */
+export interface Lookups {
+  readonly by: readonly string[]
+  readonly times: readonly string[]
+}
 
 /**
  * The records of a table in memory, in the order in which they were added. Its lists are the same until one of their
@@ -11,6 +17,10 @@ export interface Records {
   all(): readonly unknown[]
   keys(): readonly Key[]
   by(field: string, value: unknown): readonly unknown[]
+  /** The keys of the same, without the work of decoding them. */
+  keysBy(field: string, value: unknown): readonly Key[]
+  /** And those that follow a place, the newest first. */
+  newestBy(field: string, value: unknown, after?: Place): Iterable<Key>
   /** Puts a record in the place of another, or with `undefined` takes it out. */
   set(key: Key, record: unknown): void
 }
@@ -18,12 +28,13 @@ export interface Records {
 /** Begins with what the disk has. A record is decoded when somebody first asks for it: most are old, and never are. */
 export function createRecords(
   codec: Codec,
-  fields: readonly string[],
+  { by: fields, times }: Lookups,
   stored: Iterable<{ readonly key: Key; readonly value: unknown }>,
 ): Records {
   const records = new Map<Key, unknown>()
   const everything = new Group()
   const lookups = fields.map(() => new Map<unknown, Group>())
+  const timeOf = new Map<Key, number>()
 
   function get(key: Key) {
     const record = records.get(key)
@@ -33,68 +44,65 @@ export function createRecords(
     return decoded
   }
 
-  function change(lookup: Map<unknown, Group>, value: unknown, key: Key, isThere: boolean) {
+  const groupOf = (field: string, value: unknown) => lookups[fields.indexOf(field)]?.get(value)
+
+  function change(
+    lookup: Map<unknown, Group>,
+    value: unknown,
+    key: Key,
+    isThere: boolean,
+    time: number | undefined,
+  ) {
     const group = lookup.get(value) ?? new Group()
-    group.change(key, isThere)
+    group.change(key, isThere, time)
     if (group.keys.size > 0) lookup.set(value, group)
     else lookup.delete(value)
   }
 
-  const read = codec.reader(fields)
+  const read = codec.reader([...fields, ...times])
   for (const { key, value } of stored) {
     records.set(key, value)
     everything.change(key, true)
     const found = read(value)
-    for (const [index, lookup] of lookups.entries()) change(lookup, found[index], key, true)
+    const time = found.slice(fields.length).find(isGiven) as number | undefined
+    if (time !== undefined) timeOf.set(key, time)
+    for (const [index, lookup] of lookups.entries()) change(lookup, found[index], key, true, time)
+  }
+
+  /** Nothing where they aren't ordered by time. */
+  function timeIn(record: Fields | undefined) {
+    const time = times.map((field) => record?.[field]).find(isGiven) as Timestamp | undefined
+    return time && timestampMs(time)
   }
 
   return {
     get,
     all: () => everything.list(get),
     keys: () => [...everything.keys],
-    by: (field, value) => lookups[fields.indexOf(field)]?.get(value)?.list(get) ?? none,
+    by: (field, value) => groupOf(field, value)?.list(get) ?? none,
+    keysBy: (field, value) => [...(groupOf(field, value)?.ordered() ?? [])],
+    newestBy: (field, value, after) => groupOf(field, value)?.newest(timeOf).after(after) ?? [],
     set(key, record) {
       const before = get(key)
       if (record === undefined) records.delete(key)
       else records.set(key, record)
       everything.change(key, record !== undefined)
+      const [wasAt, isAt] = [timeOf.get(key), timeIn(record as Fields | undefined)]
       for (const [index, lookup] of lookups.entries()) {
         const [from, to] = [before, record].map((one) => (one as Fields | undefined)?.[fields[index] ?? ''])
-        const isMoved = before !== undefined && (record === undefined || from !== to)
-        if (isMoved) change(lookup, from, key, false)
-        if (record !== undefined) change(lookup, to, key, true)
+        const isMoved = before !== undefined && (record === undefined || from !== to || wasAt !== isAt)
+        if (isMoved) change(lookup, from, key, false, wasAt)
+        if (record !== undefined) change(lookup, to, key, true, isAt)
       }
+      if (isAt === undefined) timeOf.delete(key)
+      else timeOf.set(key, isAt)
     },
   }
 }
 
-/** Always the same, like every list in which nothing changes. */
-const none: readonly unknown[] = []
-
 type Fields = Readonly<Record<string, unknown>>
 
-/** Some records of a table, in the order in which they were added. */
-class Group {
-  keys = new Set<Key>()
-  #list?: readonly unknown[] | undefined
-  #last = 0
-  #isMixed = false
+const isGiven = (value: unknown) => value !== undefined
 
-  list(get: (key: Key) => unknown): readonly unknown[] {
-    if (this.#isMixed) this.keys = new Set([...this.keys].sort((one, other) => Number(one) - Number(other)))
-    this.#isMixed = false
-    this.#list ??= Array.from(this.keys, get)
-    return this.#list
-  }
-
-  change(key: Key, isThere: boolean) {
-    this.#list = undefined
-    if (!isThere) this.keys.delete(key)
-    else if (typeof key === 'number' && !this.keys.has(key)) {
-      // It comes back, after a failed deletion say, and has its old place.
-      if (key < this.#last) this.#isMixed = true
-      else this.#last = key
-    }
-    if (isThere) this.keys.add(key)
-  }
-}
+/** Always the same, like every list in which nothing changes. */
+const none: readonly unknown[] = []

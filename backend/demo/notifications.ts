@@ -16,7 +16,7 @@ export async function addNotifications({ rowing, running, crew }: Demo, backend:
     for (const { uid } of crew) {
       const chats = chatsOf(tables, uid, groupId).map((chat) => chatFor(tables, uid, chat))
       for (const place of [...chats, postsFor(tables, uid, groupId)])
-        markRead(backend, place, place.items.findLast(isOld)?.id ?? 0)
+        markRead(backend, place, [...place.latest()].find(isOld)?.id ?? 0)
     }
   }
 }

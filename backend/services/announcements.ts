@@ -49,6 +49,22 @@ export function removeAnnouncement(tables: Tables, id: number): void {
   tables.announcements.delete(id)
 }
 
+/** A page of a team's or a person's posts, the newest first. */
+export const newestPosts = (
+  { announcements }: Tables,
+  field: 'groupId' | 'uid',
+  value: number | undefined,
+  page: Parameters<typeof newestOf>[2],
+  isAsked: (post: Announcement) => boolean = () => true,
+) =>
+  newestOf(
+    function* (after) {
+      for (const post of announcements.newest(field, value, after)) if (isAsked(post)) yield post
+    },
+    ({ timestamp, createdAt }: Announcement) => timeOf(timestamp ?? createdAt),
+    page,
+  )
+
 /** Posts as one person sees them: with the number of comments and likes, and whether there is one of theirs. */
 export function announcementsFor(
   tables: Tables,
@@ -102,12 +118,11 @@ export const announcements = service(Announcements, (backend) => {
 
     listAnnouncements({ groupId, where, ...page }, caller) {
       requireRole(tables, caller, groupId)
-      const found = tables.announcements
-        .by('groupId', groupId)
-        .filter(({ uid }) => !where?.uid || uid === where.uid)
-        .filter(({ type }) => !where?.type || type === where.type)
-        .filter((announcement) => isTagged(announcement, where?.taggedInUids ?? []))
-      const { items, nextPageToken } = newestOf(found, ({ createdAt }) => timeOf(createdAt), page)
+      const isAsked = (post: Announcement) =>
+        (!where?.uid || post.uid === where.uid) &&
+        (!where?.type || post.type === where.type) &&
+        isTagged(post, where?.taggedInUids ?? [])
+      const { items, nextPageToken } = newestPosts(tables, 'groupId', groupId, page, isAsked)
       return { announcements: announcementsFor(tables, caller.uid, items), nextPageToken }
     },
 

@@ -1,0 +1,91 @@
+export type Key = string | number
+
+/** Where a record stands among others: the newest first, and of the same time the one that was added first. */
+export interface Place {
+  readonly time: number
+  readonly key: Key
+}
+
+const isBefore = (one: Place, other: Place) =>
+  one.time > other.time || (one.time === other.time && Number(one.key) < Number(other.key))
+
+/** Some records in that order, which is kept while they come and go: nobody sorts thousands for the first twenty. */
+class Newest {
+  readonly #places: Place[]
+
+  constructor(places: Iterable<Place>) {
+    this.#places = [...places].sort((one, other) => (isBefore(one, other) ? -1 : 1))
+  }
+
+  add(place: Place): void {
+    this.#places.splice(this.#indexOf(place), 0, place)
+  }
+
+  remove(place: Place): void {
+    const index = this.#indexOf(place)
+    if (this.#places[index]?.key === place.key) this.#places.splice(index, 1)
+  }
+
+  /** The keys that follow a place, whose record itself may be gone. */
+  *after(place: Place | undefined): Generator<Key> {
+    const start = place ? this.#indexOf(place) : 0
+    for (let index = start; index < this.#places.length; index++) {
+      const { key } = this.#places[index] as Place
+      if (key !== place?.key) yield key
+    }
+  }
+
+  /** Where it stands, or would. */
+  #indexOf(place: Place): number {
+    let [low, high] = [0, this.#places.length]
+    while (low < high) {
+      const middle = (low + high) >> 1
+      const other = this.#places[middle]
+      if (other && isBefore(other, place)) low = middle + 1
+      else high = middle
+    }
+    return low
+  }
+}
+
+/** Some records of a table, in the order in which they were added. */
+export class Group {
+  keys = new Set<Key>()
+  #list?: readonly unknown[] | undefined
+  #newest?: Newest
+  #last = 0
+  #isMixed = false
+
+  list(get: (key: Key) => unknown): readonly unknown[] {
+    this.#list ??= Array.from(this.ordered(), get)
+    return this.#list
+  }
+
+  ordered(): ReadonlySet<Key> {
+    if (this.#isMixed) this.keys = new Set([...this.keys].sort((one, other) => Number(one) - Number(other)))
+    this.#isMixed = false
+    return this.keys
+  }
+
+  newest(timeOf: ReadonlyMap<Key, number>): Newest {
+    this.#newest ??= new Newest(Array.from(this.keys, (key) => ({ key, time: timeOf.get(key) ?? 0 })))
+    return this.#newest
+  }
+
+  change(key: Key, isThere: boolean, time = 0) {
+    this.#list = undefined
+    if (isThere === this.keys.has(key)) return
+    if (!isThere) {
+      this.keys.delete(key)
+      this.#newest?.remove({ key, time })
+      return
+    }
+    // It comes back, after a failed deletion say, and has its old place.
+    if (typeof key === 'number') {
+      if (key < this.#last) this.#isMixed = true
+      else this.#last = key
+    }
+    this.keys.add(key)
+    this.#newest?.add({ key, time })
+  }
+}
