@@ -108,17 +108,13 @@ export async function openData(folder?: string): Promise<Data> {
       return value === undefined ? undefined : codec.decode(value)
     }
 
-    function* decoded(keys: Iterable<Key>) {
-      for (const key of keys) yield records().get(key)
-    }
-
     const table: Table<unknown> = {
       // One of a table that nobody has needed yet is no reason to read all of it.
       get: (key) => (disk && !read ? stored(key) : records().get(key)),
       all: () => records().all(),
       by: (field: string, value: unknown) => records().by(field, value),
-      latest: (field: string, value: unknown) => decoded(records().keysBy(field, value).toReversed()),
-      newest: (field: string, value: unknown, after) => decoded(records().newestBy(field, value, after)),
+      latest: (field: string, value: unknown) => records().latest(field, value),
+      newest: (field: string, value: unknown, after) => records().newest(field, value, after),
       put: set,
       delete: (key) => set(key, undefined),
       deleteWhere(isMeant) {

@@ -52,16 +52,23 @@ class Newest {
 export class Group {
   keys = new Set<Key>()
   #list?: readonly unknown[] | undefined
+  #latest?: readonly Key[] | undefined
   #newest?: Newest
   #last = 0
   #isMixed = false
 
   list(get: (key: Key) => unknown): readonly unknown[] {
-    this.#list ??= Array.from(this.ordered(), get)
+    this.#list ??= Array.from(this.#ordered(), get)
     return this.#list
   }
 
-  ordered(): ReadonlySet<Key> {
+  /** The last one first. */
+  latest(): readonly Key[] {
+    this.#latest ??= [...this.#ordered()].reverse()
+    return this.#latest
+  }
+
+  #ordered(): ReadonlySet<Key> {
     if (this.#isMixed) this.keys = new Set([...this.keys].sort((one, other) => Number(one) - Number(other)))
     this.#isMixed = false
     return this.keys
@@ -74,6 +81,7 @@ export class Group {
 
   change(key: Key, isThere: boolean, time = 0) {
     this.#list = undefined
+    this.#latest = undefined
     if (isThere === this.keys.has(key)) return
     if (!isThere) {
       this.keys.delete(key)

@@ -17,10 +17,10 @@ export interface Records {
   all(): readonly unknown[]
   keys(): readonly Key[]
   by(field: string, value: unknown): readonly unknown[]
-  /** The keys of the same, without the work of decoding them. */
-  keysBy(field: string, value: unknown): readonly Key[]
+  /** The same, the last one first. Each is decoded when it is reached. */
+  latest(field: string, value: unknown): Iterable<unknown>
   /** And those that follow a place, the newest first. */
-  newestBy(field: string, value: unknown, after?: Place): Iterable<Key>
+  newest(field: string, value: unknown, after?: Place): Iterable<unknown>
   /** Puts a record in the place of another, or with `undefined` takes it out. */
   set(key: Key, record: unknown): void
 }
@@ -42,6 +42,10 @@ export function createRecords(
     const decoded = codec.decode(record)
     records.set(key, decoded)
     return decoded
+  }
+
+  function* decoded(keys: Iterable<Key> = []) {
+    for (const key of keys) yield get(key)
   }
 
   const groupOf = (field: string, value: unknown) => lookups[fields.indexOf(field)]?.get(value)
@@ -80,8 +84,8 @@ export function createRecords(
     all: () => everything.list(get),
     keys: () => [...everything.keys],
     by: (field, value) => groupOf(field, value)?.list(get) ?? none,
-    keysBy: (field, value) => [...(groupOf(field, value)?.ordered() ?? [])],
-    newestBy: (field, value, after) => groupOf(field, value)?.newest(timeOf).after(after) ?? [],
+    latest: (field, value) => decoded(groupOf(field, value)?.latest()),
+    newest: (field, value, after) => decoded(groupOf(field, value)?.newest(timeOf).after(after)),
     set(key, record) {
       const before = get(key)
       if (record === undefined) records.delete(key)
