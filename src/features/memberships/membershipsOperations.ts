@@ -1,7 +1,7 @@
 import { operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import { invitedRole, selectedTeam } from '../groups/groupsSelectors'
-import { GetUser, signedIn } from '../users/usersOperations'
+import { signedIn } from '../users/usersOperations'
 import type { Membership, MembershipRole, ReasonInactive } from './membership'
 
 /** Joins a team, which is selected from then on. */
@@ -28,11 +28,9 @@ export const ListUsersSquadMemberships = operation(
 /** Gives a member of the selected team another role. */
 export const UpdateUserRole = operation(
   'UpdateUserRole',
-  async ({ uid, role }: { uid: number; role: MembershipRole }, { state, services, dispatch }) => {
+  async ({ uid, role }: { uid: number; role: MembershipRole }, { state, services }) => {
     const membership = await services.memberships.updateUserRole(selectedTeam(state), uid, role)
-    const isCurrentUser = uid === signedIn(state).id
-    if (!isCurrentUser) void dispatch(GetUser({ uid }))
-    return { membership, isCurrentUser }
+    return { membership, isCurrentUser: uid === signedIn(state).id }
   },
 )
 
@@ -45,7 +43,7 @@ interface UpdateUserSquadArgs {
 /** Moves a member of the selected team to another squad. Until they are in it, they stay where they were. */
 export const UpdateUserSquad = operation(
   'UpdateUserSquad',
-  async ({ userId: uid, targetSquadId }: UpdateUserSquadArgs, { state, services, dispatch }) => {
+  async ({ userId: uid, targetSquadId }: UpdateUserSquadArgs, { state, services }) => {
     const groupId = selectedTeam(state)
     const membership =
       targetSquadId === undefined
@@ -61,9 +59,8 @@ export const UpdateUserSquad = operation(
     const endedMemberships = await Promise.all(
       others.map(({ id }) => services.memberships.endMembership({ id, reason: 'removed' })),
     )
-    const isCurrentUser = uid === signedIn(state).id
-    if (!isCurrentUser) void dispatch(GetUser({ uid }))
-    return { endedMemberships, membership, isCurrentUser }
+    const squad = squads.find(({ id }) => id === targetSquadId)
+    return { endedMemberships, membership, squad, isCurrentUser: uid === signedIn(state).id }
   },
 )
 

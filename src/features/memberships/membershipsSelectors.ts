@@ -81,13 +81,10 @@ export const selectUserGroupDetails: (state: AppState, userId: number) => UserGr
 )
 
 function selectSquadName({ auth, groups, memberships, squads, users }: AppState, userId: number) {
+  const own = memberships.memberships.flatMap(({ type, parentId }) => (type === 'squad' ? parentId : []))
+  const joined = userId === auth.userId ? own : (users[userId]?.squads.map(({ squadId }) => squadId) ?? [])
   const groupSquads = squads.groupSquads[groups.selectedGroup ?? noTeam] ?? []
-  if (userId !== auth.userId)
-    return users[userId]?.squads.find(({ squadId }) => groupSquads.includes(squadId))?.squadName
-  const own = memberships.memberships.find(
-    ({ type, parentId }) => type === 'squad' && groupSquads.includes(parentId),
-  )
-  return own && squads.squads[own.parentId]?.name
+  return squads.squads[joined.find((id) => groupSquads.includes(id)) ?? -1]?.name
 }
 
 /** How many there are of each kind in the selected team; bots don't count. */

@@ -41,7 +41,7 @@ export const notesReducer = createReducer(empty, (builder) =>
       const { note } = meta.arg
       delete state.notes[note.id]
       const list = listOf(state, note)
-      if (!list?.ids.includes(note.id)) return
+      if (!list) return
       list.ids = add(
         state,
         list.ids.filter((id) => id !== note.id),

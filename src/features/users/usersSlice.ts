@@ -1,5 +1,6 @@
 import { createReducer, type Draft, isAnyOf, original } from '@reduxjs/toolkit'
 import { InitializeApp } from '../auth/authOperations'
+import { UpdateUserRole, UpdateUserSquad } from '../memberships/membershipsOperations'
 import { noUser, type User } from './user'
 import {
   GetUser,
@@ -35,6 +36,20 @@ export const usersReducer = createReducer<UsersState>({}, (builder) =>
       if (user) keep(state, user)
     })
     .addCase(GetUser.fulfilled, (state, { payload: user }) => keep(state, user))
+    .addCase(UpdateUserRole.fulfilled, (state, { payload: { membership } }) => {
+      const own = state[membership.uid]?.groups.find(({ groupId }) => groupId === membership.parentId)
+      if (own) own.role = membership.role
+    })
+    .addCase(UpdateUserSquad.fulfilled, (state, { payload, meta }) => {
+      const { endedMemberships, membership, squad } = payload
+      const user = state[meta.arg.userId]
+      if (!user) return
+      const left = [squad?.id, ...endedMemberships.map(({ parentId }) => parentId)]
+      user.squads = user.squads.filter(({ squadId }) => !left.includes(squadId))
+      if (!membership || !squad) return
+      const { id: squadId, groupId, name: squadName } = squad
+      user.squads.push({ membershipId: membership.id, squadId, groupId, role: membership.role, squadName })
+    })
     .addMatcher(isAnyOf(ListUsers.fulfilled, ListGroupUsers.fulfilled), (state, { payload: users }) => {
       // A draft would be slow with the thousands of a large team.
       const known: UsersState = original(state) ?? {}
