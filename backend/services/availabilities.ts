@@ -109,10 +109,11 @@ export const availabilities = service(Availabilities, (backend) => {
       for (const groupId of new Set(events.map((event) => event.groupId)))
         requireRole(tables, caller, groupId)
       const uid = onlyMine ? caller.uid : userId
+      if (uid !== undefined)
+        return { items: tables.availabilities.by('uid', uid).filter((each) => ids.has(each.calendarId ?? 0)) }
       const answersTo = ({ id }: CalendarEntry) => tables.availabilities.by('calendarId', id)
-      if (calendarId === undefined && uid === undefined)
-        return counted(events.map((event) => [answersTo(event), membersOf(tables, event.groupId)]))
-      return { items: events.flatMap(answersTo).filter((each) => uid === undefined || each.uid === uid) }
+      if (calendarId !== undefined) return { items: events.flatMap(answersTo) }
+      return counted(events.map((event) => [answersTo(event), membersOf(tables, event.groupId)]))
     },
     createAvailability: (request, caller) => first(caller, request)[0] ?? {},
     createRecurringAvailability: (request, caller) => ({ items: first(caller, request) }),

@@ -30,12 +30,12 @@ export function createAvailabilitiesApi(gateway: Gateway) {
     listAvailabilities: async (calendarId: number, userId?: number) =>
       answersFrom((await availabilities.listAvailability({ calendarId, userId })).items),
 
-    /** The answers to several events. */
-    listAvailabilitiesOf: async (calendarIds: readonly number[]) =>
+    /** Everybody's answers to several events, or those of whoever is signed in. */
+    listAvailabilitiesOf: async (calendarIds: readonly number[], onlyMine = false) =>
       calendarIds.length === 0
         ? []
         : answersFrom(
-            (await availabilities.listAvailability({ calendarIds: [...calendarIds], onlyMine: false })).items,
+            (await availabilities.listAvailability({ calendarIds: [...calendarIds], onlyMine })).items,
           ),
 
     /** Gives an answer, `isRecurring` also to the events of the series that follow. */

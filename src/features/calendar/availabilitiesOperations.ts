@@ -1,5 +1,6 @@
 import { toFailure } from '../../store/failures'
 import { operation } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
 import { ListUsers } from '../users/usersOperations'
 import { type AvailabilityInfo, infoOfAvailability } from './availability'
 import type { CalendarEntry } from './calendarEntry'
@@ -22,6 +23,20 @@ export const ListAnswers = operation(
     services.availabilities.listAvailabilitiesOf(calendarIds),
   { failure: 'page' },
 )
+
+const inSight = new Set<number>()
+
+/** The same for an event that has come into sight, in one call with all that come at the same moment. */
+export const loadAnswers =
+  (calendarId: number) =>
+  (dispatch: AppDispatch): void => {
+    if (inSight.size === 0)
+      queueMicrotask(() => {
+        void dispatch(ListAnswers({ calendarIds: [...inSight] }))
+        inSight.clear()
+      })
+    inSight.add(calendarId)
+  }
 
 /** Gives somebody's first answer to an event, or to it and those that follow in its series. */
 export const CreateAvailability = operation(

@@ -15,7 +15,7 @@ import {
 } from './scheduleOperations'
 
 export interface AvailabilitiesState {
-  /** Every answer loaded. */
+  /** Every answer loaded; the user's own come with the events. */
   readonly availabilities: Readonly<Record<number, Availability>>
   /** The answers to each event, in the gateway's order; nothing until they were loaded. */
   readonly availabilitiesByCalendar: Readonly<Record<number, readonly number[]>>
@@ -27,8 +27,8 @@ function add(state: Draft<AvailabilitiesState>, given: readonly Availability[]) 
   for (const availability of given) {
     const { id, calendarId } = availability
     state.availabilities[id] = availability
-    const ids = state.availabilitiesByCalendar[calendarId] ?? []
-    if (!ids.includes(id)) state.availabilitiesByCalendar[calendarId] = [...ids, id]
+    const ids = state.availabilitiesByCalendar[calendarId]
+    if (ids && !ids.includes(id)) ids.push(id)
   }
 }
 
@@ -56,7 +56,13 @@ export const availabilitiesReducer = createReducer(empty, (builder) =>
     .addCase(ListAnswers.fulfilled, (state, { payload, meta }) =>
       replace(state, meta.arg.calendarIds, payload),
     )
-    .addCase(CreateEvent.fulfilled, (state, { payload }) => add(state, payload.availabilities))
+    .addCase(CreateEvent.fulfilled, (state, { payload: { entries, availabilities } }) =>
+      replace(
+        state,
+        entries.map(({ id }) => id),
+        availabilities,
+      ),
+    )
     .addMatcher(isAnyOf(CreateAvailability.fulfilled, UpdateAvailability.fulfilled), (state, { payload }) =>
       add(state, payload),
     )
@@ -67,6 +73,6 @@ export const availabilitiesReducer = createReducer(empty, (builder) =>
         ListMoreCalendarEvents.fulfilled,
         ListComingEvents.fulfilled,
       ),
-      (state, { payload: { answered, availabilities } }) => replace(state, answered, availabilities),
+      (state, { payload }) => add(state, payload.availabilities),
     ),
 )

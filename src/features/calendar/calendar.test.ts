@@ -199,8 +199,8 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
   const [first, second, third] = entries.map(({ id }) => id)
   await refresh()
   const tile = (id = 0) => {
-    const { currentUserAvailability, going, notGoing } = selectEventTile(store.getState(), id)
-    return [currentUserAvailability.type, going, notGoing]
+    const { currentUserAvailability, counts } = selectEventTile(store.getState(), id)
+    return [currentUserAvailability.type, counts?.going, counts?.notGoing]
   }
   expect(tile(first)).toEqual(['available', 1, 0])
 

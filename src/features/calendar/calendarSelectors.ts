@@ -95,9 +95,19 @@ const selectAnswers: (state: AppState, calendarId: number) => ReadonlyMap<number
 export const selectAnswer = (state: AppState, calendarId: number, userId: number): Availability | undefined =>
   selectAnswers(state, calendarId)?.get(userId)
 
+/** The signed-in user's answers, by event. */
+const selectOwnAnswers: (state: AppState) => ReadonlyMap<number, Availability> = createSelector(
+  ({ availabilities }: AppState) => availabilities.availabilities,
+  ({ auth }: AppState) => auth.userId,
+  (availabilities, userId) =>
+    new Map(
+      Object.values(availabilities).flatMap((each) => (each.uid === userId ? [[each.calendarId, each]] : [])),
+    ),
+)
+
 /** The signed-in user's answer to an event, or its placeholder. */
 export const selectOwnAvailability: (state: AppState, calendarId: number) => Availability = createSelector(
-  (state: AppState, calendarId: number) => selectAnswer(state, calendarId, state.auth.userId ?? 0),
+  (state: AppState, calendarId: number) => selectOwnAnswers(state).get(calendarId),
   ({ auth }: AppState) => auth.userId ?? 0,
   (_: AppState, calendarId: number) => calendarId,
   (answer, userId, calendarId) => answer ?? placeholderAvailability(calendarId, userId),
@@ -141,8 +151,8 @@ const selectDonePlans: (state: AppState) => ReadonlySet<number | undefined> = cr
 /** What an event's tile in the calendar shows of the answers and workouts. */
 export interface EventTile {
   readonly currentUserAvailability: Availability
-  readonly going: number
-  readonly notGoing: number
+  /** How many come, and how many don't; nothing until everybody's answers were loaded. */
+  readonly counts?: { readonly going: number; readonly notGoing: number }
   readonly currentUserCompletedWorkout: boolean
 }
 
@@ -154,10 +164,11 @@ export const selectEventTile: (state: AppState, calendarId: number) => EventTile
   (state: AppState, calendarId: number) =>
     selectDonePlans(state).has(selectCalendarEntry(state, calendarId)?.workoutSpecId ?? -1),
   (currentUserAvailability, answers, members, currentUserCompletedWorkout) => {
+    if (!answers) return { currentUserAvailability, currentUserCompletedWorkout }
     const counts: Partial<Record<AvailabilityType, number>> = {}
-    for (const { uid, type } of answers?.values() ?? [])
+    for (const { uid, type } of answers.values())
       if (!members || members.has(uid)) counts[type] = (counts[type] ?? 0) + 1
     const { available: going = 0, unavailable: notGoing = 0 } = counts
-    return { currentUserAvailability, going, notGoing, currentUserCompletedWorkout }
+    return { currentUserAvailability, counts: { going, notGoing }, currentUserCompletedWorkout }
   },
 )

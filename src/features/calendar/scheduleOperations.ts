@@ -4,7 +4,6 @@ import { type OperationContext, operation } from '../../store/operation'
 import type { Services } from '../../store/state'
 import { ListUsers } from '../users/usersOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
-import { ListAnswers } from './availabilitiesOperations'
 import { peopleOf } from './calendarEntry'
 import { isCovered, reachesAsFar, type ScheduleDirection, type ScheduleEnds, scheduleEnd } from './schedule'
 
@@ -89,10 +88,7 @@ async function loadSchedule(
   return { anchorDate, ends, ...(await withAnswers([...forward.pages, ...previous.pages], context)) }
 }
 
-/** As many events as a screen has room for. */
-const inSight = 8
-
-/** The events of some pages, with what is planned and who comes: at first to those in sight, a large team answers much. */
+/** The events of some pages, with what is planned, and whether the user comes. Who else does, the events in sight load. */
 async function withAnswers(pages: readonly Page[], { services, dispatch, state }: OperationContext) {
   const events = pages.flatMap((page) => page.events)
   // The calendar tells what one has done oneself; an event's page loads everybody's.
@@ -101,20 +97,8 @@ async function withAnswers(pages: readonly Page[], { services, dispatch, state }
     .filter(({ uid }) => uid === state.auth.userId)
   dispatch(AddWorkouts({ workouts }))
   void dispatch(ListUsers({ userIds: events.flatMap(peopleOf) }))
-  const coming = events.filter(({ start }) => isSameOrAfter(start, monday(now())))
-  const first = coming.filter(({ start }) => isSameOrAfter(start, now())).slice(0, inSight)
-  const others = coming.filter((event) => !first.includes(event))
+  const coming = events.filter(({ start }) => isSameOrAfter(start, monday(now()))).map(({ id }) => id)
   // The events are worth showing without them.
-  const availabilities = await services.availabilities
-    .listAvailabilitiesOf(idsOf(first))
-    .catch(() => undefined)
-  if (others.length > 0) void dispatch(ListAnswers({ calendarIds: idsOf(others) }))
-  return {
-    events,
-    specs: pages.flatMap((page) => page.specs),
-    answered: availabilities ? idsOf(first) : [],
-    availabilities: availabilities ?? [],
-  }
+  const availabilities = await services.availabilities.listAvailabilitiesOf(coming, true).catch(() => [])
+  return { events, specs: pages.flatMap((page) => page.specs), availabilities }
 }
-
-const idsOf = (events: readonly { readonly id: number }[]) => events.map(({ id }) => id)

@@ -1,13 +1,15 @@
 import Button from '@mui/material/Button'
+import { useEffect } from 'react'
 import { isNullOrEmpty } from '../../../lib/texts'
 import { useNavigation } from '../../../navigation'
-import { useAppSelector } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { WrittenText } from '../../comments/components/WrittenText'
 import { CalendarEventResultsRoute, CalendarEventRoute } from '../../events/eventsRoutes'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
+import { loadAnswers } from '../availabilitiesOperations'
 import type { AvailabilityType } from '../availability'
 import { type CalendarEntry, hasStarted } from '../calendarEntry'
-import { selectEventTile, selectPlannedWorkout } from '../calendarSelectors'
+import { type EventTile, selectEventTile, selectPlannedWorkout } from '../calendarSelectors'
 import styles from './CalendarInnerEventDetails.module.css'
 import { CalendarPill, pillStates } from './CalendarPill'
 import { EventTimeLocationDetails } from './EventTimeLocationDetails'
@@ -44,7 +46,7 @@ export function CalendarInnerEventDetails({ entry }: { entry: CalendarEntry }) {
 
 function EventStatus({ entry }: { entry: CalendarEntry }) {
   const navigate = useNavigation()
-  const { currentUserAvailability, going, notGoing, currentUserCompletedWorkout } = useAppSelector((state) =>
+  const { currentUserAvailability, counts, currentUserCompletedWorkout } = useAppSelector((state) =>
     selectEventTile(state, entry.id),
   )
   const { type } = currentUserAvailability
@@ -79,10 +81,19 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
     )
   return (
     <div className={styles.status}>
-      <span className={styles.counts}>
-        <span>RSVPs:</span> {going} Yes, {notGoing} No
-      </span>
+      <Counts entry={entry} counts={counts} />
       <CalendarPill state={pillStates[type]} />
     </div>
+  )
+}
+
+/** How many come. Everybody's answers are loaded once they are in sight, and whenever the event has been loaded anew. */
+function Counts({ entry, counts }: { entry: CalendarEntry; counts: EventTile['counts'] }) {
+  const dispatch = useAppDispatch()
+  useEffect(() => dispatch(loadAnswers(entry.id)), [dispatch, entry])
+  return (
+    <span className={styles.counts}>
+      <span>RSVPs:</span> {counts && `${counts.going} Yes, ${counts.notGoing} No`}
+    </span>
   )
 }

@@ -3,7 +3,7 @@ import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
-import type { AvailabilityType } from '../../calendar/availability'
+import { type AvailabilityType, isPlaceholder } from '../../calendar/availability'
 import { selectOwnAvailability } from '../../calendar/calendarSelectors'
 import { RSVPChoices } from '../../calendar/components/RSVPChoices'
 import styles from './RSVPCard.module.css'
@@ -14,7 +14,8 @@ export function RSVPCard({ calendarId }: { calendarId: number }) {
   const isKnown = useAppSelector(
     ({ availabilities }) => availabilities.availabilitiesByCalendar[calendarId] !== undefined,
   )
-  const isLoading = usePending(ListAvailability.pendingId({ calendarId })) && !isKnown
+  const isAsking = usePending(ListAvailability.pendingId({ calendarId }))
+  const isLoading = isAsking && !isKnown && isPlaceholder(answer)
   const isLarge = useWindowSize().isBiggerThanExpanded
 
   async function ask(type: AvailabilityType) {
