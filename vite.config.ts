@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
-import type { Plugin } from 'vite'
+import { build, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
 
@@ -31,34 +31,53 @@ const drawLightly: Plugin = {
 }
 
 /**
- * Lets a member's code come beside that of the first screen, not after it: a small script of its own looks whether there
- * is a last screen to be shown, see `src/app/lastScreen.ts`.
+ * A small script of its own runs before all others, and starts the app: it shows a member what they saw last, and lets
+ * their code come beside that of the first screen, not after it. See `src/app/early.ts`.
  */
-function fetchEarly(): Plugin {
+function beginEarly(): Plugin {
   let script = ''
   return {
-    name: 'fetch-early',
+    name: 'begin-early',
     apply: (_, { isSsrBuild }) => !isSsrBuild,
     enforce: 'pre',
-    generateBundle(_, bundle) {
-      const files = Object.keys(bundle).filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
-      const links = files.map((name) =>
-        name.endsWith('.css')
-          ? { rel: 'preload', as: 'style', href: `/${name}` }
-          : { rel: 'modulepreload', href: `/${name}` },
-      )
-      const source = `if (localStorage.getItem('lastScreen/home')) for (const link of ${JSON.stringify(links)})
-  document.head.append(Object.assign(document.createElement('link'), link))
-`
+    async generateBundle(_, bundle) {
+      const memberFiles = Object.keys(bundle)
+        .filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
+        .map((name) => ({
+          ...(name.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'modulepreload' }),
+          crossOrigin: '',
+          href: `/${name}`,
+        }))
+      const built = await build({
+        configFile: false,
+        logLevel: 'error',
+        define: { memberFiles: JSON.stringify(memberFiles) },
+        build: {
+          write: false,
+          copyPublicDir: false,
+          target: 'es2022',
+          lib: { entry: join(import.meta.dirname, 'src/app/early.ts'), formats: ['iife'], name: 'early' },
+        },
+      })
+      const [output] = [built].flat()
+      const source = output && 'output' in output ? output.output[0].code : ''
       script = this.getFileName(this.emitFile({ type: 'asset', name: 'early.js', source }))
     },
-    transformIndexHtml: () =>
-      script ? [{ tag: 'script', attrs: { src: `/${script}`, async: true }, injectTo: 'head-prepend' }] : [],
+    transformIndexHtml: {
+      order: 'post',
+      handler: (html) => ({
+        html: html.replace(
+          /<script type="module" crossorigin src="(.*)"><\/script>/,
+          '<link id="app" rel="modulepreload" crossorigin href="$1">',
+        ),
+        tags: [{ tag: 'script', attrs: { src: `/${script}` }, injectTo: 'body' }],
+      }),
+    },
   }
 }
 
 export default defineConfig({
-  plugins: [react(), describeLater, drawLightly, fetchEarly()],
+  plugins: [react(), describeLater, drawLightly, beginEarly()],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',

@@ -71,3 +71,30 @@ test('a build that the gateway no longer serves asks for an update', async ({ pa
   await expect(page.getByRole('heading', { name: 'Halvex is always improving!' })).toBeVisible()
   await expect(button(page, 'Update Now')).toBeVisible()
 })
+
+test('what was there last is seen before the app’s code has come, and a tap on it counts', async ({
+  page,
+}) => {
+  await openAs(page, 'athlete')
+  const posts = page.getByRole('article')
+  await expect(posts.first()).toBeVisible()
+  const isKept = () => page.evaluate(() => localStorage.getItem('lastScreen/home')?.includes('picture'))
+  await expect.poll(isKept).toBe(true)
+
+  // A slow line: everything is there but the code.
+  let come = () => {}
+  const isDue = new Promise<void>((resolve) => {
+    come = resolve
+  })
+  await page.route(/index-.*js/, async (route) => {
+    await isDue
+    await route.continue()
+  })
+  await page.reload({ waitUntil: 'commit' })
+  const picture = page.locator('#picture')
+  await expect(picture.locator('article').first()).toBeVisible()
+  await picture.getByText('Analytics').click()
+  come()
+  await expect(picture).toBeHidden()
+  await expect(page.getByRole('button', { name: 'Analytics' })).toHaveAttribute('aria-current', 'page')
+})

@@ -1,6 +1,16 @@
 import { createRoot } from 'react-dom/client'
+import { removePicture } from './app/picture'
 import { start } from './app/start'
+import { untilFirstPictureIsDrawn } from './lib/firstPicture'
 
 const root = document.getElementById('root')
+
+async function main() {
+  const app = await start()
+  if (root) createRoot(root).render(app)
+  await untilFirstPictureIsDrawn()
+  await removePicture()
+}
+
 // Not awaited here: what `start` loads may need this file, which would then wait for itself.
-if (root) void start().then((app) => createRoot(root).render(app))
+void main()

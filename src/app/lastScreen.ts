@@ -3,18 +3,11 @@ import { selectAccountId, selectCurrentUser } from '../features/auth/authSelecto
 import { partialUser, type User } from '../features/users/user'
 import { ListUsers } from '../features/users/usersOperations'
 import { expectFirstPicture } from '../lib/firstPicture'
-import { isObject } from '../platform/boxes'
 import type { AppState } from '../store/state'
+import { openLastScreen } from './lastScreenBox'
+import { takePicture } from './picture'
 import { type Remembered, ShowLastScreen } from './reducer'
 import type { AppParts } from './store'
-
-interface LastScreen {
-  /** That of another build may have another shape. */
-  readonly build: string
-  /** Whose it is, by their id at the identity service. */
-  readonly owner: string
-  readonly state: Remembered
-}
 
 const postCount = 10
 /** In milliseconds: so long after the feed, the rest of the first screen has come, too. */
@@ -25,26 +18,27 @@ const patience = 1000
  * Only its owner gets to see it; it goes when they sign out, and when another team is in front.
  */
 export function createLastScreen({ store, services }: AppParts, build: string) {
-  const box = services.boxes.open(
-    'lastScreen',
-    (value): value is LastScreen => isObject(value) && value.build === build,
-  )
-  const key = 'home'
+  const box = openLastScreen(services.boxes, (other) => other === build)
   function keep() {
     const state = store.getState()
     const owner = selectCurrentUser(state)?.firebaseId
-    if (owner && shownFeed(state)) box.set(key, { build, owner, state: firstScreenOf(state) })
+    if (!owner || !shownFeed(state)) return
+    const before = box.get()
+    const posts = Object.keys(before?.state.announcements?.announcements ?? {})
+    const hasLost = posts.some((id) => !state.announcements.announcements[Number(id)])
+    const picture = takePicture() ?? (hasLost ? undefined : before?.picture)
+    box.set({ build, owner, state: firstScreenOf(state), picture })
   }
   return {
     /** Shows it to whoever it belongs to, if they are still signed in on this device. Answers whether it did. */
     async show(): Promise<boolean> {
-      const last = box.get(key)
+      const last = box.get()
       if (!last) return false
-      const [signedIn] = await Promise.all([services.identity.remembered(), services.loadMemberFeatures()])
-      if (signedIn !== last.owner) {
-        box.delete(key)
+      if (services.identity.remembered() !== last.owner) {
+        box.delete()
         return false
       }
+      await services.loadMemberFeatures()
       expectFirstPicture()
       store.dispatch(ShowLastScreen(last.state))
       const userIds = Object.keys(last.state.users ?? {}).map(Number)
@@ -58,7 +52,7 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
       store.subscribe(() => {
         const now = shownFeed(store.getState())
         if (now === before) return
-        if (before) box.delete(key)
+        if (before) box.delete()
         if (now) setTimeout(keep, patience)
         before = now
       })

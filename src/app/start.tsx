@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { InitializeApp } from '../features/auth/authOperations'
 import { HomeRoute } from '../features/home/homeRoutes'
 import { createGateway, createWebTransport } from '../gateway/gateway'
-import { untilFirstPicture } from '../lib/firstPicture'
+import { untilFirstPictureIsSeen } from '../lib/firstPicture'
 import { Navigation } from '../navigation'
 import { createPlatform } from '../platform'
 import { followBackButton } from '../platform/backButton'
@@ -32,7 +32,7 @@ export async function start(): Promise<ReactNode> {
   const gateway = createGateway({
     transport: createWebTransport(settings.gateway),
     getToken: () => identity.getToken(),
-    untilReady: untilFirstPicture,
+    untilReady: untilFirstPictureIsSeen,
     report: crashReports.report,
   })
   const storage = createFirebaseStorage(settings, identity)

@@ -1,18 +1,24 @@
+import { wait } from './wait'
+
 /** So long everything else waits for it at most, in milliseconds. */
-const patience = 1500
+const patience = 3000
 
 let drawn: Promise<void> | undefined
+let seen: Promise<void> | undefined
 let tell = () => {}
 
-/** Something to look at is there before any answer: from now on calls wait until it is drawn. */
+/** Something to look at is there before any answer: from now on calls wait until it is seen. */
 export function expectFirstPicture(): void {
   drawn = new Promise((resolve) => {
     tell = resolve
     setTimeout(resolve, patience)
   })
+  seen = drawn.then(() => wait(0))
 }
 
-export const untilFirstPicture = (): Promise<void> | undefined => drawn
+/** Just before it is painted. */
+export const untilFirstPictureIsDrawn = (): Promise<void> | undefined => drawn
+export const untilFirstPictureIsSeen = (): Promise<void> | undefined => seen
 
-/** To be told when it stands in the page: it is seen with the next frame. */
-export const tellFirstPicture = (): void => void requestAnimationFrame(() => setTimeout(tell))
+/** To be told when it stands in the page. */
+export const tellFirstPicture = (): void => void requestAnimationFrame(tell)

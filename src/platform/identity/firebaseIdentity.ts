@@ -41,7 +41,7 @@ export async function createFirebaseIdentity(
 ): Promise<IdentityService> {
   // Made without the library's own Google window, which needs scripts from outside and half as much code again.
   const auth = initializeAuth(await firebaseApp(settings), {
-    persistence: [indexedDBLocalPersistence, browserLocalPersistence],
+    persistence: [browserLocalPersistence, indexedDBLocalPersistence],
   })
   if (settings.local) connectAuthEmulator(auth, settings.gateway, { disableWarnings: true })
 
@@ -66,7 +66,7 @@ export async function createFirebaseIdentity(
       return auth.currentUser ? toIdentityUser(auth.currentUser) : undefined
     },
 
-    remembered: () => rememberedUser(auth.config.apiKey),
+    remembered: rememberedUser,
 
     async getToken(refresh) {
       let timer: ReturnType<typeof setTimeout> | undefined

@@ -26,7 +26,7 @@ export interface IdentityService {
   listen(onUser: (user: IdentityUser | undefined) => void): () => void
   readonly current: IdentityUser | undefined
   /** The id of whoever was signed in on this device when the app was last open; known before the network answers. */
-  remembered(): Promise<string | undefined>
+  remembered(): string | undefined
   /** The ID token of whoever is signed in; a fresh one from the service when `refresh` is set. */
   getToken(refresh?: boolean): Promise<string | undefined>
   signUp(email: string, password: string): Promise<void>

@@ -1,5 +1,4 @@
-import { memo, useEffect } from 'react'
-import { tellFirstPicture } from '../../../lib/firstPicture'
+import { memo } from 'react'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
@@ -32,7 +31,6 @@ export const FeedItem = memo(function FeedItem(props: FeedItemProps) {
     selectLinkedWorkouts(state, workout?.id),
   )
   const owner = useAppSelector((state) => selectUser(state, post?.uid ?? workout?.uid ?? 0))
-  useEffect(tellFirstPicture, [])
   if (!owner) return null
 
   const item = { post, workout }

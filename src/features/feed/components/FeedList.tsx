@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue } from 'react'
+import { type ReactNode, useLayoutEffect } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { useElement } from '../../../design/useElement'
 import { useHasPassed } from '../../../design/useHasPassed'
@@ -8,6 +8,7 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
 import { useNearEnd } from '../../../design/views/useNearEnd'
+import { tellFirstPicture } from '../../../lib/firstPicture'
 import { Boundary } from '../../../navigation'
 import { useFailure, usePending } from '../../../store/hooks'
 import styles from './FeedList.module.css'
@@ -40,8 +41,6 @@ export function FeedList(props: FeedListProps) {
   const failure = useFailure(firstPage)
   const [content, ref] = useElement()
   const scroller = content?.parentElement
-  // What stands on top is seen at once, the rest a moment later: drawn together, both would wait for the last post.
-  const areEntriesDue = useDeferredValue(scroller !== undefined, false) || !top
 
   if (!isLoaded)
     return (
@@ -56,12 +55,8 @@ export function FeedList(props: FeedListProps) {
         {scroller && (
           <>
             {top?.(scroller)}
-            {areEntriesDue && (
-              <>
-                <Entries {...props} scroller={scroller} />
-                <End {...props} scroller={scroller} />
-              </>
-            )}
+            <Entries {...props} scroller={scroller} />
+            <End {...props} scroller={scroller} />
           </>
         )}
       </div>
@@ -75,6 +70,7 @@ interface Scrolled {
 
 function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & Scrolled) {
   const shown = useCalmIds(ids, scroller)
+  useLayoutEffect(tellFirstPicture, [])
   // The first picture needs no more than what it shows.
   const hasBegun = useHasPassed(200)
   return (

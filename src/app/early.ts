@@ -1,0 +1,24 @@
+import { createBoxes } from '../platform/boxes'
+import { rememberedUser } from '../platform/identity/rememberedUser'
+import { openLastScreen } from './lastScreenBox'
+import { showPicture } from './picture'
+
+/** What a member's first screen needs besides the files that the page itself names. */
+declare const memberFiles: readonly Partial<HTMLLinkElement>[]
+
+// Runs before all other code, and starts it. Whoever was here before sees at once what they saw last.
+const isNamed = (file: unknown) => [...document.querySelectorAll('link')].some(({ href }) => href === file)
+const last = openLastScreen(createBoxes(), isNamed).get()
+if (last && last.owner === rememberedUser()) {
+  for (const file of memberFiles) document.head.append(Object.assign(document.createElement('link'), file))
+  // Other addresses open another page.
+  if (last.picture && location.pathname === '/' && !document.hidden) showPicture(last.picture)
+}
+// The browser would run the app's code first, and paint then.
+if (document.hidden) startApp()
+else requestAnimationFrame(() => setTimeout(startApp))
+
+function startApp() {
+  const { href: src } = document.querySelector<HTMLLinkElement>('#app') ?? {}
+  if (src) document.head.append(Object.assign(document.createElement('script'), { type: 'module', src }))
+}

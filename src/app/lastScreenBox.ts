@@ -1,0 +1,23 @@
+import { type Boxes, isObject } from '../platform/boxes'
+import type { Picture } from './picture'
+import type { Remembered } from './reducer'
+
+export interface LastScreen {
+  /** That of another build may have another shape. */
+  readonly build: string
+  /** Whose it is, by their id at the identity service. */
+  readonly owner: string
+  readonly state: Remembered
+  /** As the page was when it was last in sight, unless a post has been deleted since. */
+  readonly picture?: Picture
+}
+
+/** Keeps the last screen on the device. One of another build reads as absent. */
+export function openLastScreen(boxes: Boxes, isOurs: (build: unknown) => boolean) {
+  const box = boxes.open('lastScreen', (value): value is LastScreen => isObject(value) && isOurs(value.build))
+  return {
+    get: () => box.get('home'),
+    set: (last: LastScreen) => box.set('home', last),
+    delete: () => box.delete('home'),
+  }
+}

@@ -1,0 +1,86 @@
+/** What the home page looked like, so that it can be seen again before any of the app's code has come. */
+export interface Picture {
+  readonly markup: string
+  readonly styles: string
+  /** Of the window; in another one it would look different. */
+  readonly width: number
+}
+
+const place = 'picture'
+const feedIn = (element: Element | null) => element?.querySelector('[aria-label="Feed"]')
+
+/** Only while the feed is in sight from its top on, with nothing over it. */
+export function takePicture(): Picture | undefined {
+  const root = document.getElementById('root')
+  const feed = feedIn(root)
+  if (!root || !feed || feed.scrollTop > 0) return undefined
+  const middle = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+  if (!feed.contains(middle)) return undefined
+  const styles = [...document.styleSheets].map(({ cssRules }) => rulesInUse(cssRules)).join('')
+  return { markup: root.innerHTML, styles, width: innerWidth }
+}
+
+/** Those that something in the page matches: there are many more from pages that were open before. */
+function rulesInUse(rules: CSSRuleList): string {
+  return Array.from(rules, (rule) => {
+    if (rule instanceof CSSStyleRule) return isInUse(rule.selectorText) ? rule.cssText : ''
+    // The address of a font's file holds only where its rule stands.
+    if (rule instanceof CSSFontFaceRule) return ''
+    if (!(rule instanceof CSSGroupingRule)) return rule.cssText
+    const inner = rulesInUse(rule.cssRules)
+    return inner && `${rule.cssText.slice(0, rule.cssText.indexOf('{'))}{${inner}}`
+  }).join('')
+}
+
+function isInUse(selector: string): boolean {
+  try {
+    // Whatever state something is in, and before or after it.
+    return document.querySelector(selector.replace(/::?[\w-]+(\([^)]*\))?/g, '')) !== null
+  } catch {
+    return true
+  }
+}
+
+/** Only the cards in sight are laid out: those below can wait until somebody scrolls. */
+const sparing = 'article { content-visibility: auto; contain-intrinsic-size: auto 400px }'
+
+/** Lies over the place in which the app draws meanwhile. It can be scrolled, and keeps the last tap. */
+export function showPicture({ markup, styles, width }: Picture): void {
+  if (width !== innerWidth) return
+  const picture = document.createElement('div')
+  picture.id = place
+  picture.ariaHidden = 'true'
+  picture.style.cssText = 'position: fixed; inset: 0; z-index: 1'
+  picture.innerHTML = `<style>${styles}${sparing}</style>${markup}`
+  picture.addEventListener('click', ({ clientX, clientY }) => {
+    picture.dataset.tap = `${clientX} ${clientY}`
+  })
+  document.body.append(picture)
+}
+
+const nextFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
+/** The app goes on where a thumb has come with the picture. */
+export async function removePicture(): Promise<void> {
+  const picture = document.getElementById(place)
+  const seen = feedIn(picture)
+  const feed = feedIn(document.getElementById('root'))
+  // A swipe would end with what it moves.
+  for (let top = 0; seen && feed && seen.scrollTop !== top; await nextFrame()) {
+    top = seen.scrollTop
+    feed.scrollTop = top
+  }
+  if (!picture) return
+  const [x, y] = picture.dataset.tap?.split(' ').map(Number) ?? []
+  const before = whatIsAt(x, y)
+  picture.remove()
+  const now = whatIsAt(x, y)
+  // Links have worked by themselves.
+  if (now && before && now.text === before.text && !now.element.closest('a'))
+    now.element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
+}
+
+function whatIsAt(x = -1, y = -1) {
+  const element = document.elementFromPoint(x, y)
+  return element && { element, text: element.outerHTML + element.closest('article')?.textContent }
+}
