@@ -20,21 +20,22 @@ interface Step extends UnknownAction {
 export const noteOvertaking: Middleware = () => (next) => {
   /** The starts of the changes that are under way. */
   const changes = new Map<string, Step>()
-  /** What has overtaken each load that is under way, the oldest load first. */
+  /** What happened since each load that is under way, the oldest load first. */
   const loads = new Map<string, Step[]>()
 
   function note(step: Step): Step {
     const { requestId, requestStatus, isLoad } = step.meta ?? {}
     if (requestId === undefined) return step
     if (isLoad) {
-      loads.set(requestId, [...changes.values()])
+      loads.set(requestId, [])
       return step
     }
-    const newer = loads.get(requestId)
-    const noted = newer ? { ...step, meta: { ...step.meta, newer: [...newer] } } : step
+    const since = loads.get(requestId)
+    // The gateway may not have heard yet of what is still under way.
+    const noted = since ? { ...step, meta: { ...step.meta, newer: [...changes.values(), ...since] } } : step
     for (const [id, steps] of loads) {
       if (id === requestId) break
-      const isOvertaken = !newer || keyOf(id) === keyOf(requestId)
+      const isOvertaken = !since || keyOf(id) === keyOf(requestId)
       if (isOvertaken) steps.push(noted)
     }
     if (requestStatus === 'pending') changes.set(requestId, step)
