@@ -1,5 +1,5 @@
 import { createBoxes } from '../platform/boxes'
-import { rememberedUser } from '../platform/identity/rememberedUser'
+import { rememberedId } from '../platform/identity/rememberedUser'
 import { openLastScreen } from './lastScreenBox'
 import { showPicture } from './picture'
 
@@ -9,7 +9,7 @@ declare const memberFiles: readonly Partial<HTMLLinkElement>[]
 // Runs before all other code, and starts it. Whoever was here before sees at once what they saw last.
 const isNamed = (file: unknown) => [...document.querySelectorAll('link')].some(({ href }) => href === file)
 const last = openLastScreen(createBoxes(), isNamed).get()
-if (last && last.owner === rememberedUser()) {
+if (last && last.owner === rememberedId()) {
   for (const file of memberFiles) document.head.append(Object.assign(document.createElement('link'), file))
   // Other addresses open another page.
   if (last.picture && location.pathname === '/' && !document.hidden) showPicture(last.picture)

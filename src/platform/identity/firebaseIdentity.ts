@@ -24,7 +24,7 @@ import type { Settings } from '../settings'
 import type { AskForGoogleCredential } from './googleCredential'
 import type { GivenNames, IdentityService, IdentityUser } from './identity'
 import { answered, codeOf, type Refusals } from './refusals'
-import { rememberedUser } from './rememberedUser'
+import { rememberedId, rememberedToken } from './rememberedUser'
 
 /** A call of the gateway waits for its token no longer than this. */
 const patience = 10_000
@@ -54,7 +54,13 @@ export async function createFirebaseIdentity(
     if (!credential) throw new HalvexAuthException('User canceled the sign-in flow', 'canceled')
     return GoogleAuthProvider.credential(credential.idToken, credential.accessToken)
   }
+  let isReady = false
+  void auth.authStateReady().then(() => {
+    isReady = true
+  })
   async function readToken(refresh?: boolean) {
+    const remembered = isReady || refresh ? undefined : rememberedToken()
+    if (remembered) return remembered
     await auth.authStateReady()
     return auth.currentUser?.getIdToken(refresh)
   }
@@ -66,7 +72,7 @@ export async function createFirebaseIdentity(
       return auth.currentUser ? toIdentityUser(auth.currentUser) : undefined
     },
 
-    remembered: rememberedUser,
+    remembered: rememberedId,
 
     async getToken(refresh) {
       let timer: ReturnType<typeof setTimeout> | undefined

@@ -1,12 +1,28 @@
+interface RememberedUser {
+  readonly uid: string
+  readonly stsTokenManager: {
+    readonly accessToken: string
+    readonly expirationTime: number
+  }
+}
+
 /**
- * The id of whoever the identity library keeps signed in on this device. It tells it itself only after it has asked over
- * the network. Where it keeps people in another way some day, nobody is found.
+ * Whoever the identity library keeps signed in on this device. It tells it itself only after it has asked over the
+ * network. Where it keeps people in another way some day, nobody is found.
  */
-export function rememberedUser(): string | undefined {
+function rememberedUser(): RememberedUser | undefined {
   try {
     const key = Object.keys(localStorage).find((name) => name.startsWith('firebase:authUser:'))
-    return key && JSON.parse(localStorage.getItem(key) ?? '').uid
+    return key && JSON.parse(localStorage.getItem(key) ?? '')
   } catch {
     return undefined
   }
+}
+
+export const rememberedId = (): string | undefined => rememberedUser()?.uid
+
+/** Unless it ends within a minute. */
+export function rememberedToken(): string | undefined {
+  const { accessToken, expirationTime = 0 } = rememberedUser()?.stsTokenManager ?? {}
+  return expirationTime > Date.now() + 60_000 ? accessToken : undefined
 }
