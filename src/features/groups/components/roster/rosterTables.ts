@@ -17,6 +17,7 @@ import type { SportPosition } from '../../sportPosition'
 /** Whether what was searched for is in a member's name, role, year of graduation or one of their positions. */
 export function isFound(user: User, role: MembershipRole, sport: GroupSport, query: string): boolean {
   const wanted = query.trim().toLowerCase()
+  if (!wanted) return true
   const positions: readonly SportPosition[] = groupSports[sport].positions
   return [
     displayName(user),
