@@ -8,6 +8,8 @@ import { selectFeedPosts } from '../features/feed/feedSelectors'
 import { createTestApp, openTestApp, settled, type TestApp } from '../testing/app'
 import { createLastScreen } from './lastScreen'
 
+const path = 'lastScreen/home'
+
 const post = (app: TestApp, message: string) =>
   app.store
     .dispatch(
@@ -31,6 +33,7 @@ async function leftApp() {
   createLastScreen(app, 'one').follow()
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
   document.dispatchEvent(new Event('visibilitychange'))
+  await vi.waitFor(() => expect(app.platform.boxStorage.getItem(path)).not.toBe(null))
   return app
 }
 
@@ -53,7 +56,6 @@ test('the app opens with what was seen last, and goes on with what is new', asyn
 test('nobody sees what somebody else saw, nor anybody what another build or another session showed', async () => {
   const earlier = await leftApp()
   const { identity, backend, store, platform } = earlier
-  const path = 'lastScreen/home'
   const kept = platform.boxStorage.getItem(path) ?? ''
   expect(feedOf(await reopen(earlier, 'two'))).toEqual([])
 

@@ -1,15 +1,12 @@
-import { groupWorkoutIdOf, peopleIn } from '../features/announcements/announcement'
 import { selectAccountId, selectCurrentUser } from '../features/auth/authSelectors'
-import { partialUser, type User } from '../features/users/user'
 import { ListUsers } from '../features/users/usersOperations'
 import { expectFirstPicture } from '../lib/firstPicture'
 import type { AppState } from '../store/state'
 import { openLastScreen } from './lastScreenBox'
 import { takePicture } from './picture'
-import { type Remembered, ShowLastScreen } from './reducer'
+import { ShowLastScreen } from './reducer'
 import type { AppParts } from './store'
 
-const postCount = 10
 /** In milliseconds: so long after the feed, the rest of the first screen has come, too. */
 const patience = 1000
 
@@ -19,7 +16,8 @@ const patience = 1000
  */
 export function createLastScreen({ store, services }: AppParts, build: string) {
   const box = openLastScreen(services.boxes, (other) => other === build)
-  function keep() {
+  async function keep() {
+    const { firstScreenOf } = await import('./firstScreen')
     const state = store.getState()
     const owner = selectCurrentUser(state)?.firebaseId
     if (!owner || !shownFeed(state)) return
@@ -56,7 +54,7 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
         if (now) setTimeout(keep, patience)
         before = now
       })
-      document.addEventListener('visibilitychange', () => document.hidden && keep())
+      document.addEventListener('visibilitychange', () => void (document.hidden && keep()))
     },
   }
 }
@@ -69,51 +67,3 @@ function shownFeed(state: AppState): string | undefined {
     ? `${uid} ${selectedGroup}`
     : undefined
 }
-
-/** All that the home page draws at first, and no more of anybody than that. */
-function firstScreenOf(state: AppState): Remembered {
-  const { auth, groups, memberships, tasks, streaks, reports, campaign } = state
-  const { selectedGroup = 0, activeUserGroups } = groups
-  const ids = state.feeds[selectedGroup]?.ids.slice(0, postCount) ?? []
-  const posts = pick(state.announcements.announcements, ids)
-  const groupWorkouts = pick(
-    state.workouts.groupWorkouts,
-    ids.map((id) => posts[id] && groupWorkoutIdOf(posts[id])),
-  )
-  const workouts = pick(
-    state.workouts.workouts,
-    Object.values(groupWorkouts).map(({ workoutId }) => workoutId),
-  )
-  const commentsByAnnouncement = pick(state.comments.commentsByAnnouncement, ids)
-  const comments = pick(state.comments.comments, Object.values(commentsByAnnouncement).flat())
-  const people = [...Object.values(posts).flatMap(peopleIn), ...Object.values(comments).map(({ uid }) => uid)]
-  const users = Object.values(pick(state.users, people)).map((user) => [user.id, asAuthor(user)])
-  const { active, previous, upcoming } = campaign.teams[selectedGroup] ?? {}
-  return {
-    auth: { userId: auth.userId },
-    users: { ...Object.fromEntries(users), ...pick(state.users, [auth.userId]) },
-    groups: { groups: pick(groups.groups, activeUserGroups), activeUserGroups, selectedGroup },
-    // Without a token for the next page: there is none for the end of these.
-    feeds: { [selectedGroup]: { ids } },
-    announcements: { announcements: posts },
-    workouts: { workouts, groupWorkouts },
-    comments: { comments, commentsByAnnouncement },
-    campaign: { teams: { [selectedGroup]: { active, previous, upcoming, results: {} } } },
-    memberships,
-    tasks,
-    streaks,
-    reports,
-  }
-}
-
-const asAuthor = ({ id, firebaseId, firstName, lastName, image, groups, squads }: User): User => ({
-  ...partialUser({ uid: firebaseId }),
-  ...{ id, firstName, lastName, image, groups, squads },
-})
-
-/** The records that are there with these ids. */
-const pick = <Value>(records: Readonly<Record<number, Value>>, ids: readonly (number | undefined)[]) =>
-  Object.fromEntries(ids.flatMap((id = 0) => (records[id] ? [[id, records[id]]] : []))) as Record<
-    number,
-    Value
-  >

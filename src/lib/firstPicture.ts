@@ -3,17 +3,22 @@ import { wait } from './wait'
 /** So long everything else waits for it at most, in milliseconds. */
 const patience = 3000
 
+let isDue = false
 let drawn: Promise<void> | undefined
 let seen: Promise<void> | undefined
 let tell = () => {}
 
 /** Something to look at is there before any answer: from now on calls wait until it is seen. */
 export function expectFirstPicture(): void {
+  isDue = true
   drawn = new Promise((resolve) => {
     tell = resolve
     setTimeout(resolve, patience)
   })
   seen = drawn.then(() => wait(0))
+  void drawn.then(() => {
+    isDue = false
+  })
 }
 
 /** Just before it is painted. */
@@ -22,3 +27,6 @@ export const untilFirstPictureIsSeen = (): Promise<void> | undefined => seen
 
 /** To be told when it stands in the page. */
 export const tellFirstPicture = (): void => void requestAnimationFrame(tell)
+
+/** Whether what is drawn now stood there when the app was last open: nothing needs to move to its place again. */
+export const wasThereBefore = (): boolean => isDue

@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react'
+import { wasThereBefore } from '../../lib/firstPicture'
 import { wantsLessMotion } from '../../lib/motion'
 import styles from './AnimatedProgressIndicator.module.css'
 
@@ -8,8 +9,8 @@ const easeInOut = (time: number) => (time < 0.5 ? 2 * time ** 2 : 1 - 2 * (1 - t
 
 /** A number that runs from the one before to the new one, beginning at 0. */
 function useRunning(target: number): number {
-  const [value, setValue] = useState(0)
-  const shown = useRef(0)
+  const [value, setValue] = useState(() => (wasThereBefore() ? target : 0))
+  const shown = useRef(value)
   useEffect(() => {
     const from = shown.current
     const start = performance.now()

@@ -1,0 +1,77 @@
+import { groupWorkoutIdOf, peopleIn } from '../features/announcements/announcement'
+import type { Campaign } from '../features/campaign/campaign'
+import { leaderboardOf } from '../features/summaries/leaderboard'
+import { summariesKey } from '../features/summaries/summaries'
+import { partialUser, type User } from '../features/users/user'
+import type { AppState } from '../store/state'
+import type { Remembered } from './reducer'
+
+const postCount = 10
+/** A larger team's board would take longer to read than to load. */
+const athleteCount = 300
+
+/** All that the home page draws at first, and no more of anybody than that. */
+export function firstScreenOf(state: AppState): Remembered {
+  const { auth, groups, memberships, tasks, streaks, reports, campaign, summaries, chats, notifications } =
+    state
+  const { selectedGroup = 0, activeUserGroups } = groups
+  const ids = state.feeds[selectedGroup]?.ids.slice(0, postCount) ?? []
+  const posts = pick(state.announcements.announcements, ids)
+  const groupWorkouts = pick(
+    state.workouts.groupWorkouts,
+    ids.map((id) => posts[id] && groupWorkoutIdOf(posts[id])),
+  )
+  const workouts = pick(
+    state.workouts.workouts,
+    Object.values(groupWorkouts).map(({ workoutId }) => workoutId),
+  )
+  const commentsByAnnouncement = pick(state.comments.commentsByAnnouncement, ids)
+  const comments = pick(state.comments.comments, Object.values(commentsByAnnouncement).flat())
+  const { active, previous, upcoming } = campaign.teams[selectedGroup] ?? {}
+  const board = active && summaries[selectedGroup]?.[boardOf(active)]
+  const leaders = board && leaderboardOf(board.summaries, 'points').slice(0, 4)
+  const people = [
+    ...Object.values(posts).flatMap(peopleIn),
+    ...Object.values(comments).map(({ uid }) => uid),
+    ...(leaders ?? []).map(({ uid }) => uid),
+  ]
+  const users = Object.values(pick(state.users, people)).map((user) => [user.id, asAuthor(user)])
+  const chatIds = chats.chatsByGroup[selectedGroup]
+  return {
+    auth: { userId: auth.userId },
+    users: { ...Object.fromEntries(users), ...pick(state.users, [auth.userId]) },
+    groups: { groups: pick(groups.groups, activeUserGroups), activeUserGroups, selectedGroup },
+    // Without a token for the next page: there is none for the end of these.
+    feeds: { [selectedGroup]: { ids } },
+    announcements: { announcements: posts },
+    workouts: { workouts, groupWorkouts },
+    comments: { comments, commentsByAnnouncement },
+    campaign: { teams: { [selectedGroup]: { active, previous, upcoming, results: {} } } },
+    summaries:
+      board && board.summaries.length <= athleteCount
+        ? { [selectedGroup]: { [boardOf(active)]: board } }
+        : {},
+    chats: chatIds && { chats: pick(chats.chats, chatIds), chatsByGroup: { [selectedGroup]: chatIds } },
+    notifications: { groupsUnreadCount: notifications.groupsUnreadCount },
+    memberships,
+    tasks,
+    streaks,
+    reports,
+  }
+}
+
+/** Under which name the summaries of a campaign stand. */
+const boardOf = ({ id, start, end }: Campaign) =>
+  summariesKey({ time: 'campaign', range: { start, end }, campaignId: id })
+
+const asAuthor = ({ id, firebaseId, firstName, lastName, image, groups, squads }: User): User => ({
+  ...partialUser({ uid: firebaseId }),
+  ...{ id, firstName, lastName, image, groups, squads },
+})
+
+/** The records that are there with these ids. */
+const pick = <Value>(records: Readonly<Record<number, Value>>, ids: readonly (number | undefined)[]) =>
+  Object.fromEntries(ids.flatMap((id = 0) => (records[id] ? [[id, records[id]]] : []))) as Record<
+    number,
+    Value
+  >
