@@ -16,26 +16,42 @@ export function takePicture(): Picture | undefined {
   if (!root || !feed || feed.scrollTop > 0) return undefined
   const middle = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
   if (!feed.contains(middle)) return undefined
-  const styles = [...document.styleSheets].map(({ cssRules }) => rulesInUse(cssRules)).join('')
-  return { markup: root.innerHTML, styles, width: innerWidth }
+  const page = pageIn(root)
+  const styles = [...document.styleSheets].map(({ cssRules }) => rulesFor(page, cssRules)).join('')
+  return { markup: page.innerHTML, styles, width: innerWidth }
 }
 
-/** Those that something in the page matches: there are many more from pages that were open before. */
-function rulesInUse(rules: CSSRuleList): string {
+/** Without the other tabs, and without what lies over the page: those come by themselves. */
+function pageIn(root: HTMLElement): HTMLElement {
+  const copy = root.cloneNode(true) as HTMLElement
+  const feed = feedIn(copy) ?? null
+  const tabs = feed?.closest('main')
+  const page = tabs?.parentElement?.closest('[tabindex]')
+  for (const place of [tabs, page])
+    place?.replaceChildren(...[...place.children].filter((child) => child.contains(feed)))
+  return copy
+}
+
+/** There are many more from pages that were open before. */
+function rulesFor(page: HTMLElement, rules: CSSRuleList): string {
   return Array.from(rules, (rule) => {
-    if (rule instanceof CSSStyleRule) return isInUse(rule.selectorText) ? rule.cssText : ''
+    if (rule instanceof CSSStyleRule) return applies(rule.selectorText, page) ? rule.cssText : ''
     // The address of a font's file holds only where its rule stands.
     if (rule instanceof CSSFontFaceRule) return ''
     if (!(rule instanceof CSSGroupingRule)) return rule.cssText
-    const inner = rulesInUse(rule.cssRules)
+    const inner = rulesFor(page, rule.cssRules)
     return inner && `${rule.cssText.slice(0, rule.cssText.indexOf('{'))}{${inner}}`
   }).join('')
 }
 
-function isInUse(selector: string): boolean {
+function applies(selector: string, page: HTMLElement): boolean {
+  // Whatever state something is in, and before or after it.
+  const lasting = selector.replace(/::?[\w-]+(\([^)]*\))?/g, '')
   try {
-    // Whatever state something is in, and before or after it.
-    return document.querySelector(selector.replace(/::?[\w-]+(\([^)]*\))?/g, '')) !== null
+    return (
+      [document.documentElement, document.body, page].some((element) => element.matches(lasting)) ||
+      page.querySelector(lasting) !== null
+    )
   } catch {
     return true
   }
