@@ -4,6 +4,8 @@ import { Page } from '../../design/views/Page'
 import { useLeaveGuard, useNavigation, useOnShow, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { selectGroupId } from '../groups/groupsSelectors'
+import { LoadingMembers } from '../users/components/LoadingMembers'
+import { useMembers } from '../users/useMembers'
 import { LineupsBoard } from './components/LineupsBoard'
 import styles from './LineupsPage.module.css'
 import { CreateLineup, ListLineups, UpdateLineup } from './lineupsOperations'
@@ -16,6 +18,8 @@ export default function LineupsPage() {
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(selectGroupId)
   const lineups = useAppSelector(selectLineups)
+  // Whose name is missing would seem to have left their seat.
+  const areMembersKnown = useMembers(groupId)
   const failure = useFailure(ListLineups)
   // If it can't be saved, its name still stands there.
   const isNaming = usePending(CreateLineup, UpdateLineup)
@@ -26,11 +30,15 @@ export default function LineupsPage() {
   return (
     <Page>
       <HXAppBar title="Lineups Board" onBack={navigate.back} />
-      {lineups ? (
+      {lineups && areMembersKnown ? (
         <LineupsBoard groupId={groupId} lineups={lineups} />
       ) : (
         <div className={styles.middle}>
-          <HXLoadingState failure={failure} onRetry={load} />
+          {lineups ? (
+            <LoadingMembers groupId={groupId} />
+          ) : (
+            <HXLoadingState failure={failure} onRetry={load} />
+          )}
         </div>
       )}
     </Page>

@@ -7,7 +7,6 @@ import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
 import { ProfileRoute } from '../../profile/profileRoutes'
-import { useMembers } from '../../users/useMembers'
 import { ListGroupUsers } from '../../users/usersOperations'
 import type { DropTarget } from '../dropTarget'
 import { type BoatType, type Lineup, nextName } from '../lineup'
@@ -42,7 +41,6 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
   const dispatch = useAppDispatch()
   const isWide = useWindowSize().isBiggerThanMedium
   const unassigned = useAppSelector(selectUnassignedAthletes)
-  useMembers(groupId)
   const isLoading = usePending(ListGroupUsers.pendingId({ groupId }))
   const isCreating = usePending(CreateLineup)
   const { share, isSharing } = useShare(lineups)
