@@ -1,3 +1,5 @@
+import { formatGrouped } from './numbers'
+
 export const firstUpper = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
 
 /** Wellness Check In, for "wellness check in". */
@@ -11,7 +13,7 @@ export const withArticle = (noun: string): string => `${startsWithVowel(noun) ? 
 
 /** 1 athlete; 2 athletes */
 export const counted = (count: number, one: string, many: string): string =>
-  `${count.toLocaleString()} ${count === 1 ? one : many}`
+  `${formatGrouped(count)} ${count === 1 ? one : many}`
 
 /** Text of blanks only counts as empty. */
 export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()

@@ -10,6 +10,9 @@ const availabilities = {
   toBeDetermined: { label: 'To be determined', Icon: QuestionIcon, color: HXPalette.neutral.main },
 } as const
 
+/** What was loaded before is there at once, and needs no initials first. */
+const known = new Set<string>()
+
 interface ProfilePictureProps {
   /** A person's or a team's. Its initials stand in while there is no picture. */
   name: string
@@ -29,7 +32,7 @@ interface ProfilePictureProps {
  */
 export function ProfilePicture(props: ProfilePictureProps) {
   const { name, imageUrl, radius = 20, isCircle = true, showCoachBanner, availability } = props
-  const [loaded, setLoaded] = useState<string>()
+  const [loaded, setLoaded] = useState(imageUrl !== undefined && known.has(imageUrl) ? imageUrl : undefined)
   const [failed, setFailed] = useState<string>()
   const { initials, color } = initialsOf(name)
   const isLoaded = Boolean(imageUrl) && loaded === imageUrl
@@ -38,29 +41,27 @@ export function ProfilePicture(props: ProfilePictureProps) {
   const style = { '--radius': `${radius}px`, '--fill': color, '--badge': badge?.color } as CSSProperties
   return (
     <span
-      className={`${styles.frame} ${showCoachBanner ? styles.coach : ''} ${badge ? styles.badged : ''}`}
+      className={`${styles.picture} ${isCircle ? styles.circle : ''} ${showCoachBanner ? styles.coach : ''} ${badge ? styles.badged : ''}`}
       style={style}
+      // Drawn like a picture, since they are no text that a button's name would have to hold.
+      data-initials={isLoaded ? undefined : initials || undefined}
     >
-      <span
-        className={`${styles.picture} ${isCircle ? styles.circle : ''}`}
-        // Drawn like a picture, since they are no text that a button's name would have to hold.
-        data-initials={isLoaded ? undefined : initials || undefined}
-        aria-hidden="true"
-      >
-        {!isLoaded && !name && <PersonIcon className={styles.person} />}
-        {imageUrl && failed !== imageUrl && (
-          <img
-            src={imageUrl}
-            alt=""
-            width={side}
-            height={side}
-            loading="lazy"
-            decoding="async"
-            onLoad={() => setLoaded(imageUrl)}
-            onError={() => setFailed(imageUrl)}
-          />
-        )}
-      </span>
+      {!isLoaded && !name && <PersonIcon className={styles.person} />}
+      {imageUrl && failed !== imageUrl && (
+        <img
+          src={imageUrl}
+          alt=""
+          width={side}
+          height={side}
+          loading="lazy"
+          decoding="async"
+          onLoad={() => {
+            known.add(imageUrl)
+            setLoaded(imageUrl)
+          }}
+          onError={() => setFailed(imageUrl)}
+        />
+      )}
       {showCoachBanner && <span className={styles.pill}>Coach</span>}
       {badge && (
         <span className={styles.badge} role="img" aria-label={badge.label}>

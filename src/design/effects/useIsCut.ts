@@ -1,7 +1,8 @@
 import { type ReactNode, type RefObject, useLayoutEffect, useState } from 'react'
+import { flushSync } from 'react-dom'
 
 /**
- * Whether a text has more lines than its box shows, known before it is first drawn. An expanded one keeps the answer
+ * Whether a text has more lines than its box shows, known before it is first seen. An expanded one keeps the answer
  * from before.
  */
 export function useIsCut(box: RefObject<HTMLElement | null>, text: ReactNode, isExpanded: boolean): boolean {
@@ -10,9 +11,10 @@ export function useIsCut(box: RefObject<HTMLElement | null>, text: ReactNode, is
   useLayoutEffect(() => {
     const element = box.current
     if (!element || isExpanded) return
-    const measure = () => setIsCut(element.scrollHeight > element.clientHeight + 1)
-    measure()
-    const observer = new ResizeObserver(measure)
+    // It is told between layout and paint: asking here would have a page laid out that others are still changing.
+    const observer = new ResizeObserver(() =>
+      flushSync(() => setIsCut(element.scrollHeight > element.clientHeight + 1)),
+    )
     observer.observe(element)
     return () => observer.disconnect()
   }, [box, text, isExpanded])
