@@ -9,7 +9,6 @@ import { selectOwnAvailability } from '../../calendar/calendarSelectors'
 import { CalendarPill } from '../../calendar/components/CalendarPill'
 import { WorkoutRoute } from '../../feed/feedRoutes'
 import { useMembers } from '../../users/useMembers'
-import { ListGroupUsers } from '../../users/usersOperations'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { LoggedByDetails } from '../../workouts/components/LoggedByDetails'
 import { WorkoutSpecTile } from '../../workouts/components/WorkoutSpecTile'
@@ -28,10 +27,7 @@ export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) 
   const { id: calendarId, groupId } = entry
   const workout = useAppSelector((state) => selectEventWorkout(state, calendarId))
   const isKnown = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
-  const areMembersKnown = useMembers(groupId)
-  const areResultsLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId, groupId }))
-  const areMembersLoading = usePending(ListGroupUsers.pendingId({ groupId }))
-  const isLoading = (areResultsLoading && !isKnown) || (areMembersLoading && !areMembersKnown)
+  const isLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId, groupId })) && !isKnown
   return (
     <HXPlainSection
       title="Workout"
@@ -59,7 +55,8 @@ function Status({ entry, workout }: { entry: CalendarEntry; workout: EventWorkou
 
 function Content({ entry, canEdit, workout }: WorkoutDetailsCardProps & { workout: EventWorkout }) {
   const navigate = useNavigation()
-  const { id: calendarId } = entry
+  const { id: calendarId, groupId } = entry
+  const areMembersKnown = useMembers(groupId)
   const { workoutSpec, currentUserWorkout, firstCompletedBy, completedCount, totalCount } = workout
   const ids = { workoutId: currentUserWorkout?.id, workoutSpecId: workoutSpec?.id }
   const log = () => void navigate.push(CreateWorkoutRoute, { calendarId, workoutSpecId: workoutSpec?.id })
@@ -67,7 +64,7 @@ function Content({ entry, canEdit, workout }: WorkoutDetailsCardProps & { workou
   return (
     <div className={styles.content}>
       {isLogFirst && <HXButton type="secondary" label="Log a Workout" height={40} onPressed={log} />}
-      {firstCompletedBy && (
+      {firstCompletedBy && areMembersKnown && (
         <LoggedByDetails
           totalCount={totalCount}
           completedCount={completedCount}
