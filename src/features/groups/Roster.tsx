@@ -86,21 +86,25 @@ interface RosterTabTablesProps {
 
 function RosterTabTables({ tab, roster, scroller }: RosterTabTablesProps) {
   const columns = useRosterColumns(tab, roster)
-  const squads = useAppSelector(selectSquadTables)
   const { isBiggerThanCompact } = useWindowSize()
-  if (tab === 'squads' && isBiggerThanCompact)
-    return squads.map(({ id, ...table }) => (
-      <RosterUsersTable key={id} {...table} columns={columns} scroller={scroller} />
-    ))
+  if (tab === 'squads' && isBiggerThanCompact) return <SquadTables columns={columns} scroller={scroller} />
   return rosterTables.map((table) => (
     <Table key={table.title} table={table} columns={columns} scroller={scroller} />
   ))
 }
 
-interface TableProps {
-  table: RosterTable
+interface TablesProps {
   columns: ReturnType<typeof useRosterColumns>
   scroller: HTMLElement | null
+}
+
+function SquadTables(props: TablesProps) {
+  const squads = useAppSelector(selectSquadTables)
+  return squads.map(({ id, ...table }) => <RosterUsersTable key={id} {...table} {...props} />)
+}
+
+interface TableProps extends TablesProps {
+  table: RosterTable
 }
 
 function Table({ table, ...props }: TableProps) {

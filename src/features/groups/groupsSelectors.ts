@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import type { MembershipRole } from '../memberships/membership'
-import { compareUsers, displayName, groupRole, isBot, type User } from '../users/user'
+import { byName, displayName, groupRole, isBot, type User } from '../users/user'
 import { type Group, type GroupSport, noTeam } from './group'
 
 /** The teams that the user belongs to, in the order of joining. */
@@ -49,10 +49,7 @@ export const selectMembersByGroup: (state: AppState) => Readonly<Record<number, 
       Object.fromEntries(
         Object.entries(groupUsers).map(([groupId, ids]) => [
           groupId,
-          ids
-            .flatMap((id) => users[id] ?? [])
-            .filter((user) => !isBot(user, Number(groupId)))
-            .sort(compareUsers),
+          byName(ids.flatMap((id) => users[id] ?? []).filter((user) => !isBot(user, Number(groupId)))),
         ]),
       ),
   )

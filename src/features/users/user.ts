@@ -1,6 +1,7 @@
 import { weakMapMemoize } from '@reduxjs/toolkit'
 import type { CalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
+import { sortedBy } from '../../lib/sorting'
 import type { SportPosition } from '../groups/sportPosition'
 import type { MembershipRole } from '../memberships/membership'
 import type { UserSettings } from './settings'
@@ -178,6 +179,10 @@ export function compareUsers(one: User, other: User): number {
   const [name, otherName] = [nameToCompare(one), nameToCompare(other)]
   return name < otherName ? -1 : name > otherName ? 1 : 0
 }
+
+/** A whole team in that order, with each name put together once. */
+export const byName = (users: readonly User[]): readonly User[] =>
+  sortedBy(users, (user) => displayName(user).toLowerCase(), true)
 
 /** Their role in a team; nothing when they don't belong to it. */
 export const groupRole = (user: User, groupId: number | undefined): MembershipRole | undefined =>

@@ -8,7 +8,7 @@ import { searchUsers, selectGroupId } from '../../groups/groupsSelectors'
 import { LoadingMembers } from '../../users/components/LoadingMembers'
 import { SearchTextField } from '../../users/components/SearchTextField'
 import { useMembers } from '../../users/useMembers'
-import { compareUsers, displayName } from '../../users/user'
+import { byName, displayName } from '../../users/user'
 import { selectGroupUsersWithoutBots, selectUser } from '../../users/usersSelectors'
 import styles from './JournalUserSelectorField.module.css'
 
@@ -62,7 +62,7 @@ function AthleteList({
   const areKnown = useMembers(groupId)
   const users = useAppSelector(selectGroupUsersWithoutBots)
   const [query, setQuery] = useState('')
-  const shown = searchUsers(users, query).toSorted(compareUsers)
+  const shown = byName(searchUsers(users, query))
   return (
     <div className={styles.list}>
       <div className={styles.search}>

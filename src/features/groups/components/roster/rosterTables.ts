@@ -3,7 +3,7 @@ import type { AppState } from '../../../../store/state'
 import type { MembershipRole } from '../../../memberships/membership'
 import { selectOwnRecord } from '../../../memberships/membershipsSelectors'
 import { selectGroupSquads } from '../../../squads/squadsSelectors'
-import { compareUsers, displayName, groupRole, isAthlete, type User } from '../../../users/user'
+import { byName, displayName, groupRole, isAthlete, type User } from '../../../users/user'
 import { selectGroupUsersWithoutBots } from '../../../users/usersSelectors'
 import { type GroupSport, groupSports } from '../../group'
 import {
@@ -29,7 +29,7 @@ export function isFound(user: User, role: MembershipRole, sport: GroupSport, que
 }
 
 const selectMembers = createSelector(selectGroupUsersWithoutBots, selectOwnRecord, (users, own) =>
-  users.map((user) => (user.id === own?.id ? own : user)).sort(compareUsers),
+  byName(users.map((user) => (user.id === own?.id ? own : user))),
 )
 
 /** The team squad by squad, and last the athletes who are in none. */
