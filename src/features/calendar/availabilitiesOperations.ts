@@ -1,18 +1,14 @@
 import { toFailure } from '../../store/failures'
 import { operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
-import { ListUsers } from '../users/usersOperations'
 import { type AvailabilityInfo, infoOfAvailability } from './availability'
 import type { CalendarEntry } from './calendarEntry'
 
 /** Loads all answers to an event. */
 export const ListAvailability = operation(
   'ListAvailability',
-  async ({ calendarId }: { calendarId: number }, { services, dispatch }) => {
-    const availabilities = await services.availabilities.listAvailabilities(calendarId)
-    void dispatch(ListUsers({ userIds: availabilities.map(({ uid }) => uid) }))
-    return availabilities
-  },
+  ({ calendarId }: { calendarId: number }, { services }) =>
+    services.availabilities.listAvailabilities(calendarId),
   { failure: 'page', pendingId: ({ calendarId }) => `ListAvailability-${calendarId}` },
 )
 

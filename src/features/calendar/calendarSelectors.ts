@@ -5,7 +5,7 @@ import { noTeam } from '../groups/group'
 import { selectMembersByGroup } from '../groups/groupsSelectors'
 import { isAuthorized } from '../memberships/membership'
 import { selectRoleIn } from '../memberships/membershipsSelectors'
-import { displayName, isBot, type User } from '../users/user'
+import { isBot, type User } from '../users/user'
 import type { WorkoutSpec } from '../workouts/workout'
 import { type Availability, type AvailabilityType, placeholderAvailability } from './availability'
 import type { CalendarEntry } from './calendarEntry'
@@ -91,6 +91,12 @@ const selectAnswers: (state: AppState, calendarId: number) => ReadonlyMap<number
       ids && new Map(ids.flatMap((id) => availabilities[id] ?? []).map((answer) => [answer.uid, answer])),
   )
 
+/** Who has answered to an event, also people who have left its team since. */
+export const selectAnswerers: (state: AppState, calendarId: number) => readonly number[] = createSelector(
+  selectAnswers,
+  (answers) => [...(answers?.keys() ?? [])],
+)
+
 /** Somebody's answer to an event; nothing before they have given one. */
 export const selectAnswer = (state: AppState, calendarId: number, userId: number): Availability | undefined =>
   selectAnswers(state, calendarId)?.get(userId)
@@ -114,8 +120,8 @@ export const selectOwnAvailability: (state: AppState, calendarId: number) => Ava
 )
 
 /**
- * Everybody's answers to an event, by name: those given, bots' aside, and a placeholder for each member of its team who
- * hasn't answered. Nothing until the answers were loaded.
+ * Everybody's answers to an event: those given, bots' aside, and a placeholder for each member of its team who hasn't
+ * answered. Nothing until the answers were loaded.
  */
 export const selectAvailabilities: (
   state: AppState,
@@ -129,12 +135,8 @@ export const selectAvailabilities: (
   (answers, members, users, entry, calendarId) => {
     if (!answers) return undefined
     const given = [...answers.values()].filter(({ uid }) => users[uid] && !isBot(users[uid], entry?.groupId))
-    const name = ({ uid }: Availability) => displayName(users[uid] ?? { firstName: '', lastName: '' })
-    return members
-      .filter(({ id }) => !answers.has(id))
-      .map(({ id }) => placeholderAvailability(calendarId, id))
-      .concat(given)
-      .sort((one, other) => name(one).localeCompare(name(other)))
+    const missing = members.filter(({ id }) => !answers.has(id))
+    return [...given, ...missing.map(({ id }) => placeholderAvailability(calendarId, id))]
   },
 )
 
