@@ -1,3 +1,4 @@
+import { nextFrame } from '../lib/nextFrame'
 import { createBoxes } from '../platform/boxes'
 import { rememberedId } from '../platform/identity/rememberedUser'
 import { openLastScreen } from './lastScreenBox'
@@ -8,15 +9,15 @@ declare const memberFiles: readonly Partial<HTMLLinkElement>[]
 
 // Runs before all other code, and starts it. Whoever was here before sees at once what they saw last.
 const isNamed = (file: unknown) => [...document.querySelectorAll('link')].some(({ href }) => href === file)
-const last = openLastScreen(createBoxes(), isNamed).get()
-if (last && last.owner === rememberedId()) {
+const kept = openLastScreen(createBoxes(), isNamed).get()
+const last = kept?.owner === rememberedId() ? kept : undefined
+if (last)
   for (const file of memberFiles) document.head.append(Object.assign(document.createElement('link'), file))
-  // Other addresses open another page.
-  if (last.picture && location.pathname === '/' && !document.hidden) showPicture(last.picture)
-}
+// Other addresses open another page.
+const isSeen = location.pathname === '/' && last?.picture && showPicture(last.picture)
 // The browser would run the app's code first, and paint then.
-if (document.hidden) startApp()
-else requestAnimationFrame(() => setTimeout(startApp))
+if (isSeen) void nextFrame().then(startApp)
+else startApp()
 
 function startApp() {
   const { href: src } = document.querySelector<HTMLLinkElement>('#app') ?? {}

@@ -1,3 +1,5 @@
+import { nextFrame } from '../lib/nextFrame'
+
 /** What the home page looked like, so that it can be seen again before any of the app's code has come. */
 export interface Picture {
   readonly markup: string
@@ -61,8 +63,8 @@ function applies(selector: string, page: HTMLElement): boolean {
 const sparing = 'article { content-visibility: auto; contain-intrinsic-size: auto 400px }'
 
 /** Lies over the place in which the app draws meanwhile. It can be scrolled, and keeps the last tap. */
-export function showPicture({ markup, styles, width }: Picture): void {
-  if (width !== innerWidth) return
+export function showPicture({ markup, styles, width }: Picture): boolean {
+  if (width !== innerWidth) return false
   const picture = document.createElement('div')
   picture.id = place
   picture.ariaHidden = 'true'
@@ -72,9 +74,8 @@ export function showPicture({ markup, styles, width }: Picture): void {
     picture.dataset.tap = `${clientX} ${clientY}`
   })
   document.body.append(picture)
+  return true
 }
-
-const nextFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
 
 /** The app goes on where a thumb has come with the picture. */
 export async function removePicture(): Promise<void> {
@@ -86,17 +87,16 @@ export async function removePicture(): Promise<void> {
     top = seen.scrollTop
     feed.scrollTop = top
   }
-  if (!picture) return
-  const [x, y] = picture.dataset.tap?.split(' ').map(Number) ?? []
+  const [x, y] = picture?.dataset.tap?.split(' ').map(Number) ?? []
   const before = whatIsAt(x, y)
-  picture.remove()
+  picture?.remove()
   const now = whatIsAt(x, y)
   // Links have worked by themselves.
-  if (now && before && now.text === before.text && !now.element.closest('a'))
+  if (now && now.text === before?.text && !now.element.closest('a'))
     now.element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
 }
 
-function whatIsAt(x = -1, y = -1) {
-  const element = document.elementFromPoint(x, y)
-  return element && { element, text: element.outerHTML + element.closest('article')?.textContent }
+function whatIsAt(x?: number, y?: number) {
+  const element = x !== undefined && y !== undefined && document.elementFromPoint(x, y)
+  return element ? { element, text: element.outerHTML + element.closest('article')?.textContent } : undefined
 }

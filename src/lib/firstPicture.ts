@@ -1,4 +1,4 @@
-import { wait } from './wait'
+import { nextFrame } from './nextFrame'
 
 /** So long everything else waits for it at most, in milliseconds. */
 const patience = 3000
@@ -15,18 +15,18 @@ export function expectFirstPicture(): void {
     tell = resolve
     setTimeout(resolve, patience)
   })
-  seen = drawn.then(() => wait(0))
+  seen = drawn.then(nextFrame)
   void drawn.then(() => {
     isDue = false
   })
 }
 
-/** Just before it is painted. */
+/** Before it is painted. */
 export const untilFirstPictureIsDrawn = (): Promise<void> | undefined => drawn
 export const untilFirstPictureIsSeen = (): Promise<void> | undefined => seen
 
 /** To be told when it stands in the page. */
-export const tellFirstPicture = (): void => void requestAnimationFrame(tell)
+export const tellFirstPicture = (): void => tell()
 
 /** Whether what is drawn now stood there when the app was last open: nothing needs to move to its place again. */
 export const wasThereBefore = (): boolean => isDue
