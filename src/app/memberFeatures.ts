@@ -32,6 +32,8 @@ import type { Feature } from '../store/feature'
  * there before anybody counts as signed in, so a guest's first screen doesn't wait for it and members miss nothing.
  */
 export const memberFeatures: readonly Feature[] = [
+  // The first to ask for what it shows: it is what people look at.
+  feedFeature,
   analyticsFeature,
   announcementsFeature,
   calendarFeature,
@@ -40,7 +42,6 @@ export const memberFeatures: readonly Feature[] = [
   commentsFeature,
   engagementsFeature,
   eventsFeature,
-  feedFeature,
   homeFeature,
   integrationsFeature,
   journalFeature,
