@@ -111,9 +111,13 @@ export const availabilities = service(Availabilities, (backend) => {
       const uid = onlyMine ? caller.uid : userId
       if (uid !== undefined)
         return { items: tables.availabilities.by('uid', uid).filter((each) => ids.has(each.calendarId ?? 0)) }
-      const answersTo = ({ id }: CalendarEntry) => tables.availabilities.by('calendarId', id)
-      if (calendarId !== undefined) return { items: events.flatMap(answersTo) }
-      return counted(events.map((event) => [answersTo(event), membersOf(tables, event.groupId)]))
+      // An event tells also of those who have left since; a calendar only counts.
+      return listed(
+        events.map(({ id, groupId }) => [
+          tables.availabilities.by('calendarId', id),
+          calendarId === undefined ? membersOf(tables, groupId) : undefined,
+        ]),
+      )
     },
     createAvailability: (request, caller) => first(caller, request)[0] ?? {},
     createRecurringAvailability: (request, caller) => ({ items: first(caller, request) }),
@@ -122,12 +126,12 @@ export const availabilities = service(Availabilities, (backend) => {
   }
 })
 
-/** What a calendar counts of the answers to many events: those of the team's members, without when they were given. */
-const counted = inWireForm(
+/** Everybody's answers to an event, or those of some. When they were given would be most of it. */
+const listed = inWireForm(
   ListAvailabilityResponseSchema,
-  (answers: readonly Availability[], members: ReadonlySet<number>) => ({
+  (answers: readonly Availability[], people: ReadonlySet<number> | undefined) => ({
     items: answers
-      .filter(({ uid = 0 }) => members.has(uid))
+      .filter(({ uid = 0 }) => !people || people.has(uid))
       .map(({ createdAt, updatedAt, lastModifiedByUid, ...answer }) => answer),
   }),
 )
