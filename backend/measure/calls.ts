@@ -44,7 +44,8 @@ const callsOf = ({ tables }: Backend, uid: number) => {
     call(Users.method.listUsers, { userIds: crew.slice(0, 20) }),
     call(Users.method.getUser, { uid, groupId }),
     call(Memberships.method.listMemberships, { userId: uid }),
-    call(Memberships.method.listMemberships, { userIds: crew }),
+    // Those on a board who are in sight.
+    call(Memberships.method.listMemberships, { userIds: crew.slice(0, 50) }),
     call(PaceManagements.method.listPaceManagement, { owner: { case: 'groupId', value: groupId } }),
     call(Chats.method.listChats, { groupId }),
     call(Messages.method.listMessages, { chatId }),

@@ -2,16 +2,8 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { displayName, isBot, type User } from './user'
-import { ListGroupUsers } from './usersOperations'
 
 export const selectUser = ({ users }: AppState, userId: number): User | undefined => users[userId]
-
-/** For whoever waits for them: whether a team's members have been listed, or couldn't be. */
-export function areMembersSettled(state: AppState, groupId: number): boolean {
-  const { groups, pendingActions, failedActions } = state
-  const key = ListGroupUsers.pendingId({ groupId })
-  return !pendingActions[key] && Boolean(groups.groupUsers[groupId] ?? failedActions[key])
-}
 
 /** The selected team's members in the gateway's order, as far as they are loaded, without its bots. */
 export const selectGroupUsersWithoutBots: (state: AppState) => readonly User[] = createSelector(
