@@ -136,10 +136,11 @@ export const chats = service(Chats, (backend) => {
 })
 
 /** What was last said in a chat: no reply, no removed message, no line of the chat itself. */
-const lastMessageOf = ({ messages }: Tables, { id }: Chat): Message | undefined =>
-  messages
-    .by('chatId', id)
-    .findLast(({ replyTo, isRemoved, infoType }) => !replyTo && !isRemoved && !infoType)
+function lastMessageOf({ messages }: Tables, { id }: Chat): Message | undefined {
+  for (const message of messages.latest('chatId', id))
+    if (!message.replyTo && !message.isRemoved && !message.infoType) return message
+  return undefined
+}
 
 function tellOfPeople(
   backend: Backend,

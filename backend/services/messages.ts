@@ -8,8 +8,9 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { addMessage, membersOfChat, requireChat, showMessage } from '../chats'
+import type { Place } from '../data/group'
 import { notify } from '../notify'
-import { pageOf } from '../pages'
+import { newestOf } from '../pages'
 import { personName } from '../people'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
@@ -47,20 +48,21 @@ export const messages = service(Messages, (backend) => {
   }
 
   return {
-    listMessages(request, caller) {
-      requireChat(tables, caller, request.chatId)
-      const all = tables.messages.by('chatId', request.chatId)
-      const threads = all.filter(({ replyTo }) => !replyTo).reverse()
-      const { items, nextPageToken } = pageOf(threads, request)
-      const shown = new Set(items.map(({ id }) => id))
-      return {
-        messages: seen(caller, items),
-        replies: seen(
-          caller,
-          all.filter(({ replyTo }) => replyTo && shown.has(replyTo)),
-        ),
-        nextPageToken,
+    /** The latest first, each with all that was answered to it. */
+    listMessages({ chatId, ...page }, caller) {
+      requireChat(tables, caller, chatId)
+      // What answers a message comes after it, so that it has gone by when that is reached.
+      const answers: Message[] = []
+      function* threads(after: Place | undefined) {
+        for (const message of tables.messages.latest('chatId', chatId)) {
+          if (message.replyTo) answers.push(message)
+          else if (!after || (message.id ?? 0) < Number(after.key)) yield message
+        }
       }
+      const { items, nextPageToken } = newestOf(threads, () => 0, page)
+      const shown = new Set(items.map(({ id }) => id))
+      const replies = answers.filter(({ replyTo }) => shown.has(replyTo)).reverse()
+      return { messages: seen(caller, items), replies: seen(caller, replies), nextPageToken }
     },
 
     getMessage: ({ id }, caller) => seenOne(caller, find(caller, id).message),
