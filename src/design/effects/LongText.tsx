@@ -26,7 +26,7 @@ export function LongText({ children, compact, onTap }: LongTextProps) {
   }
 
   return (
-    <div>
+    <>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: a larger target for what has a button */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the button takes the keys */}
       <div
@@ -42,6 +42,6 @@ export function LongText({ children, compact, onTap }: LongTextProps) {
           {isExpanded ? 'See less...' : 'See more...'}
         </button>
       )}
-    </div>
+    </>
   )
 }

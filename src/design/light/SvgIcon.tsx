@@ -10,10 +10,9 @@ const SvgIcon = ({ fontSize = 'medium', titleAccess, className = '', ...others }
   <svg
     className={`MuiSvgIcon-root ${fontSize} ${className}`}
     viewBox="0 0 24 24"
-    focusable="false"
     aria-hidden={titleAccess ? undefined : true}
     aria-label={titleAccess}
-    role={titleAccess ? 'img' : 'presentation'}
+    role={titleAccess && 'img'}
     {...others}
   />
 )

@@ -56,7 +56,8 @@ export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBo
           'aria-label': title ? undefined : label,
         },
         backdrop: { invisible: size === 'editor' },
-        transition: { onExited: onGone },
+        // Also one that is drawn only when it is wanted comes up from below.
+        transition: { appear: true, onExited: onGone },
       }}
     >
       {dragHandle && <button type="button" className={styles.handle} onClick={onClose} aria-label="Close" />}

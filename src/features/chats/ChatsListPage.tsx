@@ -1,6 +1,6 @@
 import IconButton from '@mui/material/IconButton'
 import { HXButton } from '../../design/buttons/HXButton'
-import { CommentIcon, EditIcon } from '../../design/icons'
+import { EditIcon, MessageIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
@@ -48,7 +48,7 @@ function Actions() {
   return (
     <>
       <IconButton aria-label="New chat" onClick={newChat}>
-        {mayCreate ? <EditIcon /> : <CommentIcon />}
+        {mayCreate ? <EditIcon /> : <MessageIcon />}
       </IconButton>
       <OwnProfileButton />
     </>

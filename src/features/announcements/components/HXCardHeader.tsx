@@ -1,7 +1,7 @@
 import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
-import { AnnouncementIcon, MoreIcon, PlayIcon } from '../../../design/icons'
+import { AnnouncementIcon, MoreHorizontalIcon, PlayIcon } from '../../../design/icons'
 import { formatDate } from '../../../lib/dateTexts'
 import { useAppSelector } from '../../../store/hooks'
 import { displayName, isCoach, type User } from '../../users/user'
@@ -149,7 +149,7 @@ function CardHeaderFrame(props: CardHeaderFrameProps) {
       )}
       {onMoreTap && (
         <IconButton aria-label="More" className={styles.more} onClick={onMoreTap}>
-          <MoreIcon />
+          <MoreHorizontalIcon />
         </IconButton>
       )}
     </div>

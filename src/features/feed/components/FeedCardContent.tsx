@@ -30,7 +30,8 @@ interface FeedCardContentProps {
 /** What a post or a workout says and shows. Two quick taps on it like it, and never take a like back. */
 export function FeedCardContent({ post, workout, update, onLike, onWorkoutTap }: FeedCardContentProps) {
   const { getState } = useAppStore()
-  const [showsHeart, setShowsHeart] = useState(false)
+  /** Whether the heart of a double tap is in sight; most posts never need one. */
+  const [showsHeart, setShowsHeart] = useState<boolean>()
   function likeOnce() {
     const isLiking = getState().pendingActions[LikeAction.typePrefix]
     if (post?.liked || isLiking) return
@@ -42,7 +43,7 @@ export function FeedCardContent({ post, workout, update, onLike, onWorkoutTap }:
     <div className={update ? styles.changing : styles.content} onClickCapture={takeTap}>
       <Content post={post} workout={workout} onWorkoutTap={onWorkoutTap} />
       {update && <SubmissionVeil submission={update} />}
-      {post?.data.type === 'plain' && (
+      {showsHeart !== undefined && post?.data.type === 'plain' && (
         <span className={showsHeart ? styles.shownHeart : styles.heart} aria-hidden="true">
           <HeartAnimation isAnimating={showsHeart} duration={300} onEnd={() => setShowsHeart(false)}>
             <LikedIcon />

@@ -21,16 +21,12 @@ export function HXCardActions({ liked = false, likeCount, commentCount, ...actio
   const { onLike, onLikesTap, onComment, onShare } = actions
   return (
     <div className={styles.actions}>
-      <div className={styles.item}>
-        <LikeButton liked={liked} label="post" onLike={onLike} />
-        <Count count={likeCount} one="like" several="likes" onTap={onLikesTap} />
-      </div>
-      <div className={styles.item}>
-        <IconButton aria-label="Comment" className={styles.button} onClick={onComment}>
-          <CommentIcon className={styles.mirrored} />
-        </IconButton>
-        <Count count={commentCount} one="comment" several="comments" onTap={onComment} />
-      </div>
+      <LikeButton liked={liked} label="post" onLike={onLike} />
+      <Count count={likeCount} one="like" several="likes" onTap={onLikesTap} />
+      <IconButton aria-label="Comment" className={styles.button} onClick={onComment}>
+        <CommentIcon />
+      </IconButton>
+      <Count count={commentCount} one="comment" several="comments" onTap={onComment} />
       {onShare && (
         <IconButton aria-label="Share" className={styles.button} onClick={onShare}>
           <ShareIcon />

@@ -7,7 +7,7 @@ const rest = 300
 
 interface HeartAnimationProps {
   children: ReactNode
-  /** Each change of it is a beat: of any kind with `alwaysAnimate`, otherwise only the one to true. */
+  /** With `alwaysAnimate` the heart beats each time that this changes, otherwise whenever it is or becomes true. */
   isAnimating: boolean
   alwaysAnimate?: boolean
   /** Of the beat, in milliseconds. */
@@ -24,7 +24,7 @@ export function HeartAnimation({
   onEnd,
 }: HeartAnimationProps) {
   const heart = useRef<HTMLSpanElement>(null)
-  const before = useRef(isAnimating)
+  const before = useRef(alwaysAnimate && isAnimating)
   const end = useEffectEvent(() => onEnd?.())
 
   useEffect(() => {

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { AddIcon, PersonIcon } from '../../../design/icons'
+import { useLastShown } from '../../../design/useLastShown'
 import { useAppSelector } from '../../../store/hooks'
 import type { AnnouncementDataVideo } from '../../announcements/announcement'
 import { getTagText } from '../videoTags'
@@ -17,6 +18,7 @@ export function VideoTagButton({ announcementId, tags }: VideoTagButtonProps) {
   const text = useAppSelector(({ users }) => getTagText(tags, users))
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const [sheet, setSheet] = useState<'tagged' | 'update'>()
+  const wasOpened = useLastShown(sheet) !== undefined
   const close = () => setSheet(undefined)
   const Icon = tags.length > 0 ? PersonIcon : AddIcon
   return (
@@ -30,18 +32,22 @@ export function VideoTagButton({ announcementId, tags }: VideoTagButtonProps) {
         <Icon />
         <span className={styles.text}>{text}</span>
       </button>
-      <TaggedUsersModalSheet
-        open={sheet === 'tagged'}
-        tags={tags}
-        onAdd={() => setSheet('update')}
-        onClose={close}
-      />
-      <UpdateTaggedUsersModalSheet
-        open={sheet === 'update'}
-        announcementId={announcementId}
-        tags={tags}
-        onClose={close}
-      />
+      {wasOpened && (
+        <>
+          <TaggedUsersModalSheet
+            open={sheet === 'tagged'}
+            tags={tags}
+            onAdd={() => setSheet('update')}
+            onClose={close}
+          />
+          <UpdateTaggedUsersModalSheet
+            open={sheet === 'update'}
+            announcementId={announcementId}
+            tags={tags}
+            onClose={close}
+          />
+        </>
+      )}
     </>
   )
 }
