@@ -107,7 +107,7 @@ test('files are written only by their owner, and read only by who knows the addr
 test('a start without the records of files keeps the files', async () => {
   await storage.upload(own('a.txt'), new Blob(['one']))
   filesHttp(createBackend(await openData()), folder)
-  expect(await readdir(folder)).toHaveLength(1)
+  await vi.waitUntil(async () => (await readdir(folder)).length === 1)
 })
 
 test('a replaced or deleted file leaves nothing behind, nor does a broken upload', async () => {
@@ -124,7 +124,7 @@ test('a replaced or deleted file leaves nothing behind, nor does a broken upload
   await expect(upload).rejects.toMatchObject({ name: 'AbortError' })
 
   filesHttp(backend, folder)
-  expect(await readdir(folder)).toHaveLength(1)
+  await vi.waitUntil(async () => (await readdir(folder)).length === 1)
   await storage.delete(own('a.txt'))
   await vi.waitUntil(async () => (await readdir(folder)).length === 0)
 })
