@@ -107,7 +107,7 @@ test('files are written only by their owner, and read only by who knows the addr
 test('a start without the records of files keeps the files', async () => {
   await storage.upload(own('a.txt'), new Blob(['one']))
   filesHttp(createBackend(await openData()), folder)
-  await vi.waitUntil(async () => (await readdir(folder)).length === 1)
+  expect(await readdir(folder)).toHaveLength(1)
 })
 
 test('a replaced or deleted file leaves nothing behind, nor does a broken upload', async () => {
