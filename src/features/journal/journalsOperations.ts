@@ -6,7 +6,7 @@ import { selectedTeam } from '../groups/groupsSelectors'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { currentRange, type TimeSeriesRange } from '../timeSeries/timeSeries'
-import { ListUsers, signedIn } from '../users/usersOperations'
+import { signedIn } from '../users/usersOperations'
 import type { CheckInsOrder } from './checkInRows'
 import { type CheckInsPeriod, checkInsKey } from './checkIns'
 import { answersOf, type JournalResponse } from './journal'
@@ -59,7 +59,6 @@ export const ListJournalResponses = operation(
       groupId: selectedTeam(state),
       questionIds,
     })
-    void dispatch(ListUsers({ userIds: [...new Set(summaries.map(({ uid }) => uid))] }))
     return { groupId, checkIns: summaries.flatMap(answersOf) }
   },
   { pendingId: (period) => `ListJournalResponses-${checkInsKey(period)}`, scope: 'team', failure: 'page' },

@@ -7,6 +7,7 @@ import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import type { TimeSeriesRange } from '../../timeSeries/timeSeries'
+import { usePeople } from '../../users/usePeople'
 import { displayName } from '../../users/user'
 import {
   type HXWellnessTableColumn,
@@ -68,13 +69,16 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
 
   const pages = Math.ceil(rows.length / rowsPerPage)
   const page = Math.min(turned, Math.max(0, pages - 1))
+  const shown = rows.slice(page * rowsPerPage, (page + 1) * rowsPerPage)
+  // Only who is sorted by their names needs everybody's.
+  usePeople([...new Set((order.column === 'athlete' ? rows : shown).map(({ uid }) => uid))])
   return (
     <section className={styles.section}>
       <h2 className={styles.title}>Mood/Sleep Scores</h2>
       <HXTable
         label="Mood/Sleep Scores"
         columns={columns}
-        rows={rows.slice(page * rowsPerPage, (page + 1) * rowsPerPage)}
+        rows={shown}
         rowKey={({ date, uid }) => `${date} ${uid}`}
         cellPadding={isWide ? '8px 16px' : '4px 6px'}
         headerPadding={isWide ? '8px 16px' : '8px 6px'}
