@@ -140,6 +140,9 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
       dispatch(SetUnread(counts.chats))
     },
 
-    onReconnected: () => void dispatch(catchUp()),
+    onReconnected() {
+      dispatch(catchUp())
+      refreshFeed?.()
+    },
   }
 }
