@@ -2,7 +2,7 @@ import { type ReactNode, type RefObject, useCallback, useEffect, useRef, useStat
 import { ScrollArrow } from '../../../design/tables/ScrollArrow'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { usePull } from '../../../design/views/usePull'
-import { rowsNear } from '../rowsNear'
+import { rowsNear } from '../../../lib/rowsNear'
 import { DateDivider } from './DateDivider'
 import styles from './ThreadScroller.module.css'
 import { useSteadyRows } from './useSteadyRows'
@@ -72,12 +72,9 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
       if (length + scrollTop <= Math.min(0.7 * length, 2 * window.innerHeight)) onNearStart()
     },
   })
-  const at = place * step
-  const near = rowsNear(
-    rows.map(({ key }) => heights.get(key) ?? usualHeight),
-    at - reach,
-    at + (scroller?.clientHeight ?? 0) + step + reach,
-  )
+  const all = rows.map(({ key }) => heights.get(key) ?? usualHeight)
+  const end = all.reduce((sum, height) => sum + height, 0) - place * step
+  const near = rowsNear(all, end - (scroller?.clientHeight ?? 0) - step - reach, end + reach)
 
   return (
     <div className={styles.frame}>

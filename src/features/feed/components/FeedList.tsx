@@ -1,11 +1,10 @@
 import { type ReactNode, useLayoutEffect } from 'react'
-import { Virtuoso } from 'react-virtuoso'
 import { useElement } from '../../../design/useElement'
-import { useHasPassed } from '../../../design/useHasPassed'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
+import { LongColumn } from '../../../design/views/LongColumn'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
 import { useNearEnd } from '../../../design/views/useNearEnd'
 import { tellFirstPicture } from '../../../lib/firstPicture'
@@ -71,18 +70,12 @@ interface Scrolled {
 function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & Scrolled) {
   const shown = useCalmIds(ids, scroller)
   useLayoutEffect(tellFirstPicture, [])
-  // The first picture needs no more than what it shows.
-  const hasBegun = useHasPassed(200)
   return (
-    <Virtuoso
-      customScrollParent={scroller}
-      data={shown}
-      computeItemKey={(_, id) => id}
-      defaultItemHeight={300}
-      // Drawn at once, before anything has been measured.
-      initialItemCount={Math.min(shown.length, 2)}
-      increaseViewportBy={hasBegun ? { top: 400, bottom: 1000 } : 0}
-      itemContent={(_, id) => (
+    <LongColumn
+      scroller={scroller}
+      ids={shown}
+      usualHeight={220}
+      row={(id) => (
         <div className={styles.entry}>
           <Boundary failed={<p className={styles.broken}>This can’t be shown.</p>}>{item(id)}</Boundary>
         </div>
