@@ -1,4 +1,4 @@
-import { type AsyncThunk, createAsyncThunk, nanoid, type UnknownAction } from '@reduxjs/toolkit'
+import { type AsyncThunk, createAsyncThunk, nanoid, SHOULD_AUTOBATCH, type UnknownAction } from '@reduxjs/toolkit'
 import { toFailure, type WhoTells } from './failures'
 import type { AppState, Services } from './state'
 import type { AppDispatch, StoreExtra } from './types'
@@ -55,8 +55,9 @@ export function operation<Result, Args = void>(
           services: extra.services,
           dispatch: ((action: UnknownAction) => {
             signal.throwIfAborted()
-            // What it stores before it ends is part of its answer.
-            return dispatch(typeof action === 'function' ? action : { ...action, meta: { requestId } })
+            if (typeof action === 'function') return dispatch(action)
+            // What it stores before it ends is part of its answer: all of that is shown together.
+            return dispatch({ ...action, meta: { requestId, [SHOULD_AUTOBATCH]: true } })
           }) as AppDispatch,
         })
       } catch (error) {

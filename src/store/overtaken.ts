@@ -1,4 +1,4 @@
-import type { Middleware, Reducer, UnknownAction } from '@reduxjs/toolkit'
+import { createAction, type Middleware, type Reducer, type UnknownAction } from '@reduxjs/toolkit'
 import { keyOf } from './pending'
 
 /** An action of an operation: its start, its end, or what it dispatches between them. */
@@ -44,6 +44,10 @@ export const noteOvertaking: Middleware = () => (next) => {
   }
   return (action) => next(note(action as Step))
 }
+
+/** An action that tells of something new which was no operation here. Late answers don't undo it either. */
+export const createNews = <Payload>(type: string) =>
+  createAction(type, (payload: Payload) => ({ payload, meta: { requestId: type } }))
 
 /**
  * Puts on top of an answer what has overtaken it, so that nothing that was saved goes back, and nothing deleted comes

@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { operation, quietly } from '../../store/operation'
+import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { takeStoredFiles } from '../files/filesOperations'
@@ -18,8 +19,8 @@ import type { NewPost, PostId } from './announcementsApi'
 /** Posts that another feature was sent with its own records, as the feed is. */
 export const AddAnnouncements = createAction<readonly Announcement[]>('AddAnnouncements')
 
-/** Lets a post go at once whose workout went. As an operation, so that no list that is on its way brings it back. */
-export const RemoveAnnouncement = operation('RemoveAnnouncement', (_: { announcementId: number }) => {})
+/** A post that went with what it showed. */
+export const RemoveAnnouncement = createNews<number>('RemoveAnnouncement')
 
 /** A text post as it is edited, with its pictures as files. Nothing while it isn't loaded. */
 export const editPost =

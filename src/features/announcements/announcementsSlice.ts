@@ -1,4 +1,4 @@
-import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
+import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { CreateComment, DeleteComment, GetComments } from '../comments/commentsOperations'
 import { followLikes } from '../likes/followLikes'
 import { type Announcement, type PaginatedAnnouncements, videoListKey } from './announcement'
@@ -56,6 +56,12 @@ export const announcementsReducer = createReducer(empty, (builder) => {
     .addCase(UpdateAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(UpdateVideoTags.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(GetAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
+    .addCase(DeleteAnnouncement.fulfilled, (state, { meta }) => {
+      delete state.announcements[meta.arg.announcementId]
+    })
+    .addCase(RemoveAnnouncement, ({ announcements }, { payload: announcementId }) => {
+      delete announcements[announcementId]
+    })
     .addCase(ListAnnouncements.fulfilled, (state, { payload: { announcements, nextPageToken }, meta }) => {
       for (const announcement of announcements) put(state, announcement)
       const key = videoListKey(meta.arg)
@@ -71,10 +77,4 @@ export const announcementsReducer = createReducer(empty, (builder) => {
       const announcement = announcements[meta.arg.announcementId]
       if (announcement) Object.assign(announcement, { commentCount: comments.length, countedHere: {} })
     })
-    .addMatcher(
-      isAnyOf(DeleteAnnouncement.fulfilled, RemoveAnnouncement.pending),
-      ({ announcements }, { meta }) => {
-        delete announcements[meta.arg.announcementId]
-      },
-    )
 })

@@ -1,6 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import type { Navigation } from '../../navigation'
 import { operation } from '../../store/operation'
+import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { SwitchGroup } from '../groups/groupsOperations'
@@ -67,11 +68,16 @@ export const RemoveUserFromChat = operation(
 /** Forgets which chats a team has, so that they load afresh. */
 export const ClearGroupChats = createAction<{ groupId: number }>('ClearGroupChats')
 
-/** One message more is unread in a chat. */
-export const AddUnread = createAction<{ readonly chatId: number }>('AddUnread')
-
 /** How many messages are unread, by chat. */
-export const SetUnread = createAction<Readonly<Record<number, number>>>('SetUnread')
+export const SetUnread = createNews<Readonly<Record<number, number>>>('SetUnread')
+
+/** Counts one message more as unread. */
+export const addUnread =
+  ({ chatId }: { readonly chatId: number }) =>
+  (dispatch: AppDispatch, getState: () => AppState) => {
+    const chat = getState().chats.chats[chatId]
+    if (chat) dispatch(SetUnread({ [chatId]: chat.unreadNotificationsCount + 1 }))
+  }
 
 /** Loads what may have happened in the chats while this device heard nothing. */
 export const catchUpOnChats = () => (dispatch: AppDispatch, getState: () => AppState) => {

@@ -1,7 +1,6 @@
 import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
 import type { Chat } from './chat'
 import {
-  AddUnread,
   AddUserToChat,
   ClearGroupChats,
   CreateChat,
@@ -57,9 +56,6 @@ export const chatsReducer = createReducer(empty, (builder) =>
     .addCase(SetSharing, (state, { payload }) => {
       state.isSharing = payload
       delete state.currentChat
-    })
-    .addCase(AddUnread, ({ chats }, { payload: { chatId } }) => {
-      if (chats[chatId]) chats[chatId].unreadNotificationsCount++
     })
     .addCase(SetUnread, ({ chats }, { payload }) => {
       for (const chat of Object.values(chats))

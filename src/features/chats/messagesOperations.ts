@@ -47,7 +47,8 @@ export const GetMessage = operation(
     void dispatch(ListUsers({ userIds: peopleIn([message]) }))
     return message
   },
-  { pendingId: ({ id }) => `GetMessage-${id}`, failure: 'page' },
+  // No page waits for it. Like what is written here, it is newer than a list that is on its way.
+  { pendingId: ({ id }) => `GetMessage-${id}`, failure: 'nobody' },
 )
 
 interface SendArgs {

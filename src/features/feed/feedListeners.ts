@@ -52,5 +52,5 @@ function loadOthers(info: WorkoutInfo, { groups }: AppState, dispatch: AppDispat
 /** A workout that the team isn't shown any more takes its post along. */
 function removePost(workoutId: number, before: AppState, dispatch: AppDispatch) {
   const post = selectWorkoutPost(before, workoutId)
-  if (post) void dispatch(RemoveAnnouncement({ announcementId: post.id }))
+  if (post) dispatch(RemoveAnnouncement(post.id))
 }

@@ -8,10 +8,9 @@ import {
   ListenForNotificationTokens,
   SyncNotificationPermission,
 } from '../auth/notificationTokensOperations'
-import { AddUnread, SetUnread } from '../chats/chatsOperations'
+import { addUnread, SetUnread } from '../chats/chatsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import {
-  catchUp,
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
   ReadNotifications,
@@ -23,11 +22,6 @@ const isMember = (state: AppState) =>
 
 export const notificationsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => void dispatch(GetUnreadNotificationCount()))
-
-  listen({
-    predicate: (_, { isConnected }, before) => isConnected && !before.isConnected,
-    effect: (_, { dispatch }) => dispatch(catchUp()),
-  })
 
   // The number on the app's icon is that of all teams, until the user signs out.
   listen({
@@ -42,7 +36,7 @@ export const notificationsListeners: Listeners = (listen) => {
   listen({
     actionCreator: GetNotificationSuccessful,
     effect({ payload: { data, read } }, { dispatch }) {
-      if (data.runtimeType === 'message' && !read) dispatch(AddUnread(data))
+      if (data.runtimeType === 'message' && !read) dispatch(addUnread(data))
     },
   })
   listen({

@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { type OperationContext, operation } from '../../store/operation'
+import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { catchUpOnChats } from '../chats/chatsOperations'
@@ -57,7 +58,7 @@ export const catchUp = () => (dispatch: AppDispatch) => {
 }
 
 /** Something was read on one of the user's devices, and so much is unread now in that team. */
-export const HeardOfReading = createAction<UnreadNotificationCount>('HeardOfReading')
+export const HeardOfReading = createNews<UnreadNotificationCount>('HeardOfReading')
 
 /** Marks all notifications as read that the filter means, also those that aren't loaded. */
 export const ReadNotifications = operation(
