@@ -49,20 +49,17 @@ function replace(
 
 export const availabilitiesReducer = createReducer(empty, (builder) =>
   builder
-    .addCase(ListAvailability.fulfilled, (state, { payload, meta }) => {
-      state.availabilitiesByCalendar[meta.arg.calendarId] = payload.map(({ id }) => id)
-      for (const availability of payload) state.availabilities[availability.id] = availability
-    })
+    .addCase(ListAvailability.fulfilled, (state, { payload, meta }) =>
+      replace(state, [meta.arg.calendarId], payload),
+    )
     .addCase(ListAnswers.fulfilled, (state, { payload, meta }) =>
       replace(state, meta.arg.calendarIds, payload),
     )
-    .addCase(CreateEvent.fulfilled, (state, { payload: { entries, availabilities } }) =>
-      replace(
-        state,
-        entries.map(({ id }) => id),
-        availabilities,
-      ),
-    )
+    .addCase(CreateEvent.fulfilled, (state, { payload: { entries, availabilities } }) => {
+      const ids = entries.map(({ id }) => id)
+      // Whoever makes it comes: without an answer, they couldn't be loaded.
+      if (availabilities.length > 0) replace(state, ids, availabilities)
+    })
     .addMatcher(isAnyOf(CreateAvailability.fulfilled, UpdateAvailability.fulfilled), (state, { payload }) =>
       add(state, payload),
     )
