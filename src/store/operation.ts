@@ -1,4 +1,10 @@
-import { type AsyncThunk, createAsyncThunk, nanoid, SHOULD_AUTOBATCH, type UnknownAction } from '@reduxjs/toolkit'
+import {
+  type AsyncThunk,
+  createAsyncThunk,
+  nanoid,
+  SHOULD_AUTOBATCH,
+  type UnknownAction,
+} from '@reduxjs/toolkit'
 import { toFailure, type WhoTells } from './failures'
 import type { AppState, Services } from './state'
 import type { AppDispatch, StoreExtra } from './types'
