@@ -81,8 +81,6 @@ export interface SquadLeaderboardRank {
   readonly rank: number
 }
 
-export const noPoints: PointsSummary = { workoutPoints: 0, socialPoints: 0, checkinPoints: 0 }
-
 export const totalPoints = ({ workoutPoints, socialPoints, checkinPoints }: PointsSummary): number =>
   workoutPoints + socialPoints + checkinPoints
 

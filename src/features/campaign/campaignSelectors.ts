@@ -16,7 +16,6 @@ import { selectSummaries } from '../summaries/summariesSelectors'
 import {
   type Campaign,
   hasRecentlyEnded,
-  noPoints,
   type PointsSummary,
   type SquadLeaderboardRank,
   type SquadMemberStats,
@@ -43,9 +42,12 @@ const noResults: CampaignResults = {}
 export const selectCampaignResults = (state: AppState, campaignId: number): CampaignResults =>
   selectCampaigns(state).results[campaignId] ?? noResults
 
-/** What somebody has earned in a campaign. */
-export const selectUserPoints = ({ campaign }: AppState, campaignId: number, uid: number): PointsSummary =>
-  campaign.userPoints[campaignId]?.[uid] ?? noPoints
+/** What somebody has earned in a campaign; nothing until it was loaded. */
+export const selectUserPoints = (
+  { campaign }: AppState,
+  campaignId: number,
+  uid: number,
+): PointsSummary | undefined => campaign.userPoints[campaignId]?.[uid]
 
 /** The selected team's squads that compete in a campaign; nothing until they were loaded. */
 export const selectCampaignSquads: (state: AppState, campaignId: number) => readonly Squad[] | undefined =

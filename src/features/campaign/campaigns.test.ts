@@ -104,14 +104,14 @@ test('workouts and check-ins earn points in the running challenge, and changes c
 
   await store.dispatch(UpdateWorkout({ info: { ...info, workingSeconds: 600 } })).unwrap()
   await settled(store)
-  expect(points().workoutPoints).toBe(55)
+  expect(points()?.workoutPoints).toBe(55)
   await store.dispatch(DeleteWorkout({ workoutId: workout.id })).unwrap()
   await settled(store)
-  expect(points().workoutPoints).toBe(30)
+  expect(points()?.workoutPoints).toBe(30)
 
   for (const questionId of [1, 2])
     await store.dispatch(CreateJournalResponse({ questionId, response: 1 })).unwrap()
-  await vi.waitFor(() => expect(points().checkinPoints).toBe(10), 3000)
+  await vi.waitFor(() => expect(points()?.checkinPoints).toBe(10), 3000)
   await settled(store)
   expect(leaderboard()).toMatchObject([{ rank: 1, points: 40, workoutsCount: 2 }])
   expect(selectSquadName(store.getState(), active.id, me)).toBe('No Squad')
@@ -126,7 +126,7 @@ test('likes earn points up to what a day allows', async () => {
     earned.push(like?.points)
   }
   expect(earned).toEqual([2, 1, undefined])
-  await vi.waitFor(() => expect(points().socialPoints).toBe(3), 3000)
+  await vi.waitFor(() => expect(points()?.socialPoints).toBe(3), 3000)
 })
 
 test('squads compete with what their members earn', async () => {

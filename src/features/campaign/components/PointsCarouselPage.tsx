@@ -27,6 +27,8 @@ const pointsTypes: readonly PointsType[] = [
   { label: 'Social', field: 'socialPoints', Icon: LikedIcon, color: HXPalette.red.main },
 ]
 
+const unknown = <Skeleton width={56} />
+
 /** What the signed-in user has earned, in all and this week. */
 export function PointsCarouselPage({ campaignId, uid }: { campaignId: number; uid: number }) {
   const dispatch = useAppDispatch()
@@ -40,7 +42,7 @@ export function PointsCarouselPage({ campaignId, uid }: { campaignId: number; ui
       <h3 className={styles.title}>Overview</h3>
       <div className={styles.total}>
         <p>
-          <strong className={styles.sum}>{formatGrouped(totalPoints(points))}</strong>
+          <strong className={styles.sum}>{points ? formatGrouped(totalPoints(points)) : unknown}</strong>
           <span className={styles.caption}>Total Points</span>
         </p>
         {training ? (
@@ -53,7 +55,9 @@ export function PointsCarouselPage({ campaignId, uid }: { campaignId: number; ui
         {pointsTypes.map(({ label, field, Icon, color }) => (
           <li key={field} className={styles.tile}>
             <Icon style={{ color }} />
-            <strong className={styles.points}>{formatGrouped(points[field])} pts</strong>
+            <strong className={styles.points}>
+              {points ? `${formatGrouped(points[field])} pts` : unknown}
+            </strong>
             <span className={styles.caption}>{label}</span>
           </li>
         ))}
