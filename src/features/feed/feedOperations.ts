@@ -26,10 +26,15 @@ async function loadPage(
   )
   dispatch(AddComments(entries.flatMap(({ comment }) => comment ?? [])))
   dispatch(AddAnnouncements(entries.map(({ announcement }) => announcement)))
-  void dispatch(ListUsers({ userIds: [...new Set(entries.flatMap(peopleOf))] }))
+  /** Mostly everybody is there. */
+  const loadPeople = (people: readonly number[]) => {
+    const userIds = [...new Set(people)].filter((id) => !getState().users[id])
+    return userIds.length > 0 && dispatch(ListUsers({ userIds }))
+  }
+  void loadPeople(entries.flatMap(peopleOf))
   loadSpecs(groupId, entries, getState(), dispatch)
-  // Posts show with their authors, who are mostly there.
-  await dispatch(ListUsers({ userIds: entries.map(({ announcement }) => announcement.uid) }))
+  // Posts show with their authors.
+  await loadPeople(entries.map(({ announcement }) => announcement.uid))
   return { ids: entries.map(({ announcement }) => announcement.id), nextPageToken, pageToken }
 }
 
