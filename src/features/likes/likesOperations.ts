@@ -1,4 +1,5 @@
 import { TaskQueue } from '../../lib/taskQueue'
+import { wait } from '../../lib/wait'
 import { operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
 import { type LikeType, likedItem } from './like'
@@ -27,7 +28,11 @@ function inOrder<Result>(item: string, request: () => Promise<Result>): Promise<
 export const LikeAction = operation(
   'LikeAction',
   ({ id, type, like }: LikeActionArgs, { services: { likes } }) =>
-    inOrder(likedItem(type, id), () => (like ? likes.create(id, type) : likes.deleteLike(id, type))),
+    inOrder(likedItem(type, id), async () => {
+      // Preparing a call takes a slow phone longer than drawing the heart, which comes first.
+      await wait(0)
+      return like ? likes.create(id, type) : likes.deleteLike(id, type)
+    }),
   { failure: 'nobody' },
 )
 

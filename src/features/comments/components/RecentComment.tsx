@@ -2,7 +2,7 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { CommentIcon } from '../../../design/icons'
 import { HXDivider } from '../../../design/views/HXDivider'
 import { useNavigation } from '../../../navigation'
-import { useAppSelector, usePending } from '../../../store/hooks'
+import { useAppSelector, useAppStore } from '../../../store/hooks'
 import { LikeButton } from '../../likes/components/LikeButton'
 import { LikeAction } from '../../likes/likesOperations'
 import { useLike } from '../../likes/useLike'
@@ -29,10 +29,14 @@ export function RecentComment({ announcementId }: { announcementId: number }) {
 function RecentCommentTile({ comment }: { comment: Comment }) {
   const navigate = useNavigation()
   const like = useLike()
-  const isLiking = usePending(LikeAction)
+  const { getState } = useAppStore()
   const author = useAppSelector((state) => selectUser(state, comment.uid))
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const text = useAppSelector((state) => selectSummary(state, comment))
+  // Asked when it matters: else each heart would have all these comments drawn anew, twice.
+  const likeOnce = () => {
+    if (!getState().pendingActions[LikeAction.typePrefix]) void like(commentLikeType, comment)
+  }
   const open = () => void navigate.push(CommentsRoute, { announcementId: comment.announcementId })
   return (
     <div className={styles.tile}>
@@ -49,13 +53,7 @@ function RecentCommentTile({ comment }: { comment: Comment }) {
               <span className={styles.author}>{displayName(author)}</span> {text}
             </span>
           </button>
-          <LikeButton
-            size="small"
-            label="comment"
-            liked={comment.liked}
-            isEnabled={!isLiking}
-            onLike={() => void like(commentLikeType, comment)}
-          />
+          <LikeButton size="small" label="comment" liked={comment.liked} onLike={likeOnce} />
         </div>
       )}
       <button type="button" className={styles.add} onClick={open}>
