@@ -17,15 +17,16 @@ const patience = 1000
 export function createLastScreen({ store, services }: AppParts, build: string) {
   const box = openLastScreen(services.boxes, (other) => other === build)
   async function keep() {
-    const { firstScreenOf } = await import('./firstScreen')
+    // Without a network it comes the next time.
+    const code = await import('./firstScreen').catch(() => undefined)
     const state = store.getState()
     const owner = selectCurrentUser(state)?.firebaseId
-    if (!owner || !shownFeed(state)) return
+    if (!code || !owner || !shownFeed(state)) return
     const before = box.get()
     const posts = Object.keys(before?.state.announcements?.announcements ?? {})
     const hasLost = posts.some((id) => !state.announcements.announcements[Number(id)])
     const picture = takePicture() ?? (hasLost ? undefined : before?.picture)
-    box.set({ build, owner, state: firstScreenOf(state), picture })
+    box.set({ build, owner, state: code.firstScreenOf(state), picture })
   }
   return {
     /** Shows it to whoever it belongs to, if they are still signed in on this device. Answers whether it did. */
