@@ -12,6 +12,7 @@ import { askForGoogleCredential } from '../platform/identity/google'
 import { readSettings } from '../platform/settings'
 import { createFirebaseStorage } from '../platform/storage/firebaseStorage'
 import { OnConnectivityEvent } from '../store/connectivity'
+import { loadPostponed } from '../store/postponed'
 import { App } from './App'
 import { countEvents } from './analytics'
 import { followSession } from './followSession'
@@ -34,6 +35,7 @@ export async function start(): Promise<ReactNode> {
     getToken: () => identity.getToken(),
     untilReady: untilFirstPictureIsSeen,
     report: crashReports.report,
+    onReachable: () => app.store.dispatch(loadPostponed()),
   })
   const storage = createFirebaseStorage(settings, identity)
   const app = createStore({

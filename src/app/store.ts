@@ -42,7 +42,12 @@ export function createStore(settings: StoreSettings): AppParts {
   const { gateway, phone, showFailure, report, log, checked = false } = settings
   // Each feature adds its own services below, before anybody can ask for them.
   const services = { ...phone, senders: {}, loadMemberFeatures: once(loadMemberFeatures) } as Services
-  const extra: StoreExtra = { services, running: createRunning(), failures: createFailures(showFailure) }
+  const extra: StoreExtra = {
+    services,
+    running: createRunning(),
+    failures: createFailures(showFailure),
+    postponed: new Map(),
+  }
   const listeners = createListeners(extra, report)
   const pages = new KnownPages()
   const store = configureStore({

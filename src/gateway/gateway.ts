@@ -45,11 +45,14 @@ interface GatewaySettings {
   /** Calls wait for its end. */
   readonly untilReady?: () => Promise<void> | undefined
   readonly report: (error: unknown) => void
+  /** Told when it answers again after it couldn't be reached. */
+  readonly onReachable?: () => void
 }
 
-export function createGateway({ transport, getToken, untilReady, report }: GatewaySettings): Gateway {
+export function createGateway(settings: GatewaySettings): Gateway {
+  const { untilReady, report } = settings
   const saving = new Set<unknown>()
-  const reliable = withRetry(transport, getToken, saving)
+  const reliable = withRetry(settings, saving)
   const clients = new Map<DescService, Client<DescService>>()
   return {
     client<Service extends DescService>(service: Service) {
@@ -95,12 +98,9 @@ function createLateClient(
  * Sends a call up to three times while the gateway can't be reached. Each attempt is a call of its own, with its own
  * deadline and token; they share a request id, by which the gateway knows a change whose answer was lost.
  */
-function withRetry(
-  transport: Transport,
-  getToken: GatewaySettings['getToken'],
-  saving: Set<unknown>,
-): Transport {
+function withRetry({ transport, getToken, onReachable }: GatewaySettings, saving: Set<unknown>): Transport {
   const unanswered = new Unanswered()
+  let isAway = false
   return {
     async unary(method, signal, _timeout, header, input, context) {
       const metadata = new Headers(header)
@@ -119,8 +119,12 @@ function withRetry(
           return transport.unary(method, signal, deadline, metadata, input, context)
         }, isUnavailable)
         if (isChange) unanswered.forgetAll(method)
+        const isBack = isAway
+        isAway = false
+        if (isBack) onReachable?.()
         return answer
       } catch (error) {
+        isAway ||= isLost(error)
         if (isChange && isLost(error)) unanswered.remember(method, input, requestId)
         else unanswered.forget(method, input)
         throw inPlainWords(error)

@@ -9,6 +9,10 @@ export interface Failure {
 export const isGone = (failure: Failure | undefined): boolean =>
   failure?.code === 'notFound' || failure?.code === 'permissionDenied'
 
+/** Whether there was no way to the gateway, or none for its answer: later there may be. */
+export const isUnreachable = (failure: Failure): boolean =>
+  failure.code === 'unavailable' || failure.code === 'deadlineExceeded'
+
 /** Signing in or up failed, or was called off. */
 export class HalvexAuthException extends Error {
   constructor(

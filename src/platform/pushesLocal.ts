@@ -58,6 +58,7 @@ export function followEvents(
   let connection: AbortController | undefined
   let lastId = ''
   let silentSince = 0
+  let wasAway = false
 
   async function open() {
     connection?.abort()
@@ -69,11 +70,12 @@ export function followEvents(
       const headers = { authorization: `Bearer ${token}`, ...(lastId && { 'last-event-id': lastId }) }
       const response = await fetch(address, { signal, headers })
       if (response.ok && response.body) {
-        if (lastId) onReconnected()
+        if (lastId || wasAway) onReconnected()
+        wasAway = false
         await read(response.body, signal)
       }
     } catch {
-      // There is no connection now.
+      wasAway = !signal.aborted
     }
     if (!signal.aborted) silentSince = 0
   }

@@ -5,6 +5,7 @@ import {
   SHOULD_AUTOBATCH,
   type UnknownAction,
 } from '@reduxjs/toolkit'
+import { isUnreachable } from '../lib/failure'
 import { toFailure, type WhoTells } from './failures'
 import type { AppState, Services } from './state'
 import type { AppDispatch, StoreExtra } from './types'
@@ -67,7 +68,11 @@ export function operation<Result, Args = void>(
           }) as AppDispatch,
         })
       } catch (error) {
-        if (!signal.aborted) extra.failures.report(toFailure(error), failure, requestId)
+        if (signal.aborted) throw error
+        const cause = toFailure(error)
+        extra.failures.report(cause, failure, requestId)
+        if (failure === 'page' && isUnreachable(cause))
+          extra.postponed.set(pendingId(args), () => void dispatch(thunk(args as never)))
         throw error
       } finally {
         leave()

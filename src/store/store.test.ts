@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { SignOut } from '../features/auth/authOperations'
 import { SwitchGroup } from '../features/groups/groupsOperations'
-import { createTestApp } from '../testing/app'
+import { ListSquads } from '../features/squads/squadsOperations'
+import { ListStreaks } from '../features/streaks/streaksOperations'
+import { unreachable } from '../lib/unreachable'
+import { createTestApp, settled } from '../testing/app'
 import { masked } from './log'
 import { operation } from './operation'
 
@@ -46,6 +49,17 @@ test('an operation is pending under its key until it ends, and its failure stays
   works = true
   await store.dispatch(Save({ id: 7 })).unwrap()
   expect(store.getState().failedActions).toEqual({})
+})
+
+test('what couldn’t be loaded while the gateway was away is loaded as soon as it answers again', async () => {
+  const { store, backend } = await createTestApp()
+  const away = vi.spyOn(backend.transport, 'unary').mockRejectedValue(unreachable())
+  await store.dispatch(ListSquads({ groupId: 1 }))
+  expect(store.getState().failedActions).toHaveProperty('ListSquads')
+  away.mockRestore()
+  await store.dispatch(ListStreaks()).unwrap()
+  await settled(store)
+  expect(store.getState()).toMatchObject({ failedActions: {}, squads: { groupSquads: { 1: [] } } })
 })
 
 test('after a change of team, answers that belong to the old one are dropped, and what it went on to do', async () => {

@@ -8,6 +8,8 @@ export interface StoreExtra {
   readonly services: Services
   readonly running: Running
   readonly failures: Failures
+  /** Loads that didn't reach the gateway, by the key under which they are pending. */
+  readonly postponed: Map<string, () => void>
 }
 
 export type AppDispatch = ThunkDispatch<AppState, StoreExtra, UnknownAction>

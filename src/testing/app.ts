@@ -6,6 +6,7 @@ import { createGateway } from '../gateway/gateway'
 import type { Failure } from '../lib/failure'
 import { createTestStorage, type TestStorage } from '../platform/storage/testing'
 import { createTestPlatform, type TestPlatform } from '../platform/testing'
+import { loadPostponed } from '../store/postponed'
 import type { AppStore } from '../store/types'
 import { createTestBackend, type TestBackend } from './backend'
 import { createTestIdentity, type TestIdentity } from './identity'
@@ -42,7 +43,12 @@ export async function openTestApp(
   const report = (error: unknown) => {
     throw error
   }
-  const gateway = createGateway({ transport: backend.transport, getToken: () => identity.getToken(), report })
+  const gateway = createGateway({
+    transport: backend.transport,
+    getToken: () => identity.getToken(),
+    report,
+    onReachable: () => app.store.dispatch(loadPostponed()),
+  })
   const platform = createTestPlatform(earlier?.platform.boxStorage, earlier?.platform.keepsakes)
   const storage = createTestStorage()
   const app = createStore({
