@@ -1,5 +1,4 @@
 import type { ComponentProps } from 'react'
-import ButtonBase from './ButtonBase'
 
 interface IconButtonProps extends ComponentProps<'button'> {
   size?: 'small' | 'medium'
@@ -11,6 +10,7 @@ interface IconButtonProps extends ComponentProps<'button'> {
 /** A round button with an icon. */
 const IconButton = (props: IconButtonProps) => {
   const { size = 'medium', color = 'default', edge, className = '', ...others } = props
-  return <ButtonBase className={`hx-icon-button ${size} ${color} ${edge ?? ''} ${className}`} {...others} />
+  const classes = `hx-button hx-icon-button ${size} ${color} ${edge ?? ''} ${className}`
+  return <button type="button" className={classes} {...others} />
 }
 export default IconButton

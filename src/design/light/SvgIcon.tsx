@@ -6,20 +6,19 @@ interface SvgIconProps extends SVGProps<SVGSVGElement> {
   titleAccess?: string
 }
 
-const SvgIcon = ({ fontSize = 'medium', titleAccess, className = '', ...others }: SvgIconProps) => (
-  <svg
-    className={`MuiSvgIcon-root ${fontSize} ${className}`}
-    viewBox="0 0 24 24"
-    aria-hidden={titleAccess ? undefined : true}
-    aria-label={titleAccess}
-    role={titleAccess && 'img'}
-    {...others}
-  />
-)
-
 /** An icon by its paths. Material UI looks for the name among a button's children. */
-export const createSvgIcon = (paths: ReactNode, displayName: string) =>
-  Object.assign((props: SvgIconProps) => <SvgIcon {...props}>{paths}</SvgIcon>, {
-    displayName,
-    muiName: 'SvgIcon',
-  })
+export function createSvgIcon(paths: ReactNode, displayName: string) {
+  const Icon = ({ fontSize = 'medium', titleAccess, className = '', ...others }: SvgIconProps) => (
+    <svg
+      className={`MuiSvgIcon-root ${fontSize} ${className}`}
+      viewBox="0 0 24 24"
+      aria-hidden={titleAccess ? undefined : true}
+      aria-label={titleAccess}
+      role={titleAccess && 'img'}
+      {...others}
+    >
+      {paths}
+    </svg>
+  )
+  return Object.assign(Icon, { displayName, muiName: 'SvgIcon' })
+}

@@ -1,4 +1,4 @@
-import { createSvgIcon } from '@mui/material/utils'
+import { createSvgIcon } from '@mui/material/SvgIcon'
 
 /** Somebody on a rowing machine; the icon set only knows boats. */
 export default createSvgIcon(
