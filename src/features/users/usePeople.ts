@@ -1,5 +1,5 @@
-import { useEffect } from 'react'
 import { shallowEqual } from 'react-redux'
+import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import type { User } from './user'
 import { ListUsers } from './usersOperations'
@@ -12,8 +12,8 @@ export function usePeople(userIds: readonly number[]): readonly (User | undefine
   const dispatch = useAppDispatch()
   const people = useAppSelector(({ users }) => userIds.map((id) => users[id]), shallowEqual)
   const missing = userIds.filter((_, index) => !people[index]).join()
-  useEffect(() => {
+  useOnShow(() => {
     if (missing) void dispatch(ListUsers({ userIds: missing.split(',').map(Number) }))
-  }, [dispatch, missing])
+  }, missing)
   return people
 }
