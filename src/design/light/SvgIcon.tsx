@@ -7,18 +7,19 @@ interface SvgIconProps extends SVGProps<SVGSVGElement> {
 }
 
 /** An icon by its paths. Material UI looks for the name among a button's children. */
-export function createSvgIcon(paths: ReactNode, displayName: string) {
-  const Icon = ({ fontSize = 'medium', titleAccess, className = '', ...others }: SvgIconProps) => (
-    <svg
-      className={`MuiSvgIcon-root ${fontSize} ${className}`}
-      viewBox="0 0 24 24"
-      aria-hidden={titleAccess ? undefined : true}
-      aria-label={titleAccess}
-      role={titleAccess && 'img'}
-      {...others}
-    >
-      {paths}
-    </svg>
+export const createSvgIcon = (paths: ReactNode, displayName: string) =>
+  Object.assign(
+    ({ fontSize = 'medium', titleAccess, className = '', ...others }: SvgIconProps) => (
+      <svg
+        className={`MuiSvgIcon-root ${fontSize} ${className}`}
+        viewBox="0 0 24 24"
+        aria-hidden={titleAccess ? undefined : true}
+        aria-label={titleAccess}
+        role={titleAccess && 'img'}
+        {...others}
+      >
+        {paths}
+      </svg>
+    ),
+    { displayName, muiName: 'SvgIcon' },
   )
-  return Object.assign(Icon, { displayName, muiName: 'SvgIcon' })
-}
