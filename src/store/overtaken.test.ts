@@ -1,4 +1,6 @@
+import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
+import { SquadSchema } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { newPost } from '../features/announcements/announcement'
 import {
   CreateAnnouncement,
@@ -165,3 +167,17 @@ test.each(Object.entries(kinds))(
     expect(JSON.stringify(late)).toMatch('First')
   },
 )
+
+test('of two answers to the same question the one that was asked for later counts', async () => {
+  const app = await createTestApp()
+  const { store, backend } = app
+  const load = () => store.dispatch(ListSquads({ groupId }))
+  const answer = holdBack(app, 'ListSquads')
+  const loading = load()
+  await vi.waitUntil(() => answer.isGiven)
+  backend.tables.squads.put(1, create(SquadSchema, { id: 1, groupId, name: 'Novices' }))
+  await load()
+  answer.arrive()
+  await loading
+  expect(store.getState().squads.groupSquads[groupId]).toEqual([1])
+})

@@ -6,6 +6,7 @@ interface Step extends UnknownAction {
   readonly meta?: {
     readonly requestId?: string
     readonly requestStatus?: 'pending' | 'fulfilled' | 'rejected'
+    readonly arg?: unknown
     /** Stands in the start of what only loads. */
     readonly isLoad?: boolean
     /** What an answer was overtaken by. */
@@ -13,34 +14,47 @@ interface Step extends UnknownAction {
   }
 }
 
-/**
- * An answer shows how things were when they were asked for. This notes by what it was overtaken on its way: by changes
- * made here, and by the answers to those who asked for the same later.
- */
+/** A load that is under way. */
+interface Load {
+  readonly question: string
+  /** What has come of it so far. */
+  readonly answer: Step[]
+  /** What was changed since it was asked for, and what the same question brought that was asked later. */
+  readonly since: (readonly Step[])[]
+}
+
+/** What a load asks for. A key that is only a name may stand for several questions at once. */
+function questionOf({ type, meta }: Step): string {
+  const key = keyOf(meta?.requestId ?? '')
+  return type === `${key}/pending` ? `${key} ${JSON.stringify(meta?.arg)}` : key
+}
+
+/** An answer shows how things were when they were asked for. This notes by what it was overtaken on its way. */
 export const noteOvertaking: Middleware = () => (next) => {
-  /** The starts of the changes that are under way. */
+  /** The starts of the changes that are under way: the gateway may not have heard of them yet. */
   const changes = new Map<string, Step>()
-  /** What happened since each load that is under way, the oldest load first. */
-  const loads = new Map<string, Step[]>()
+  const loads = new Map<string, Load>()
 
   function note(step: Step): Step {
     const { requestId, requestStatus, isLoad } = step.meta ?? {}
     if (requestId === undefined) return step
     if (isLoad) {
-      loads.set(requestId, [])
+      const begun: Load = { question: questionOf(step), answer: [], since: [] }
+      for (const { question, since } of loads.values())
+        if (question === begun.question) since.push(begun.answer)
+      loads.set(requestId, begun)
       return step
     }
-    const since = loads.get(requestId)
-    // The gateway may not have heard yet of what is still under way.
-    const noted = since ? { ...step, meta: { ...step.meta, newer: [...changes.values(), ...since] } } : step
-    for (const [id, steps] of loads) {
-      if (id === requestId) break
-      const isOvertaken = !since || keyOf(id) === keyOf(requestId)
-      if (isOvertaken) steps.push(noted)
+    const load = loads.get(requestId)
+    if (load) {
+      load.answer.push(step)
+      if (requestStatus) loads.delete(requestId)
+      return { ...step, meta: { ...step.meta, newer: [...changes.values(), ...load.since.flat()] } }
     }
+    for (const { since } of loads.values()) since.push([step])
     if (requestStatus === 'pending') changes.set(requestId, step)
-    else if (requestStatus) for (const underWay of [changes, loads]) underWay.delete(requestId)
-    return noted
+    else if (requestStatus) changes.delete(requestId)
+    return step
   }
   return (action) => next(note(action as Step))
 }
@@ -54,9 +68,9 @@ export const createNews = <Payload>(type: string) =>
  * back. What a change does to the state must therefore come to the same when it happens twice.
  */
 export function withNewerOnTop<State>(reducer: Reducer<State>): Reducer<State> {
-  return function reduce(state, action): State {
+  return (state, action) => {
     const next = reducer(state, action)
     const { newer = [] } = (action as Step).meta ?? {}
-    return next === state ? next : newer.reduce<State>(reduce, next)
+    return next === state ? next : newer.reduce<State>(reducer, next)
   }
 }
