@@ -29,8 +29,9 @@ export function usePull({ scroller, isReversed = false, onPull }: PullArgs): boo
       pulled = Math.max(0, Math.min(distance, longestPull))
       scroller.parentElement?.style.setProperty('--pull', `${pulled}px`)
     }
+    const isAtBeginning = () => direction * scroller.scrollTop <= 0
     const begin = ({ touches }: TouchEvent) => {
-      start = direction * scroller.scrollTop <= 0 && touches.length === 1 ? touches[0] : undefined
+      start = isAtBeginning() && touches.length === 1 ? touches[0] : undefined
     }
     const move = (event: TouchEvent) => {
       const [touch] = event.touches
@@ -49,10 +50,16 @@ export function usePull({ scroller, isReversed = false, onPull }: PullArgs): boo
       start = undefined
       pull(0)
     }
+    // Only at the beginning: elsewhere a finger would have to wait for the page before it scrolls.
+    const follow = () => {
+      if (isAtBeginning()) scroller.addEventListener('touchmove', move, { signal, passive: false })
+      else scroller.removeEventListener('touchmove', move)
+    }
     const listening = new AbortController()
     const { signal } = listening
+    follow()
+    scroller.addEventListener('scroll', follow, { signal, passive: true })
     scroller.addEventListener('touchstart', begin, { signal, passive: true })
-    scroller.addEventListener('touchmove', move, { signal, passive: false })
     scroller.addEventListener('touchend', end, { signal })
     scroller.addEventListener('touchcancel', end, { signal })
     return () => listening.abort()
