@@ -10,7 +10,10 @@ const availabilities = {
   toBeDetermined: { label: 'To be determined', Icon: QuestionIcon, color: HXPalette.neutral.main },
 } as const
 
-/** What was loaded before is there at once, and needs no initials first. */
+/**
+ * What was loaded before. It is drawn as a background, which is there at once: an image would tell that it has loaded,
+ * and be painted a frame later, for each picture in a list.
+ */
 const known = new Set<string>()
 
 interface ProfilePictureProps {
@@ -38,7 +41,12 @@ export function ProfilePicture(props: ProfilePictureProps) {
   const isLoaded = Boolean(imageUrl) && loaded === imageUrl
   const side = 2 * radius
   const badge = availability && availabilities[availability]
-  const style = { '--radius': `${radius}px`, '--fill': color, '--badge': badge?.color } as CSSProperties
+  const style = {
+    '--radius': `${radius}px`,
+    '--fill': color,
+    '--badge': badge?.color,
+    backgroundImage: isLoaded ? `url(${JSON.stringify(imageUrl)})` : undefined,
+  } as CSSProperties
   return (
     <span
       className={`${styles.picture} ${isCircle ? styles.circle : ''} ${showCoachBanner ? styles.coach : ''} ${badge ? styles.badged : ''}`}
@@ -47,7 +55,7 @@ export function ProfilePicture(props: ProfilePictureProps) {
       data-initials={isLoaded ? undefined : initials || undefined}
     >
       {!isLoaded && !name && <PersonIcon className={styles.person} />}
-      {imageUrl && failed !== imageUrl && (
+      {imageUrl && !isLoaded && failed !== imageUrl && (
         <img
           src={imageUrl}
           alt=""
