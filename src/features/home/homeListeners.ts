@@ -1,14 +1,20 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { CountMembers } from '../groups/groupsOperations'
+import { loadMembers } from '../users/usersOperations'
 import { pendingHints } from './hints'
 import { SeeHint, SetHomeDrawer, SetTab } from './home'
 
 export const homeListeners: Listeners = (listen) => {
-  // The drawer says how many members each team has.
+  // The drawer says how many members each team has, and leads to the roster, which is there by then.
   listen({
     actionCreator: SetHomeDrawer,
-    effect: ({ payload: isOpen }, { dispatch }) => void (isOpen && dispatch(CountMembers())),
+    effect({ payload: isOpen }, { dispatch, getState }) {
+      const { selectedGroup } = getState().groups
+      if (!isOpen) return
+      dispatch(CountMembers())
+      if (selectedGroup !== undefined) dispatch(loadMembers(selectedGroup))
+    },
   })
 
   // Whoever finds something by themselves needs no hint to it.
