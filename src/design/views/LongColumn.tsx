@@ -37,8 +37,9 @@ export function LongColumn({ scroller, ids, row, usualHeight }: LongColumnProps)
 
   const look = useEffectEvent(() => {
     if (!column.current) return
-    for (const [index, row] of [...column.current.children].slice(1, -1).entries())
-      heights.set(ids[near.start + index] ?? 0, row.getBoundingClientRect().height)
+    const drawn = [...column.current.children].slice(1, -1)
+    for (const [index, element] of drawn.entries())
+      heights.set(ids[near.start + index] ?? 0, element.getBoundingClientRect().height)
     const top = scroller.getBoundingClientRect().top - column.current.getBoundingClientRect().top
     const within = (distance: number) =>
       rowsNear(ids.map(heightOf), top - distance, top + scroller.clientHeight + distance)
