@@ -1,9 +1,10 @@
 import { memo } from 'react'
+import { shallowEqual } from 'react-redux'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import { selectUser } from '../../users/usersSelectors'
-import { selectLinkedWorkouts, selectWorkout } from '../../workouts/workoutsSelectors'
+import { type LinkedWorkouts, selectLinkedWorkouts, selectWorkout } from '../../workouts/workoutsSelectors'
 import { selectWorkoutOfPost } from '../feedSelectors'
 import { FeedCard } from './FeedCard'
 import styles from './FeedItem.module.css'
@@ -18,6 +19,12 @@ interface FeedItemProps {
   onDeleted?: () => void
 }
 
+/** Each heart, and whoever or whatever else is loaded, has all links put together anew: mostly they are as before. */
+const areSame = (one: LinkedWorkouts, other: LinkedWorkouts) =>
+  one.shouldAppearLinked === other.shouldAppearLinked &&
+  shallowEqual(one.linkedWorkouts, other.linkedWorkouts) &&
+  shallowEqual(one.linkedUsers, other.linkedUsers)
+
 /** One entry of a feed, with its menu. It follows its records by itself; a list only needs their ids. */
 export const FeedItem = memo(function FeedItem(props: FeedItemProps) {
   const { announcementId, workoutId, onDeleted } = props
@@ -27,8 +34,9 @@ export const FeedItem = memo(function FeedItem(props: FeedItemProps) {
   const workout = useAppSelector(
     (state) => selectWorkout(state, workoutId) ?? selectWorkoutOfPost(state, post),
   )
-  const { linkedWorkouts, linkedUsers, shouldAppearLinked } = useAppSelector((state) =>
-    selectLinkedWorkouts(state, workout?.id),
+  const { linkedWorkouts, linkedUsers, shouldAppearLinked } = useAppSelector(
+    (state) => selectLinkedWorkouts(state, workout?.id),
+    areSame,
   )
   const owner = useAppSelector((state) => selectUser(state, post?.uid ?? workout?.uid ?? 0))
   if (!owner) return null
