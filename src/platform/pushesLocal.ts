@@ -64,13 +64,15 @@ export function followEvents(
     connection?.abort()
     connection = new AbortController()
     const { signal } = connection
+    // One that was open only goes on with a newer token.
+    const hasPaused = Date.now() - silentSince > longestSilence
     silentSince = Date.now()
     try {
       const token = await identity.getToken()
       const headers = { authorization: `Bearer ${token}`, ...(lastId && { 'last-event-id': lastId }) }
       const response = await fetch(address, { signal, headers })
       if (response.ok && response.body) {
-        if (lastId || wasAway) onReconnected()
+        if (hasPaused && (lastId || wasAway)) onReconnected()
         wasAway = false
         await read(response.body, signal)
       }
