@@ -33,7 +33,8 @@ export interface NewNote {
 
 declare module '../outbox/outbox' {
   interface SubmissionInfos {
-    note: NewNote
+    /** With the stored one that it changes. */
+    note: NewNote & { readonly stored?: Note }
   }
 }
 

@@ -1,7 +1,7 @@
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
 import { createNotesApi } from './notesApi'
-import { CreateNote } from './notesOperations'
+import { CreateNote, UpdateNote } from './notesOperations'
 import { type NotesState, notesReducer } from './notesSlice'
 
 declare module '../../store/state' {
@@ -18,7 +18,10 @@ export const notesFeature: Feature = {
   services: { notes: createNotesApi },
   senders: {
     note: {
-      send: ({ id: submissionId, info }) => quietly(CreateNote({ submissionId, ...info })),
+      send: ({ id: submissionId, info: { stored, ...note } }) =>
+        stored
+          ? quietly(UpdateNote({ note: stored, info: note.info }))
+          : quietly(CreateNote({ submissionId, ...note })),
       failed: 'Your note could not be saved',
       isToldByForm: true,
     },

@@ -4,8 +4,11 @@ import { DesktopDialog } from '../../../design/dialogs/DesktopDialog'
 import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
+import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
-import { useAppDispatch, usePending } from '../../../store/hooks'
+import { toFailure } from '../../../store/failures'
+import { usePending } from '../../../store/hooks'
+import { useSubmit } from '../../outbox/useSubmit'
 import type { Note } from '../note'
 import { UpdateNote } from '../notesOperations'
 import { CoachOnlyNoteSwitch } from './CoachOnly'
@@ -20,16 +23,22 @@ interface EditNoteProps {
 
 /** Where its author changes a note. */
 export function EditNote({ note: stored, ...view }: EditNoteProps) {
-  const dispatch = useAppDispatch()
+  const submit = useSubmit()
   const isSaving = usePending(UpdateNote)
   const isWide = useWindowSize().isBiggerThanMedium
   const [note, setNote] = useState(stored.note)
   const [isCoachOnly, setCoachOnly] = useState(stored.isCoachOnly)
 
   async function save() {
-    const info = { note: note.trim(), isCoachOnly }
-    const result = await dispatch(UpdateNote({ note: stored, info }))
-    if (UpdateNote.fulfilled.match(result)) view.onClose()
+    const { id: parentId, groupId, uid: userId } = stored
+    const info = { stored, owner: { groupId, userId }, info: { note: note.trim(), isCoachOnly } }
+    try {
+      await submit({ parent: 'note', type: 'update', parentId, groupId, info, files: [] })
+      view.onClose()
+    } catch (error) {
+      const { code, message } = toFailure(error)
+      if (code !== 'canceled') showToast(message)
+    }
   }
 
   async function close() {
