@@ -41,8 +41,8 @@ export function LongColumn({ scroller, ids, row, usualHeight }: LongColumnProps)
     for (const [index, element] of drawn.entries())
       heights.set(ids[near.start + index] ?? 0, element.getBoundingClientRect().height)
     const top = scroller.getBoundingClientRect().top - column.current.getBoundingClientRect().top
-    const within = (distance: number) =>
-      rowsNear(ids.map(heightOf), top - distance, top + scroller.clientHeight + distance)
+    const all = ids.map(heightOf)
+    const within = (distance: number) => rowsNear(all, top - distance, top + scroller.clientHeight + distance)
     const due = within(step)
     if (due.start < near.start || due.end > near.end) setNear(due)
     else if (drawnAt.current !== stepsOf(scroller)) {

@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useAppSelector } from '../../../store/hooks'
 import { CampaignCard } from '../../campaign/CampaignCard'
 import { InviteCard } from '../../groups/InviteCard'
@@ -10,7 +11,7 @@ import { LoadingFeedCard } from './LoadingFeedCard'
 import { useScrollToTop } from './useScrollToTop'
 
 /** What the home page has for today besides its posts, and what the user has posted and is still on its way. */
-export function FeedTop({ scroller }: { scroller: HTMLElement }) {
+export const FeedTop = memo(function FeedTop({ scroller }: { scroller: HTMLElement }) {
   const submissions = useAppSelector(selectWaitingPosts)
   useScrollToTop(scroller)
   return (
@@ -22,4 +23,4 @@ export function FeedTop({ scroller }: { scroller: HTMLElement }) {
       ))}
     </div>
   )
-}
+})
