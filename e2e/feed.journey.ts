@@ -26,3 +26,30 @@ test('a captain likes a photo with two taps, and a post of theirs comes and goes
   await expect(toast(page, 'Post deleted')).toBeVisible()
   await expect(own).toBeHidden()
 })
+
+test('far down a feed only the posts near those in sight are drawn, and whoever comes back is where they were', async ({
+  page,
+}) => {
+  await openAs(page, 'athlete')
+  const feed = page.getByRole('region', { name: 'Feed' })
+  const posts = feed.getByRole('article')
+  await expect(async () => {
+    await feed.evaluate((list) => list.scrollBy(0, 3000))
+    expect(await feed.evaluate((list) => list.scrollTop)).toBeGreaterThan(12_000)
+  }).toPass()
+  const placesInSight = () =>
+    posts.evaluateAll((all) =>
+      all
+        .map((post) => ({ text: post.textContent, top: Math.round(post.getBoundingClientRect().top) }))
+        .filter(({ top }) => top > 0 && top < innerHeight),
+    )
+  await expect.poll(async () => (await placesInSight()).length).toBeGreaterThan(0)
+  expect(await posts.count()).toBeLessThan(50)
+
+  const before = await placesInSight()
+  await button(page, 'Your profile').click()
+  await expect(button(page, 'Settings')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, 'Settings')).toBeHidden()
+  expect(await placesInSight()).toEqual(before)
+})
