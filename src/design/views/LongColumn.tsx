@@ -37,17 +37,18 @@ export function LongColumn({ scroller, ids, row, usualHeight }: LongColumnProps)
 
   const look = useEffectEvent(() => {
     if (!column.current) return
+    // Between the gaps that stand for the others.
     const drawn = [...column.current.children].slice(1, -1)
     for (const [index, element] of drawn.entries())
       heights.set(ids[near.start + index] ?? 0, element.getBoundingClientRect().height)
     const top = scroller.getBoundingClientRect().top - column.current.getBoundingClientRect().top
     const all = ids.map(heightOf)
     const within = (distance: number) => rowsNear(all, top - distance, top + scroller.clientHeight + distance)
+    // What is about to be seen can't wait; all else React makes between frames.
     const due = within(step)
     if (due.start < near.start || due.end > near.end) setNear(due)
     else if (drawnAt.current !== stepsOf(scroller)) {
       drawnAt.current = stepsOf(scroller)
-      // There is time: React makes these between frames.
       startTransition(() => setNear(within(reach)))
     }
   })
