@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react'
-import { MoreIcon } from '../icons'
+import { MoreHorizontalIcon } from '../icons'
 import { AnchoredLayer } from '../overlays/AnchoredLayer'
 import { over } from '../overlays/placement'
 import { PillEntry } from './PillEntry'
@@ -37,7 +37,7 @@ export function PillSelectionEntry<T>(props: PillSelectionEntryProps<T>) {
             aria-expanded={open}
             onClick={() => setOpen(true)}
           >
-            <MoreIcon fontSize="small" />
+            <MoreHorizontalIcon fontSize="small" />
           </button>
           <AnchoredLayer
             open={open}
