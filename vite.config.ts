@@ -94,7 +94,7 @@ export default defineConfig({
             { name: 'start', test: /\/src\/(main|features\/auth\/LandingPage)\.tsx$/, priority: 2 },
             {
               name: 'member',
-              test: /\/src\/(app\/memberFeatures\.ts|features\/home\/HomePage\.tsx|features\/feed\/FeedPage\.tsx|design\/overlays\/HXTooltipOverlay\.tsx)$/,
+              test: /\/src\/(app\/(memberFeatures|firstScreen)\.ts|features\/home\/HomePage\.tsx|features\/feed\/FeedPage\.tsx|design\/overlays\/HXTooltipOverlay\.tsx)$/,
               priority: 1,
             },
             // What nearly all pages use, which would otherwise be many small files.

@@ -6,10 +6,13 @@ import { untilFirstPictureIsDrawn } from './lib/firstPicture'
 const root = document.getElementById('root')
 
 async function main() {
-  const app = await start()
-  if (root) createRoot(root).render(app)
-  await untilFirstPictureIsDrawn()
-  await removePicture()
+  try {
+    const app = await start()
+    if (root) createRoot(root).render(app)
+    await untilFirstPictureIsDrawn()
+  } finally {
+    await removePicture()
+  }
 }
 
 // Not awaited here: what `start` loads may need this file, which would then wait for itself.

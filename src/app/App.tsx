@@ -1,7 +1,10 @@
+import { useEffect } from 'react'
 import { Provider } from 'react-redux'
 import { HXButton } from '../design/buttons/HXButton'
 import { DesignRoot } from '../design/DesignRoot'
 import { LoadingIndicatorPage } from '../design/views/LoadingIndicatorPage'
+import { tellFirstPicture } from '../lib/firstPicture'
+import { nextFrame } from '../lib/nextFrame'
 import { type Navigation, NavigationView } from '../navigation'
 import { ServicesContext } from '../store/hooks'
 import type { Services } from '../store/state'
@@ -16,6 +19,8 @@ interface AppProps {
 }
 
 export function App({ store, services, navigation }: AppProps) {
+  // The feed tells it by itself, but not every start shows one.
+  useEffect(() => void nextFrame().then(tellFirstPicture), [])
   return (
     <Provider store={store}>
       <ServicesContext value={services}>

@@ -2,7 +2,7 @@ import { nextFrame } from '../lib/nextFrame'
 import { createBoxes } from '../platform/boxes'
 import { rememberedId } from '../platform/identity/rememberedUser'
 import { openLastScreen } from './lastScreenBox'
-import { showPicture } from './picture'
+import { removePicture, showPicture } from './picture'
 
 /** What a member's first screen needs besides the files that the page itself names. */
 declare const memberFiles: readonly Partial<HTMLLinkElement>[]
@@ -21,5 +21,8 @@ else startApp()
 
 function startApp() {
   const { href: src } = document.querySelector<HTMLLinkElement>('#app') ?? {}
-  if (src) document.head.append(Object.assign(document.createElement('script'), { type: 'module', src }))
+  const script = Object.assign(document.createElement('script'), { type: 'module', src })
+  // Nobody shall take it for the app.
+  script.onerror = removePicture
+  if (src) document.head.append(script)
 }

@@ -32,8 +32,10 @@ async function leftApp() {
   await post(app, 'Bring your shoes')
   createLastScreen(app, 'one').follow()
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
-  document.dispatchEvent(new Event('visibilitychange'))
-  await vi.waitFor(() => expect(app.platform.boxStorage.getItem(path)).not.toBe(null))
+  await vi.waitFor(() => {
+    document.dispatchEvent(new Event('visibilitychange'))
+    expect(app.platform.boxStorage.getItem(path)).not.toBe(null)
+  })
   return app
 }
 

@@ -1,9 +1,11 @@
 import { selectAccountId, selectCurrentUser } from '../features/auth/authSelectors'
+import { noTeam } from '../features/groups/group'
 import { ListUsers } from '../features/users/usersOperations'
 import { expectFirstPicture } from '../lib/firstPicture'
+import { wait } from '../lib/wait'
 import type { AppState } from '../store/state'
-import { openLastScreen } from './lastScreenBox'
-import { takePicture } from './picture'
+import { type LastScreen, openLastScreen } from './lastScreenBox'
+import { type Picture, takePicture } from './picture'
 import { ShowLastScreen } from './reducer'
 import type { AppParts } from './store'
 
@@ -16,17 +18,15 @@ const patience = 1000
  */
 export function createLastScreen({ store, services }: AppParts, build: string) {
   const box = openLastScreen(services.boxes, (other) => other === build)
-  async function keep() {
-    // Without a network it comes the next time.
-    const code = await import('./firstScreen').catch(() => undefined)
+  // It comes with the members' code, so only without a network it isn't there.
+  const loadCode = () => import('./firstScreen').catch(() => undefined)
+  let code: Awaited<ReturnType<typeof loadCode>>
+  /** At once, for a page that is being closed waits for nothing. */
+  function keep(picture: Picture | undefined) {
     const state = store.getState()
     const owner = selectCurrentUser(state)?.firebaseId
-    if (!code || !owner || !shownFeed(state)) return
-    const before = box.get()
-    const posts = Object.keys(before?.state.announcements?.announcements ?? {})
-    const hasLost = posts.some((id) => !state.announcements.announcements[Number(id)])
-    const picture = takePicture() ?? (hasLost ? undefined : before?.picture)
-    box.set({ build, owner, state: code.firstScreenOf(state), picture })
+    if (code && owner && shownFeed(state))
+      box.set({ build, owner, state: code.firstScreenOf(state), picture })
   }
   return {
     /** Shows it to whoever it belongs to, if they are still signed in on this device. Answers whether it did. */
@@ -47,17 +47,40 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
 
     /** Keeps it up to date from now on. */
     follow(): void {
-      let before = shownFeed(store.getState())
-      store.subscribe(() => {
-        const now = shownFeed(store.getState())
-        if (now === before) return
-        if (before) box.delete()
-        if (now) setTimeout(keep, patience)
+      let before: string | undefined
+      let feed: unknown
+      async function look() {
+        const state = store.getState()
+        const now = shownFeed(state)
+        if (before && now !== before) box.delete()
         before = now
+        const latest = now && state.feeds[state.groups.selectedGroup ?? noTeam]
+        const isNew = latest && latest !== feed
+        feed = latest
+        if (!isNew) return
+        code ??= await loadCode()
+        await wait(patience)
+        const picture = takePicture()
+        if (picture) keep(picture)
+      }
+      void look()
+      store.subscribe(look)
+      document.addEventListener('visibilitychange', () => {
+        if (document.hidden) keep(takePicture() ?? lastingPicture(box.get(), store.getState()))
       })
-      document.addEventListener('visibilitychange', () => void (document.hidden && keep()))
     },
   }
+}
+
+/** The one from before, unless it shows what has been deleted since. */
+function lastingPicture(last: LastScreen | undefined, { announcements, comments }: AppState) {
+  const { state, picture } = last ?? {}
+  const isThere = (before: object | undefined, now: object) =>
+    Object.keys(before ?? {}).every((id) => id in now)
+  return isThere(state?.announcements?.announcements, announcements.announcements) &&
+    isThere(state?.comments?.comments, comments.comments)
+    ? picture
+    : undefined
 }
 
 /** Whose feed of which team is there to be seen. */

@@ -70,9 +70,16 @@ export function showPicture({ markup, styles, width }: Picture): boolean {
   picture.ariaHidden = 'true'
   picture.style.cssText = 'position: fixed; inset: 0; z-index: 1'
   picture.innerHTML = `<style>${styles}${sparing}</style>${markup}`
+  const { dataset } = picture
   picture.addEventListener('click', ({ clientX, clientY }) => {
-    picture.dataset.tap = `${clientX} ${clientY}`
+    dataset.tap = `${clientX} ${clientY}`
   })
+  // Something else lies there afterwards.
+  picture.addEventListener('scroll', () => delete dataset.tap, true)
+  picture.addEventListener('touchstart', () => {
+    dataset.held = ''
+  })
+  for (const end of ['touchend', 'touchcancel']) picture.addEventListener(end, () => delete dataset.held)
   document.body.append(picture)
   return true
 }
@@ -82,10 +89,10 @@ export async function removePicture(): Promise<void> {
   const picture = document.getElementById(place)
   const seen = feedIn(picture)
   const feed = feedIn(document.getElementById('root'))
-  // A swipe would end with what it moves.
-  for (let top = 0; seen && feed && seen.scrollTop !== top; await nextFrame()) {
+  // A swipe would end with what it moves, and a tap is one only once the finger has left.
+  for (let top = 0; seen && (seen.scrollTop !== top || picture?.dataset.held === ''); await nextFrame()) {
     top = seen.scrollTop
-    feed.scrollTop = top
+    if (feed) feed.scrollTop = top
   }
   const [x, y] = picture?.dataset.tap?.split(' ').map(Number) ?? []
   const before = whatIsAt(x, y)
