@@ -36,11 +36,9 @@ export function inWireForm<Sources extends readonly [object, ...unknown[]], Desc
   const formOf = remembered((...sources: Sources) => toBinary(schema, create(schema, itemsOf(...sources))))
   return (parts) => {
     const answer = create(schema)
-    answer.$unknown = parts
-      .map((sources) => formOf(...sources))
-      .filter(({ length }) => length > 0)
-      // Each form begins with the number of its field, in one byte, which is written here once more.
-      .map((form) => ({ no, wireType: WireType.LengthDelimited, data: form.subarray(1) }))
+    const all = Buffer.concat(parts.map((sources) => formOf(...sources)))
+    // Each form begins with the number of its field, in one byte. That of the first is written here once more.
+    if (all.length > 0) answer.$unknown = [{ no, wireType: WireType.LengthDelimited, data: all.subarray(1) }]
     return answer
   }
 }

@@ -1,5 +1,11 @@
 export type Key = string | number
 
+/** A record in memory: as it lies on the disk, until somebody first asks for it. */
+export interface Entry {
+  readonly key: Key
+  value: unknown
+}
+
 /** Where a record stands among others: the newest first, and of the same time the one that was added first. */
 export interface Place {
   readonly time: number
@@ -50,41 +56,43 @@ class Newest {
 
 /** Some records of a table, in the order in which they were added. */
 export class Group {
-  keys = new Set<Key>()
+  entries = new Set<Entry>()
   #list?: readonly unknown[] | undefined
-  #latest?: readonly Key[] | undefined
+  #latest?: readonly Entry[] | undefined
   #newest?: Newest
   #last = 0
   #isMixed = false
 
-  list(get: (key: Key) => unknown): readonly unknown[] {
-    this.#list ??= Array.from(this.#ordered(), get)
+  list(read: (entry: Entry) => unknown): readonly unknown[] {
+    this.#list ??= Array.from(this.#ordered(), read)
     return this.#list
   }
 
   /** The last one first. */
-  latest(): readonly Key[] {
+  latest(): readonly Entry[] {
     this.#latest ??= [...this.#ordered()].reverse()
     return this.#latest
   }
 
-  #ordered(): ReadonlySet<Key> {
-    if (this.#isMixed) this.keys = new Set([...this.keys].sort((one, other) => Number(one) - Number(other)))
+  #ordered(): ReadonlySet<Entry> {
+    if (this.#isMixed)
+      this.entries = new Set([...this.entries].sort((one, other) => Number(one.key) - Number(other.key)))
     this.#isMixed = false
-    return this.keys
+    return this.entries
   }
 
   newest(timeOf: ReadonlyMap<Key, number>): Newest {
-    this.#newest ??= new Newest(Array.from(this.keys, (key) => ({ key, time: timeOf.get(key) ?? 0 })))
+    this.#newest ??= new Newest(Array.from(this.entries, ({ key }) => ({ key, time: timeOf.get(key) ?? 0 })))
     return this.#newest
   }
 
-  change(key: Key, isThere: boolean, time = 0) {
+  change(entry: Entry, isThere: boolean, time = 0) {
+    const { key } = entry
     this.#list = undefined
+    if (isThere === this.entries.has(entry)) return
     this.#latest = undefined
-    if (isThere === this.keys.has(key)) return
     if (!isThere) {
-      this.keys.delete(key)
+      this.entries.delete(entry)
       this.#newest?.remove({ key, time })
       return
     }
@@ -93,7 +101,7 @@ export class Group {
       if (key < this.#last) this.#isMixed = true
       else this.#last = key
     }
-    this.keys.add(key)
+    this.entries.add(entry)
     this.#newest?.add({ key, time })
   }
 }

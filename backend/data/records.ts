@@ -1,6 +1,6 @@
 import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
 import type { Codec } from './codecs'
-import { Group, type Key, type Place } from './group'
+import { type Entry, Group, type Key, type Place } from './group'
 
 /** By which fields records are found, and by which time they are ordered: by the first of these that they have. */
 export interface Lookups {
@@ -29,22 +29,29 @@ export interface Records {
 export function createRecords(
   codec: Codec,
   { by: fields, times }: Lookups,
-  stored: Iterable<{ readonly key: Key; readonly value: unknown }>,
+  stored: Iterable<Entry>,
 ): Records {
-  const records = new Map<Key, unknown>()
+  // Lists hold the entries themselves: to look up each of 100,000 records by its key would take them most of their time.
+  const entries = new Map<Key, Entry>()
   const everything = new Group()
   const lookups = fields.map(() => new Map<unknown, Group>())
   const timeOf = new Map<Key, number>()
 
-  function get(key: Key) {
-    const record = records.get(key)
-    if (!(record instanceof Uint8Array)) return record
-    const decoded = codec.decode(record)
-    records.set(key, decoded)
-    return decoded
+  function read(entry: Entry) {
+    if (entry.value instanceof Uint8Array) entry.value = codec.decode(entry.value)
+    return entry.value
   }
 
-  function* decoded(keys: Iterable<Key> = []) {
+  function get(key: Key) {
+    const entry = entries.get(key)
+    return entry && read(entry)
+  }
+
+  function* readAll(some: Iterable<Entry> = []) {
+    for (const entry of some) yield read(entry)
+  }
+
+  function* getAll(keys: Iterable<Key> = []) {
     for (const key of keys) yield get(key)
   }
 
@@ -53,24 +60,24 @@ export function createRecords(
   function change(
     lookup: Map<unknown, Group>,
     value: unknown,
-    key: Key,
+    entry: Entry,
     isThere: boolean,
     time: number | undefined,
   ) {
     const group = lookup.get(value) ?? new Group()
-    group.change(key, isThere, time)
-    if (group.keys.size > 0) lookup.set(value, group)
+    group.change(entry, isThere, time)
+    if (group.entries.size > 0) lookup.set(value, group)
     else lookup.delete(value)
   }
 
-  const read = codec.reader([...fields, ...times])
-  for (const { key, value } of stored) {
-    records.set(key, value)
-    everything.change(key, true)
-    const found = read(value)
+  const readFields = codec.reader([...fields, ...times])
+  for (const entry of stored) {
+    entries.set(entry.key, entry)
+    everything.change(entry, true)
+    const found = readFields(entry.value)
     const time = found.slice(fields.length).find(isGiven) as number | undefined
-    if (time !== undefined) timeOf.set(key, time)
-    for (const [index, lookup] of lookups.entries()) change(lookup, found[index], key, true, time)
+    if (time !== undefined) timeOf.set(entry.key, time)
+    for (const [index, lookup] of lookups.entries()) change(lookup, found[index], entry, true, time)
   }
 
   /** Nothing where they aren't ordered by time. */
@@ -81,22 +88,24 @@ export function createRecords(
 
   return {
     get,
-    all: () => everything.list(get),
-    keys: () => [...everything.keys],
-    by: (field, value) => groupOf(field, value)?.list(get) ?? none,
-    latest: (field, value) => decoded(groupOf(field, value)?.latest()),
-    newest: (field, value, after) => decoded(groupOf(field, value)?.newest(timeOf).after(after)),
+    all: () => everything.list(read),
+    keys: () => [...entries.keys()],
+    by: (field, value) => groupOf(field, value)?.list(read) ?? none,
+    latest: (field, value) => readAll(groupOf(field, value)?.latest()),
+    newest: (field, value, after) => getAll(groupOf(field, value)?.newest(timeOf).after(after)),
     set(key, record) {
       const before = get(key)
-      if (record === undefined) records.delete(key)
-      else records.set(key, record)
-      everything.change(key, record !== undefined)
+      const entry = entries.get(key) ?? { key, value: record }
+      entry.value = record
+      if (record === undefined) entries.delete(key)
+      else entries.set(key, entry)
+      everything.change(entry, record !== undefined)
       const [wasAt, isAt] = [timeOf.get(key), timeIn(record as Fields | undefined)]
       for (const [index, lookup] of lookups.entries()) {
         const [from, to] = [before, record].map((one) => (one as Fields | undefined)?.[fields[index] ?? ''])
         const isMoved = before !== undefined && (record === undefined || from !== to || wasAt !== isAt)
-        if (isMoved) change(lookup, from, key, false, wasAt)
-        if (record !== undefined) change(lookup, to, key, true, isAt)
+        if (isMoved) change(lookup, from, entry, false, wasAt)
+        if (record !== undefined) change(lookup, to, entry, true, isAt)
       }
       if (isAt === undefined) timeOf.delete(key)
       else timeOf.set(key, isAt)
