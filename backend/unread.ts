@@ -63,19 +63,37 @@ interface Mark {
 
 const marksOf = ({ data }: Backend) => data.values<Mark>('readUpTo')
 
+/** What was counted of a place, for as long as nothing changes there: each start of the app asks for it more than once. */
+const counted = new WeakMap<object, Map<string, number>>()
+
 /** How much is new to them there. */
 export function countUnread<Item extends Dated>(backend: Backend, place: Place<Item>): number {
   const mark = marksOf(backend).get(place.key)
   const start = timeOf(place.since)
+  const latest = place.latest()
+  const counts = counted.get(latest) ?? new Map<string, number>()
+  counted.set(latest, counts)
+  const reader = `${place.key} ${mark?.id} ${mark?.at} ${start}`
+  const count = counts.get(reader) ?? countNew(latest, place, mark, start)
+  counts.set(reader, count)
+  return count
+}
+
+function countNew<Item extends Dated>(
+  latest: Iterable<Item>,
+  { isNews }: Place<Item>,
+  mark: Mark | undefined,
+  start: number,
+): number {
   // Whoever comes back begins anew.
   const isOld =
     mark && mark.at >= start
       ? ({ id = 0 }: Item) => id <= mark.id
       : ({ createdAt }: Item) => timeOf(createdAt) < start
   let count = 0
-  for (const item of place.latest()) {
+  for (const item of latest) {
     if (isOld(item)) break
-    if (place.isNews(item)) count++
+    if (isNews(item)) count++
   }
   return count
 }

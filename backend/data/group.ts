@@ -58,7 +58,7 @@ class Newest {
 export class Group {
   entries = new Set<Entry>()
   #list?: readonly unknown[] | undefined
-  #latest?: readonly Entry[] | undefined
+  #latest?: Iterable<unknown> | undefined
   #newest?: Newest
   #last = 0
   #isMixed = false
@@ -69,8 +69,8 @@ export class Group {
   }
 
   /** The last one first. */
-  latest(): readonly Entry[] {
-    this.#latest ??= [...this.#ordered()].reverse()
+  latest(read: (entry: Entry) => unknown): Iterable<unknown> {
+    this.#latest ??= eachOf([...this.#ordered()].reverse(), read)
     return this.#latest
   }
 
@@ -89,8 +89,8 @@ export class Group {
   change(entry: Entry, isThere: boolean, time = 0) {
     const { key } = entry
     this.#list = undefined
-    if (isThere === this.entries.has(entry)) return
     this.#latest = undefined
+    if (isThere === this.entries.has(entry)) return
     if (!isThere) {
       this.entries.delete(entry)
       this.#newest?.remove({ key, time })
@@ -105,3 +105,9 @@ export class Group {
     this.#newest?.add({ key, time })
   }
 }
+
+const eachOf = (entries: readonly Entry[], read: (entry: Entry) => unknown): Iterable<unknown> => ({
+  *[Symbol.iterator]() {
+    for (const entry of entries) yield read(entry)
+  },
+})

@@ -47,10 +47,6 @@ export function createRecords(
     return entry && read(entry)
   }
 
-  function* readAll(some: Iterable<Entry> = []) {
-    for (const entry of some) yield read(entry)
-  }
-
   function* getAll(keys: Iterable<Key> = []) {
     for (const key of keys) yield get(key)
   }
@@ -91,7 +87,7 @@ export function createRecords(
     all: () => everything.list(read),
     keys: () => [...entries.keys()],
     by: (field, value) => groupOf(field, value)?.list(read) ?? none,
-    latest: (field, value) => readAll(groupOf(field, value)?.latest()),
+    latest: (field, value) => groupOf(field, value)?.latest(read) ?? none,
     newest: (field, value, after) => getAll(groupOf(field, value)?.newest(timeOf).after(after)),
     set(key, record) {
       const before = get(key)
