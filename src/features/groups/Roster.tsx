@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react'
 import { useElement } from '../../design/useElement'
 import { useWindowSize } from '../../design/windowSize'
+import { nextFrame } from '../../lib/nextFrame'
 import { useNavigation, useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { ProfileRoute } from '../profile/profileRoutes'
@@ -70,7 +71,9 @@ export function Roster() {
 function useLoads(groupId: number, hasBenchmarks: boolean) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
-  useOnShow(() => {
+  useOnShow(async () => {
+    // What is known is drawn first: to read thousands of people would hold it up.
+    if (getState().groups.groupUsers[groupId]) await nextFrame()
     const isLoading = getState().pendingActions[ListGroupUsers.pendingId({ groupId })]
     if (!isLoading) void dispatch(ListGroupUsers({ groupId }))
     void dispatch(ListSquads({ groupId }))
