@@ -1,6 +1,6 @@
 import { groupWorkoutIdOf, peopleIn } from '../features/announcements/announcement'
-import type { Campaign } from '../features/campaign/campaign'
-import { leaderboardOf } from '../features/summaries/leaderboard'
+import { campaignPeriod } from '../features/campaign/campaign'
+import { selectCampaignLeaderboard } from '../features/campaign/campaignSelectors'
 import { summariesKey } from '../features/summaries/summaries'
 import { partialUser, type User } from '../features/users/user'
 import type { AppState } from '../store/state'
@@ -28,8 +28,9 @@ export function firstScreenOf(state: AppState): Remembered {
   const commentsByAnnouncement = pick(state.comments.commentsByAnnouncement, ids)
   const comments = pick(state.comments.comments, Object.values(commentsByAnnouncement).flat())
   const { active, previous, upcoming } = campaign.teams[selectedGroup] ?? {}
-  const board = active && summaries[selectedGroup]?.[boardOf(active)]
-  const leaders = board && leaderboardOf(board.summaries, 'points').slice(0, 4)
+  const leaders = active && selectCampaignLeaderboard(state, active)?.slice(0, 4)
+  const boardKey = active && summariesKey(campaignPeriod(active))
+  const board = boardKey && summaries[selectedGroup]?.[boardKey]
   const people = [
     ...Object.values(posts).flatMap(peopleIn),
     ...Object.values(comments).map(({ uid }) => uid),
@@ -48,9 +49,7 @@ export function firstScreenOf(state: AppState): Remembered {
     comments: { comments, commentsByAnnouncement },
     campaign: { teams: { [selectedGroup]: { active, previous, upcoming, results: {} } } },
     summaries:
-      board && board.summaries.length <= athleteCount
-        ? { [selectedGroup]: { [boardOf(active)]: board } }
-        : {},
+      board && board.summaries.length <= athleteCount ? { [selectedGroup]: { [boardKey]: board } } : {},
     chats: chatIds && { chats: pick(chats.chats, chatIds), chatsByGroup: { [selectedGroup]: chatIds } },
     notifications: { groupsUnreadCount: notifications.groupsUnreadCount },
     memberships,
@@ -59,10 +58,6 @@ export function firstScreenOf(state: AppState): Remembered {
     reports,
   }
 }
-
-/** Under which name the summaries of a campaign stand. */
-const boardOf = ({ id, start, end }: Campaign) =>
-  summariesKey({ time: 'campaign', range: { start, end }, campaignId: id })
 
 const asAuthor = ({ id, firebaseId, firstName, lastName, image, groups, squads }: User): User => ({
   ...partialUser({ uid: firebaseId }),

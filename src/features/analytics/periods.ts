@@ -1,6 +1,6 @@
 import { endOfDay, isSameOrBetween } from '../../lib/dates'
 import { now } from '../../lib/now'
-import { type Campaign, timeRange } from '../campaign/campaign'
+import { type Campaign, campaignPeriod } from '../campaign/campaign'
 import type { SummariesPeriod } from '../summaries/summaries'
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
 
@@ -15,10 +15,7 @@ export const periodOf = (
   time: TimeSeriesFilter,
   range: TimeSeriesRange,
   campaign: Campaign | undefined,
-): SummariesPeriod =>
-  time === 'campaign' && campaign
-    ? { time, range: timeRange(campaign), campaignId: campaign.id }
-    : { time, range }
+): SummariesPeriod => (time === 'campaign' && campaign ? campaignPeriod(campaign) : { time, range })
 
 /** The same period as it stood yesterday, where a leaderboard says who has moved since: in a campaign. */
 export function dayBefore(

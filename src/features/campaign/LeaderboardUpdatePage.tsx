@@ -6,7 +6,7 @@ import { type LeaderboardRankedEntry, leaderboardWithout } from '../summaries/le
 import { GetSummaries } from '../summaries/summariesOperations'
 import type { Workout } from '../workouts/workout'
 import { selectWorkout } from '../workouts/workoutsSelectors'
-import { type Campaign, timeRange } from './campaign'
+import { type Campaign, campaignPeriod } from './campaign'
 import type { LeaderboardUpdateRoute } from './campaignRoutes'
 import { selectActiveCampaign, selectCampaignLeaderboard } from './campaignSelectors'
 import { SlidingLeaderboard } from './components/SlidingLeaderboard'
@@ -24,7 +24,7 @@ export default function LeaderboardUpdatePage({ workoutId }: ArgsOf<typeof Leade
 function CampaignUpdate({ campaign, workout }: { campaign: Campaign; workout: Workout }) {
   const dispatch = useAppDispatch()
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
-  const period = { time: 'campaign', range: timeRange(campaign), campaignId: campaign.id } as const
+  const period = campaignPeriod(campaign)
   // Whoever saved the workout has started to load the board anew.
   const isPending = usePending(GetSummaries.pendingId(period))
   const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined

@@ -2,7 +2,7 @@ import { addDays, isSameOrBetween } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { GroupSport } from '../groups/group'
 import type { Squad } from '../squads/squad'
-import type { TimeSeriesRange } from '../timeSeries/timeSeries'
+import type { SummariesPeriod } from '../summaries/summaries'
 
 /** What earns points beside the time of a workout. */
 export interface CampaignRules {
@@ -87,7 +87,13 @@ export const totalPoints = ({ workoutPoints, socialPoints, checkinPoints }: Poin
 export const nameWithEmoji = ({ name, emoji }: Campaign): string => (emoji ? `${name} ${emoji}` : name)
 export const recapName = ({ name }: Campaign): string => `${name} Recap`
 
-export const timeRange = ({ start, end }: Campaign): TimeSeriesRange => ({ start, end })
+/** The whole campaign, of the team or of one person. */
+export const campaignPeriod = ({ id, start, end }: Campaign, uid?: number): SummariesPeriod => ({
+  time: 'campaign',
+  range: { start, end },
+  campaignId: id,
+  uid,
+})
 
 export const isForSport = ({ sport }: Campaign, groupSport: GroupSport): boolean =>
   sport === undefined || sport === groupSport

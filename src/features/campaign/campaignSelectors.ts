@@ -15,6 +15,7 @@ import {
 import { selectSummaries } from '../summaries/summariesSelectors'
 import {
   type Campaign,
+  campaignPeriod,
   hasRecentlyEnded,
   type PointsSummary,
   type SquadLeaderboardRank,
@@ -103,8 +104,7 @@ export const selectCampaignLeaderboard: (
   state: AppState,
   campaign: Campaign,
 ) => readonly LeaderboardRankedEntry[] | undefined = createSelector(
-  (state: AppState, { id: campaignId, start, end }: Campaign) =>
-    selectSummaries(state, { time: 'campaign', range: { start, end }, campaignId }),
+  (state: AppState, campaign: Campaign) => selectSummaries(state, campaignPeriod(campaign)),
   (summaries) => summaries && leaderboardOf(summaries, 'points'),
 )
 

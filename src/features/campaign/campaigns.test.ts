@@ -12,7 +12,7 @@ import { CreateSquad, DeleteSquad, UpdateSquad } from '../squads/squadsOperation
 import { GetSummaries } from '../summaries/summariesOperations'
 import { emptyWorkoutInfo, type WorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
-import { timeRange } from './campaign'
+import { campaignPeriod } from './campaign'
 import {
   GetActiveAndAdjacentCampaigns,
   GetCampaignGlobalRank,
@@ -89,7 +89,7 @@ test('workouts and check-ins earn points in the running challenge, and changes c
   const { active, previous, upcoming } = selectCampaigns(store.getState())
   expect([previous?.id, active?.id, upcoming?.id]).toEqual([1, 2, 3])
   if (!active) return
-  await store.dispatch(GetSummaries({ time: 'campaign', range: timeRange(active), campaignId: active.id }))
+  await store.dispatch(GetSummaries(campaignPeriod(active)))
   const leaderboard = () => selectCampaignLeaderboard(store.getState(), active)
   expect(leaderboard()).toEqual([])
 

@@ -3,7 +3,7 @@ import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../..
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { usePeople } from '../../users/usePeople'
 import { displayName } from '../../users/user'
-import { type Campaign, timeRange } from '../campaign'
+import { type Campaign, campaignPeriod } from '../campaign'
 import { GetCampaignSquads, GetSquadsPoints, GetUserPoints } from '../campaignOperations'
 import { selectCampaignLeaderboard, selectOwnSquad, selectSquadsRanked } from '../campaignSelectors'
 import { CarouselStandings, shownStandings } from './CarouselStandings'
@@ -16,7 +16,7 @@ interface LeaderboardPageProps {
 /** Who of the team is in front. */
 export function IndividualLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPageProps) {
   const dispatch = useAppDispatch()
-  const period = { time: 'campaign', range: timeRange(campaign), campaignId: campaign.id } as const
+  const period = campaignPeriod(campaign)
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
   const uid = useAppSelector(({ auth }) => auth.userId)
   const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined

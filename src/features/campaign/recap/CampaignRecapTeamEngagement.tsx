@@ -7,19 +7,19 @@ import { selectSummaries } from '../../summaries/summariesSelectors'
 import { useMembers } from '../../users/useMembers'
 import { isAthlete } from '../../users/user'
 import { ListGroupUsers, loadMembers } from '../../users/usersOperations'
-import { type Campaign, nameWithEmoji } from '../campaign'
+import { type Campaign, campaignPeriod, nameWithEmoji } from '../campaign'
 import { GetCampaignWorkoutsActivityCount } from '../campaignOperations'
 import { selectCampaignResults } from '../campaignSelectors'
 import { CountedUp } from './CountedUp'
 import { FavoriteWorkoutsChart } from './FavoriteWorkoutsChart'
 import { RecapSection } from './RecapSection'
-import { engagementOf, lengthInWeeks, periodOf } from './recap'
+import { engagementOf, lengthInWeeks } from './recap'
 import styles from './recapTexts.module.css'
 
 /** How many of the team took part, and what they did. */
 export function CampaignRecapTeamEngagement({ campaign }: { campaign: Campaign }) {
   const dispatch = useAppDispatch()
-  const period = periodOf(campaign)
+  const period = campaignPeriod(campaign)
   const summaries = useAppSelector((state) => selectSummaries(state, period))
   const { activitiesCount } = useAppSelector((state) => selectCampaignResults(state, campaign.id))
   const groupId = useAppSelector(selectGroupId)

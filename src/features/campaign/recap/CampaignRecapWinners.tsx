@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { formatGrouped } from '../../../lib/numbers'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { GetSummaries } from '../../summaries/summariesOperations'
-import type { Campaign } from '../campaign'
+import { type Campaign, campaignPeriod } from '../campaign'
 import { GetCampaignSquads, GetSquadLeaderboard, GetSquadsPoints } from '../campaignOperations'
 import {
   type SquadStanding,
@@ -13,12 +13,12 @@ import {
 import { CampaignIndividualPodium } from './CampaignIndividualPodium'
 import styles from './CampaignRecapWinners.module.css'
 import { RecapSection } from './RecapSection'
-import { periodOf, podiumOf } from './recap'
+import { podiumOf } from './recap'
 
 /** Where the squads ended, and who the best three were. */
 export function CampaignRecapWinners({ campaign }: { campaign: Campaign }) {
   const dispatch = useAppDispatch()
-  const period = periodOf(campaign)
+  const period = campaignPeriod(campaign)
   const { id: campaignId } = campaign
   const squads = useAppSelector((state) => selectSquadsRanked(state, campaignId))
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))

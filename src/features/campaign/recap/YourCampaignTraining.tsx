@@ -6,11 +6,11 @@ import { totalsOf } from '../../summaries/summaries'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { selectSummaries } from '../../summaries/summariesSelectors'
 import { activityNames } from '../../workouts/activity'
-import { type Campaign, nameWithEmoji } from '../campaign'
+import { type Campaign, campaignPeriod, nameWithEmoji } from '../campaign'
 import { GetTopWorkoutActivity } from '../campaignOperations'
 import { selectCampaignResults } from '../campaignSelectors'
 import { RecapSection } from './RecapSection'
-import { periodOf, weeklyPoints } from './recap'
+import { weeklyPoints } from './recap'
 import texts from './recapTexts.module.css'
 import { WeeklyPointsChart } from './WeeklyPointsChart'
 import styles from './YourCampaignTraining.module.css'
@@ -18,7 +18,7 @@ import styles from './YourCampaignTraining.module.css'
 /** What the signed-in user did, week by week and in all. */
 export function YourCampaignTraining({ campaign }: { campaign: Campaign }) {
   const dispatch = useAppDispatch()
-  const period = periodOf(
+  const period = campaignPeriod(
     campaign,
     useAppSelector(({ auth }) => auth.userId),
   )

@@ -1,19 +1,11 @@
 import { calendarDaysBetween, inDays } from '../../../lib/dates'
 import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
-import { type SummariesPeriod, totalsOf } from '../../summaries/summaries'
+import { totalsOf } from '../../summaries/summaries'
 import { activityNames } from '../../workouts/activity'
 import type { WorkoutActivityCount, WorkoutSummary } from '../../workouts/workoutSummary'
-import { type Campaign, timeRange } from '../campaign'
+import type { Campaign } from '../campaign'
 
 // What a recap works out from a finished campaign's results.
-
-/** The whole campaign, of the team or of one person. */
-export const periodOf = (campaign: Campaign, uid?: number): SummariesPeriod => ({
-  time: 'campaign',
-  range: timeRange(campaign),
-  campaignId: campaign.id,
-  uid,
-})
 
 /** A week that has begun counts as a whole. */
 export const lengthInWeeks = ({ start, end }: Campaign): number => Math.ceil(inDays(start, end) / 7)
