@@ -51,6 +51,8 @@ export const usersReducer = createReducer<UsersState>({}, (builder) =>
       user.squads.push({ membershipId: membership.id, squadId, groupId, role: membership.role, squadName })
     })
     .addMatcher(isAnyOf(ListUsers.fulfilled, ListGroupUsers.fulfilled), (state, { payload: users }) => {
+      // Mostly whoever is asked for is known: then nothing that is made of everybody needs to be made anew.
+      if (users.length === 0) return state
       // A draft would be slow with the thousands of a large team.
       const known: UsersState = original(state) ?? {}
       return {
