@@ -22,7 +22,8 @@ export function FittingText({ text, least, className = '' }: FittingTextProps) {
       const size = Number.parseFloat(getComputedStyle(element).fontSize)
       element.style.fontSize = `${Math.max(least, Math.floor((size * clientWidth) / scrollWidth))}px`
     }
-    // Told at once, too, when the page has been laid out. What stands beside it may come later, as the letters' own font does.
+    // Told at once, too, when the page has been laid out. What stands beside it may come later, as the letters' own
+    // font does.
     const neighbours = new ResizeObserver(settle)
     neighbours.observe(element)
     window.addEventListener('resize', settle)
