@@ -10,11 +10,7 @@ import { commentsFor } from './comments'
 export const feed = service(Feed, ({ tables }) => ({
   getGroupFeed({ groupId, ...page }, caller) {
     requireRole(tables, caller, groupId)
-    return feedOf(
-      tables,
-      caller.uid,
-      newestPosts(tables, 'groupId', groupId, page, () => true),
-    )
+    return feedOf(tables, caller.uid, newestPosts(tables, 'groupId', groupId, page))
   },
 
   getUserFeed({ userId, ...page }, caller) {
