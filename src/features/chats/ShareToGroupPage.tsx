@@ -4,10 +4,10 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { Page, PageBody } from '../../design/views/Page'
-import { counted } from '../../lib/texts'
 import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
 import { GroupProfilePicture } from '../groups/components/GroupProfilePicture'
+import { MemberCount } from '../groups/components/MemberCount'
 import type { Group } from '../groups/group'
 import { CountMembers, SwitchGroup } from '../groups/groupsOperations'
 import { selectUserGroups } from '../groups/groupsSelectors'
@@ -23,7 +23,6 @@ export default function ShareToGroupPage() {
   const navigate = useNavigation()
   const { getState } = useAppStore()
   const groups = useAppSelector(selectUserGroups)
-  const members = useAppSelector(({ groups }) => groups.memberCounts)
   const isSwitching = usePending(SwitchGroup)
 
   useEffect(() => void dispatch(CountMembers()), [dispatch])
@@ -57,7 +56,7 @@ export default function ShareToGroupPage() {
                 <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} />
                 <span>
                   <span className={styles.name}>{group.name}</span>
-                  <span className={styles.count}>{counted(members[group.id] ?? 0, 'member', 'members')}</span>
+                  <MemberCount groupId={group.id} />
                 </span>
               </ButtonBase>
             </li>

@@ -1,9 +1,9 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { AddIcon, SwapIcon } from '../../../design/icons'
 import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
-import { counted } from '../../../lib/texts'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
+import { MemberCount } from '../../groups/components/MemberCount'
 import type { Group } from '../../groups/group'
 import { SwitchGroup } from '../../groups/groupsOperations'
 import { selectUserGroups } from '../../groups/groupsSelectors'
@@ -65,20 +65,13 @@ export function GroupSwitcher({ onSwitched, onAddTeam }: GroupSwitcherProps) {
 }
 
 function GroupEntry({ group }: { group: Group }) {
-  const members = useAppSelector(({ groups }) => groups.memberCounts[group.id])
   const unread = useAppSelector((state) => selectGroupUnread(state, group.id))
   return (
     <span className={styles.entry}>
       <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} />
       <span className={styles.texts}>
         <span className={styles.name}>{group.name}</span>
-        <span className={styles.members}>
-          {members === undefined ? (
-            <span className={styles.loading} />
-          ) : (
-            counted(members, 'member', 'members')
-          )}
-        </span>
+        <MemberCount groupId={group.id} />
       </span>
       {unread > 0 && <NotificationBadge count={unread} />}
     </span>
