@@ -31,13 +31,15 @@ export function firstScreenOf(state: AppState): Remembered {
   const leaders = active && selectCampaignLeaderboard(state, active)?.slice(0, 4)
   const boardKey = active && summariesKey(campaignPeriod(active))
   const board = boardKey && summaries[selectedGroup]?.[boardKey]
+  const chatIds = chats.chatsByGroup[selectedGroup]
+  const lastMessages = pick(state.messages.lastMessages, chatIds ?? [])
   const people = [
     ...Object.values(posts).flatMap(peopleIn),
     ...Object.values(comments).map(({ uid }) => uid),
     ...(leaders ?? []).map(({ uid }) => uid),
+    ...Object.values(lastMessages).map(({ uid }) => uid),
   ]
   const users = Object.values(pick(state.users, people)).map((user) => [user.id, asAuthor(user)])
-  const chatIds = chats.chatsByGroup[selectedGroup]
   return {
     auth: { userId: auth.userId },
     users: { ...Object.fromEntries(users), ...pick(state.users, [auth.userId]) },
@@ -51,6 +53,7 @@ export function firstScreenOf(state: AppState): Remembered {
     summaries:
       board && board.summaries.length <= athleteCount ? { [selectedGroup]: { [boardKey]: board } } : {},
     chats: chatIds && { chats: pick(chats.chats, chatIds), chatsByGroup: { [selectedGroup]: chatIds } },
+    messages: { lastMessages },
     notifications: { groupsUnreadCount: notifications.groupsUnreadCount },
     memberships,
     tasks,
