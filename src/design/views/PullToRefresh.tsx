@@ -15,12 +15,13 @@ interface PullToRefreshProps {
 /** A scrolled area that loads again when it is pulled down at its top. */
 export function PullToRefresh({ onRefresh, label, children }: PullToRefreshProps) {
   const [scroller, ref] = useElement()
-  const isRefreshing = usePull({ scroller, onPull: onRefresh })
+  const [indicator, indicatorRef] = useElement()
+  const isRefreshing = usePull({ scroller, indicator, onPull: onRefresh })
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, with the keyboard too
     <section ref={ref} className={styles.scroller} tabIndex={0} aria-label={label}>
       <div className={`${styles.edge} ${isRefreshing ? styles.refreshing : ''}`} aria-hidden={!isRefreshing}>
-        <span className={styles.indicator}>
+        <span ref={indicatorRef} className={styles.indicator}>
           <HXLoadingIndicator size={24} />
         </span>
       </div>

@@ -5,15 +5,16 @@ const longestPull = 96
 const neededPull = 56
 
 interface PullArgs {
-  /** Its parent gets `--pull`: how far the indicator has come. */
   scroller: HTMLElement | null
+  /** Gets `--pull`: how far it has come. */
+  indicator: HTMLElement | null
   /** The list begins at its end, and is pulled up there. */
   isReversed?: boolean
   onPull: () => Promise<unknown>
 }
 
 /** Loads a list again that is pulled beyond its beginning. Answers whether it loads. */
-export function usePull({ scroller, isReversed = false, onPull }: PullArgs): boolean {
+export function usePull({ scroller, indicator, isReversed = false, onPull }: PullArgs): boolean {
   const [isLoading, setLoading] = useState(false)
   const load = useEffectEvent(() => {
     setLoading(true)
@@ -27,7 +28,7 @@ export function usePull({ scroller, isReversed = false, onPull }: PullArgs): boo
     let pulled = 0
     const pull = (distance: number) => {
       pulled = Math.max(0, Math.min(distance, longestPull))
-      scroller.parentElement?.style.setProperty('--pull', `${pulled}px`)
+      indicator?.style.setProperty('--pull', `${pulled}px`)
     }
     const isAtBeginning = () => direction * scroller.scrollTop <= 0
     const begin = ({ touches }: TouchEvent) => {
@@ -63,6 +64,6 @@ export function usePull({ scroller, isReversed = false, onPull }: PullArgs): boo
     scroller.addEventListener('touchend', end, { signal })
     scroller.addEventListener('touchcancel', end, { signal })
     return () => listening.abort()
-  }, [scroller, isReversed])
+  }, [scroller, indicator, isReversed])
   return isLoading
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, type RefObject, useCallback, useEffect, useRef, useState } from 'react'
 import { ScrollArrow } from '../../../design/tables/ScrollArrow'
+import { useElement } from '../../../design/useElement'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { usePull } from '../../../design/views/usePull'
 import { rowsNear } from '../../../lib/rowsNear'
@@ -58,7 +59,8 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
   const [place, setPlace] = useState(0)
   const [day, setDay] = useState<number>()
   const isMoving = useIsMoving(scroller)
-  const isLoading = usePull({ scroller, isReversed: true, onPull })
+  const [indicator, indicatorRef] = useElement()
+  const isLoading = usePull({ scroller, indicator, isReversed: true, onPull })
 
   const heights = useSteadyRows({
     scroller,
@@ -103,7 +105,7 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
       <div className={isMoving ? styles.shownDay : styles.day} aria-hidden="true">
         {day !== undefined && <DateDivider time={day} />}
       </div>
-      <div className={isLoading ? styles.loading : styles.pulled} aria-hidden={!isLoading}>
+      <div ref={indicatorRef} className={isLoading ? styles.loading : styles.pulled} aria-hidden={!isLoading}>
         <HXLoadingIndicator size={24} />
       </div>
       <ScrollArrow scroller={scroller} onPressed={() => scroller?.scrollTo({ top: 0, behavior: 'smooth' })} />
