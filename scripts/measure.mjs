@@ -3,6 +3,9 @@
 // has grown.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { build } from './build.mjs'
 import { findChromium } from './chromium.mjs'
@@ -38,10 +41,17 @@ async function measureCalls(load) {
   const { measureCalls } = await load('backend/measure/calls.ts')
   const columns = []
   for (const members of [50, 5000]) {
-    const backend = createBackend(await openData())
-    await seedDemo(backend)
-    growTeam(backend, members)
-    columns.push(await measureCalls(backend))
+    const folder = mkdtempSync(join(tmpdir(), 'halvex-'))
+    const grown = await openData(folder)
+    const seeded = createBackend(grown)
+    await seedDemo(seeded)
+    growTeam(seeded, members)
+    await grown.close()
+    // Opened anew: most of a store's records are still on the disk when somebody asks for them.
+    const data = await openData(folder)
+    columns.push(await measureCalls(createBackend(data)))
+    await data.close()
+    rmSync(folder, { recursive: true })
   }
   const [small, large] = columns
   console.log('Calls, in ms, in a team of       50    5,000   (and kB)')

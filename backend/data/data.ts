@@ -56,6 +56,9 @@ export interface Data {
   close(): Promise<void>
 }
 
+/** So many are read one by one before a table is read as a whole. */
+const fewRecords = 20
+
 /** What lmdb takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
 
@@ -77,6 +80,7 @@ export async function openData(folder?: string): Promise<Data> {
     if (opened) return opened
     const followers: Follower<unknown>[] = []
     let read: Records | undefined
+    let lookedUp = 0
     // A large table costs a start nothing, only whoever first needs it.
     const records = () => {
       read ??= createRecords(codec, { by, times }, disk?.read(name) ?? [])
@@ -109,8 +113,8 @@ export async function openData(folder?: string): Promise<Data> {
     }
 
     const table: Table<unknown> = {
-      // One of a table that nobody has needed yet is no reason to read all of it.
-      get: (key) => (disk && !read ? stored(key) : records().get(key)),
+      // One of a table that nobody has needed yet is no reason to read all of it. Whoever asks for many needs it.
+      get: (key) => (disk && !read && lookedUp++ < fewRecords ? stored(key) : records().get(key)),
       all: () => records().all(),
       by: (field: string, value: unknown) => records().by(field, value),
       latest: (field: string, value: unknown) => records().latest(field, value),
