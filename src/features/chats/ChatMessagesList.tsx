@@ -3,13 +3,14 @@ import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { tomorrow } from '../../lib/dates'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { usePeople } from '../users/usePeople'
 import styles from './ChatMessagesList.module.css'
 import type { ChatInput } from './ChatsInputField'
 import { selectChat } from './chatsSelectors'
 import { FirstChatMessage } from './components/FirstChatMessage'
 import { type ThreadRow, ThreadScroller } from './components/ThreadScroller'
 import { MessageListEntry } from './MessageListEntry'
-import type { Message } from './message'
+import { type Message, peopleIn } from './message'
 import { GetMessages, GetMessagesMore } from './messagesOperations'
 import { selectThread } from './messagesSelectors'
 
@@ -33,6 +34,7 @@ export function ChatMessagesList({ chatId, input, scroller }: ChatMessagesListPr
   const failure = useFailure(load.pendingId({ chatId }))
   const isLoading = usePending(GetMessagesMore.pendingId({ chatId }), GetMessages.pendingId({ chatId }))
   const rows = useMemo(() => withDays(thread), [thread])
+  usePeople(useMemo(() => peopleIn(thread), [thread]))
 
   const loadOlder = () => void dispatch(load({ chatId }))
   // What is loading already comes soon enough.

@@ -9,7 +9,7 @@ import { SetTab } from '../home/home'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { Chat, ChatInfo, NewChat } from './chat'
 import { selectCurrentChat, takesPart } from './chatsSelectors'
-import type { Message } from './message'
+import { type Message, peopleIn } from './message'
 import { GetMessages, MayHaveMissedMessages, UpdateMessageInfo } from './messagesOperations'
 
 /** Loads all chats of the selected team, and what was last said in them. */
@@ -27,10 +27,9 @@ export const GetChats = operation(
       lastMessages.push(...page.lastMessages)
       pageToken = page.nextPageToken
     } while (pageToken)
-    const named = lastMessages.flatMap(({ uid, mentions }) => [uid, ...mentions])
     // A chat without a name is called after those in it.
     const members = chats.flatMap(({ name, users }) => (name ? [] : users))
-    void dispatch(ListUsers({ userIds: [...new Set([...named, ...members])] }))
+    await dispatch(ListUsers({ userIds: [...new Set([...peopleIn(lastMessages), ...members])] }))
     return { groupId, chats, lastMessages }
   },
   { scope: 'team', failure: 'page' },

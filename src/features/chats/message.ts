@@ -44,6 +44,11 @@ export interface Message {
 
 export const messageLikeType: LikeType = 'message'
 
+/** Those who wrote them, and whom they name. */
+export const peopleIn = (messages: readonly Message[]): readonly number[] => [
+  ...new Set(messages.flatMap(({ uid, mentions }) => [uid, ...mentions])),
+]
+
 export interface MessagesPage {
   /** Without gaps, the newest first. */
   readonly messages: readonly Message[]

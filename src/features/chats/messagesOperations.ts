@@ -7,22 +7,16 @@ import { takeStoredFiles } from '../files/filesOperations'
 import { uploadedUrls } from '../files/filesSelectors'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
-import type { Message, MessageInfo } from './message'
-
-const peopleIn = (messages: readonly Message[]) => [
-  ...new Set(messages.flatMap(({ uid, mentions }) => [uid, ...mentions])),
-]
+import { type Message, type MessageInfo, peopleIn } from './message'
 
 /** Loads the newest messages of a chat, and what was missed before them. */
 export const GetMessages = operation(
   'GetMessages',
-  async ({ chatId }: { chatId: number }, { state, services: { messages }, dispatch }) => {
+  ({ chatId }: { chatId: number }, { state, services: { messages } }) => {
     const heardUntil = state.messages.heardUntil[chatId]
-    const page = await (heardUntil === undefined
+    return heardUntil === undefined
       ? messages.listMessages(chatId)
-      : messages.listMessagesSince(chatId, heardUntil))
-    void dispatch(ListUsers({ userIds: peopleIn([...page.messages, ...page.replies]) }))
-    return page
+      : messages.listMessagesSince(chatId, heardUntil)
   },
   { pendingId: ({ chatId }) => `GetMessages-${chatId}`, failure: 'page' },
 )
@@ -30,10 +24,9 @@ export const GetMessages = operation(
 /** Loads what was written before the messages that are there. */
 export const GetMessagesMore = operation(
   'GetMessagesMore',
-  async ({ chatId }: { chatId: number }, { state, services, dispatch }) => {
+  async ({ chatId }: { chatId: number }, { state, services }) => {
     const pageToken = state.messages.nextPageTokens[chatId]
     const page = await services.messages.listMessages(chatId, pageToken)
-    void dispatch(ListUsers({ userIds: peopleIn([...page.messages, ...page.replies]) }))
     return { ...page, pageToken }
   },
   { pendingId: ({ chatId }) => `GetMessagesMore-${chatId}`, failure: 'page' },

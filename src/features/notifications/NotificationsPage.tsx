@@ -13,6 +13,7 @@ import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNearEnd } from '../../design/views/useNearEnd'
 import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
+import { usePeople } from '../users/usePeople'
 import { NotificationsHeader } from './components/NotificationsHeader'
 import { NotificationTile } from './components/NotificationTile'
 import styles from './NotificationsPage.module.css'
@@ -119,6 +120,7 @@ function Rows({ scroller }: { scroller: HTMLElement }) {
   }
 
   const rows = sections.flatMap(({ name, notifications }) => [name, ...notifications])
+  usePeople(rows.flatMap((row) => (typeof row === 'string' ? [] : (row.senderId ?? []))))
   return (
     <Virtuoso
       customScrollParent={scroller}

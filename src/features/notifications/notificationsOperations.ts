@@ -24,12 +24,14 @@ async function listPage(
     pageToken: refresh ? undefined : state.notifications.nextPageToken,
   })
   const senders = page.notifications.flatMap(({ senderId }) => senderId ?? [])
-  void dispatch(ListUsers({ userIds: [...new Set(senders)] }))
+  const areSendersKnown = dispatch(ListUsers({ userIds: [...new Set(senders)] }))
   const shared = page.notifications.flatMap(({ data }) =>
     data.runtimeType === 'workoutShare' ? data.workoutId : [],
   )
   for (const workoutId of new Set(shared))
     if (!getState().workouts.workouts[workoutId]) void dispatch(GetWorkout({ workoutId }))
+  // Without its sender, each would seem to come from the app.
+  await areSendersKnown
   return page
 }
 

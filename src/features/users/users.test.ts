@@ -3,6 +3,7 @@ import { endMembership } from '../../../backend/joining'
 import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
+import { unreachable } from '../../lib/unreachable'
 import { createTestApp, settled } from '../../testing/app'
 import { InitializeApp, SignOut } from '../auth/authOperations'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -41,6 +42,17 @@ test('a coach edits one field of a member, and every other stays as it is meanwh
 
   const email = store.dispatch(UpdateUserProfile({ uid, info: { email: 'mine@halvex.test' } }))
   await expect(email.unwrap()).rejects.toMatchObject({ code: 'invalidArgument' })
+})
+
+test('nobody stays without a name who was asked for while the gateway was away', async () => {
+  const { store, backend } = await createTestApp()
+  const uids = [backend.add('Bea').uid, backend.add('Cleo').uid]
+  const away = vi.spyOn(backend.transport, 'unary').mockRejectedValue(unreachable())
+  await Promise.all(uids.map((uid) => store.dispatch(ListUsers({ userIds: [uid] }))))
+  away.mockRestore()
+  await store.dispatch(GetUser({ uid: 1 })).unwrap()
+  await settled(store)
+  expect(uids.map((uid) => store.getState().users[uid]?.firstName)).toEqual(['Bea', 'Cleo'])
 })
 
 test('members see each other without phones and sizes, also those who have left, but no strangers', async () => {

@@ -23,7 +23,8 @@ export const ListUsers = operation(
   'ListUsers',
   ({ userIds, areKnown = false }: ListUsersArgs, { state, services }) =>
     services.users.listUsersByIds(userIds.filter((id) => areKnown || !state.users[id])),
-  { failure: 'page' },
+  // Each list for itself: whoever couldn't be loaded isn't forgotten when others are asked for.
+  { pendingId: ({ userIds }) => `ListUsers-${userIds}`, failure: 'page' },
 )
 
 /** Loads the members of a team. */
