@@ -58,7 +58,11 @@ function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
         )
       }
     >
-      {isEmpty && isLoading && <HXLoadingIndicator />}
+      {isEmpty && isLoading && (
+        <div className={styles.middle}>
+          <HXLoadingIndicator />
+        </div>
+      )}
       {isEmpty && !isLoading && failure && <HXFailedState message={failure.message} onRetry={reload} />}
       {isEmpty && !isLoading && !failure && <NoNotes userId={owner.userId} />}
       <div className={styles.notes}>
@@ -90,7 +94,7 @@ function NoNotes({ userId }: { userId: number }) {
   const isOwn = useAppSelector(({ auth }) => auth.userId === userId)
   const name = useAppSelector((state) => selectUser(state, userId)?.firstName)
   return (
-    <div className={styles.empty}>
+    <div className={styles.middle}>
       <HXEmptyState
         message={
           isOwn

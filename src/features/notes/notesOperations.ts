@@ -11,7 +11,8 @@ export const ListNotes = operation(
   ) => {
     const pageToken = more ? notes.lists[notesKey(owner)]?.nextPageToken : undefined
     const page = await services.notes.listNotes(owner, { pageToken })
-    void dispatch(ListUsers({ userIds: [...new Set(page.notes.map(({ coachId }) => coachId))] }))
+    // A note needs the name of whoever wrote it.
+    await dispatch(ListUsers({ userIds: [...new Set(page.notes.map(({ coachId }) => coachId))] }))
     return page
   },
   {
