@@ -1,4 +1,12 @@
-import { type ClipboardEvent, type Ref, useImperativeHandle, useLayoutEffect, useMemo, useState } from 'react'
+import {
+  type ClipboardEvent,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useState,
+} from 'react'
 import { showToast } from '../../design/toasts/toast'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { HXCommentMessageField } from '../comments/components/HXCommentMessageField'
@@ -67,6 +75,10 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     onChanged: (written) => dispatch(UpdateMessageInfo(written)),
   })
   const { ref: field } = controller.inputProps
+  // What is shared waits to be sent, and the button for that shows only beside a focused field.
+  useEffect(() => {
+    if (isSharing) field.current?.focus({ preventScroll: true })
+  }, [isSharing, field])
 
   useImperativeHandle(ref, () => ({
     reply(message) {
