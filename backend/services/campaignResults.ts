@@ -1,6 +1,10 @@
 import type { MessageInitShape } from '@bufbuild/protobuf'
 import type { Campaign } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
-import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import {
+  type Membership,
+  Membership_Type,
+  MembershipRole,
+} from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Squad } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { ListWorkoutSummariesResponseSchema } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { dateOf } from '../../src/gateway/wire'
@@ -33,15 +37,21 @@ export function participants(
   campaign: Campaign | undefined,
   parentId: number | undefined,
   type = Membership_Type.GROUP,
+  isWanted: (membership: Membership) => boolean = () => true,
 ): ReadonlySet<number> {
   const moment = momentOf(campaign)
   const lasting = memberships
     .by('parentId', parentId)
+    .filter(isWanted)
     .filter(
       (one) => one.type === type && timeOf(one.start) <= moment && !(one.end && timeOf(one.end) <= moment),
     )
   return new Set(lasting.map(({ uid = 0 }) => uid))
 }
+
+/** Coaches, parents and supporters earn points as well, but are no athletes. */
+export const isAthletes = ({ role }: Membership) =>
+  role === MembershipRole.ATHLETE || role === MembershipRole.CAPTAIN
 
 const participationOf = ({ participations }: Tables, { id = 0 }: Campaign, uid: number) =>
   participations.get(keyOf({ campaignId: id, uid }))

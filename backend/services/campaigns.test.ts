@@ -89,13 +89,13 @@ test('what somebody does counts in the challenge of the team in which they do it
   expect(like.points).toBe(2)
   expect(await pointsIn(relay, ann)).toEqual([60, 0, 0])
   expect(await pointsIn(race, ann)).toEqual([0, 0, 2])
-  // The runners have none for whoever rows alone.
+  // The runners have none for whoever rows alone, and a coach is no athlete.
   expect(
     (await createClient(Campaigns, transport).globalRank({ campaignId: race, userId: ben.uid }, ben.as))
       .results,
   ).toMatchObject([
     { id: rowers, rank: 1, count: 1, points: 62 },
-    { id: ben.uid, rank: 1, count: 2, points: 60 },
+    { id: ben.uid, rank: 1, count: 1, points: 60 },
   ])
 })
 

@@ -24,14 +24,13 @@ import { type Caller, service } from '../service'
 import type { CampaignDay, Deeds } from '../tables'
 import { countActivities } from '../training/results'
 import { endOf, isFor, nothing, pointsOf, socialPointsOf, startOf, sum, totalOf } from './campaignPoints'
-import { daysOf, deedsOf, momentOf, participants, squadsIn } from './campaignResults'
+import { daysOf, deedsOf, isAthletes, momentOf, participants, squadsIn } from './campaignResults'
 
-/** Places one of a kind among all of the kind that took part. */
-function placeAmong(all: readonly { readonly id: number; readonly points: number }[], id: number) {
-  const tookPart = all.filter(({ points }) => points > 0)
-  const points = all.find((one) => one.id === id)?.points ?? 0
-  const better = tookPart.filter((one) => one.points > points).length
-  return { id, points, count: tookPart.length, rank: points > 0 ? better + 1 : undefined }
+/** Where so many points stand among all that took part. */
+function placeAmong(all: readonly number[], points: number) {
+  const tookPart = all.filter((one) => one > 0)
+  const better = tookPart.filter((one) => one > points).length
+  return { points, count: tookPart.length, rank: points > 0 ? better + 1 : undefined }
 }
 
 /** The Sundays of dates: a team's days are many, their dates few. */
@@ -146,25 +145,26 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       const squads = teams
         .flatMap(({ id }) => squadsIn(tables, id, campaignId))
         .map(({ id = 0 }) => ({ id, uids: ofSquad(campaign, id) }))
-      const people = [...new Set(teams.flatMap(({ uids }) => [...uids]))].map((id) => ({
-        id,
-        uids: new Set([id]),
-      }))
+      const athletes = new Set(
+        teams.flatMap(({ id }) => [...participants(tables, campaign, id, Membership_Type.GROUP, isAthletes)]),
+      )
 
       const pointsBy = (uid: number) => pointsOf(deedsOf(tables, campaign, uid))
       const placesOf = (all: typeof teams, type: GlobalRank_Type) => {
-        const ranked = all.map(({ id, uids }) => ({
-          id,
-          points: sum([...uids], pointsBy),
-        }))
-        const own = all.filter(({ uids }) => uids.has(userId))
-        return own.map(({ id }) => ({ ...placeAmong(ranked, id), type }))
+        const points = all.map(({ uids }) => sum([...uids], pointsBy))
+        return all.flatMap(({ id, uids }, index) =>
+          uids.has(userId) ? { id, ...placeAmong(points, points[index] ?? 0), type } : [],
+        )
       }
       return {
         results: [
           ...placesOf(teams, GlobalRank_Type.GROUP),
           ...placesOf(squads, GlobalRank_Type.SQUAD),
-          ...placesOf(people, GlobalRank_Type.USER),
+          {
+            id: userId,
+            ...placeAmong([...athletes].map(pointsBy), pointsBy(userId)),
+            type: GlobalRank_Type.USER,
+          },
         ],
       }
     },
