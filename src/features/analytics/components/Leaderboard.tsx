@@ -60,7 +60,7 @@ interface LeaderboardRowsProps extends Omit<LeaderboardProps, 'period'> {
 /** So many rows are drawn at first, and as many more whenever their end is near. */
 const step = 50
 
-export function LeaderboardRows({ campaignId, entries, metric, shown, onUserTap }: LeaderboardRowsProps) {
+export function LeaderboardRows({ entries, shown, ...shared }: LeaderboardRowsProps) {
   const uid = useAppSelector(({ auth }) => auth.userId)
   const [drawn, setDrawn] = useState(step)
   const [nearEnd, ref] = useElement()
@@ -74,28 +74,17 @@ export function LeaderboardRows({ campaignId, entries, metric, shown, onUserTap 
   }, [nearEnd, drawn])
   const own = entries.find((entry) => entry.uid === uid)
   const inSight = entries.slice(0, shown ?? drawn)
-  useAthletes(
-    [own, ...inSight].flatMap((entry) => entry?.uid ?? []),
-    campaignId !== undefined,
-  )
-  const row = ({ uid, rank, rankChange, ...totals }: LeaderboardRankedEntry) => (
-    <LeaderboardAthleteTile
-      uid={uid}
-      rank={rank}
-      rankChange={rankChange}
-      campaignId={campaignId}
-      value={<MetricValueText metric={metric} total={totals[metric]} />}
-      onTap={onUserTap}
-    />
-  )
+  const parts = Array.from({ length: Math.ceil(inSight.length / step) }, (_, part) => part * step)
   return (
     <div className={styles.board}>
-      {own && <div className={styles.own}>{row(own)}</div>}
+      {own && (
+        <ul className={styles.own}>
+          <LeaderboardPart entries={[own]} {...shared} />
+        </ul>
+      )}
       <ol>
-        {inSight.map((entry) => (
-          <li key={entry.uid} className={styles.row}>
-            {row(entry)}
-          </li>
+        {parts.map((start) => (
+          <LeaderboardPart key={start} entries={inSight.slice(start, start + step)} {...shared} />
         ))}
       </ol>
       {shown === undefined && drawn < entries.length && <div ref={ref} className={styles.nearEnd} />}
@@ -103,12 +92,28 @@ export function LeaderboardRows({ campaignId, entries, metric, shown, onUserTap 
   )
 }
 
-/** Loads who they are, and the squads to which they belong by now. */
-function useAthletes(userIds: readonly number[], areSquadsNamed: boolean) {
+type LeaderboardPartProps = Omit<LeaderboardRowsProps, 'shown'>
+
+/** Rows that are drawn together. They load who stands there, and the squads to which they belong by now. */
+function LeaderboardPart({ campaignId, entries, metric, onUserTap }: LeaderboardPartProps) {
   const dispatch = useAppDispatch()
+  const userIds = entries.map(({ uid }) => uid)
+  const areSquadsNamed = campaignId !== undefined
   usePeople(userIds)
   useOnShow(
     () => areSquadsNamed && dispatch(ListUsersSquadMemberships({ userIds })),
     `${areSquadsNamed} ${userIds}`,
   )
+  return entries.map(({ uid, rank, rankChange, ...totals }) => (
+    <li key={uid} className={styles.row}>
+      <LeaderboardAthleteTile
+        uid={uid}
+        rank={rank}
+        rankChange={rankChange}
+        campaignId={campaignId}
+        value={<MetricValueText metric={metric} total={totals[metric]} />}
+        onTap={onUserTap}
+      />
+    </li>
+  ))
 }
