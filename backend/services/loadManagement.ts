@@ -26,7 +26,8 @@ export const loadManagement = service(LoadManagement, ({ tables }) => ({
       const workouts = uids.map((uid) => tables.workouts.by('uid', uid))
       // Today is what their clocks showed when they last trained.
       const timezone = workouts.findLast((own) => own.length > 0)?.at(-1)?.timezone
-      return dailyLoads(workouts.map(trainingDays), dateIn(timezone, from), dateIn(timezone, until))
+      const days = workouts.map((own) => trainingDays(own))
+      return dailyLoads(days, dateIn(timezone, from), dateIn(timezone, until))
     }
     return {
       groupEntries: loadsOf([...members]).map((load) => ({ ...load, groupId })),
