@@ -10,6 +10,7 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { dateFrom, dateOf, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { now } from '../../lib/now'
+import { wait } from '../../lib/wait'
 import { positionFrom, sportPositions } from '../groups/sportPosition'
 import type { MembershipRole } from '../memberships/membership'
 import { wireRole } from '../memberships/membershipsApi'
@@ -68,8 +69,11 @@ export function createUsersApi(gateway: Gateway) {
     /** Drops the calls for people that are under way: the next user asks with their own rights. */
     forgetCalls: byIds.forget,
 
-    listGroupUsers: async (groupId: number) =>
-      gateway.records((await users.listUsers({ groupId })).users, userFrom),
+    async listGroupUsers(groupId: number) {
+      // Last of all that a page asks for as it opens: while thousands of people are read, nothing else is.
+      await wait(0)
+      return gateway.records((await users.listUsers({ groupId })).users, userFrom)
+    },
 
     createUser: async ({ role, ...user }: NewUser) =>
       userFrom(await users.createUser({ ...user, role: role && wireRole.to(role) })),
