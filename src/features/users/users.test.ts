@@ -91,11 +91,10 @@ test('people whom many views ask for at once come in one call, and a new member 
   const late = store.dispatch(ListUsers({ userIds: [first] }))
   expect((await late.unwrap()).map(({ id }) => id)).toEqual([first])
   await Promise.all([early, same])
+  await settled(store)
   expect(calls.mock.calls.map(([method]) => method.name).filter((name) => name === 'ListUsers')).toHaveLength(
     2,
   )
-
-  await settled(store)
   const names = (people: readonly { firstName: string }[]) => people.map(({ firstName }) => firstName)
   expect(names(selectGroupUsersWithoutBots(store.getState()))).toEqual(['Ann', 'Bea', 'Cleo'])
   expect(names(selectUsersWithoutBots(store.getState()))[0]).toBe('Cleo')
