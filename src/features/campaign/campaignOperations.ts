@@ -85,7 +85,7 @@ export const GetCampaignShoutOuts = operation(
     const { id: campaignId } = previousCampaign(state)
     const groupId = selectedTeam(state)
     const shoutOuts = await services.campaign.getCampaignShoutOuts(campaignId, groupId)
-    void dispatch(ListUsers({ userIds: shoutOuts.map(({ userId }) => userId) }))
+    await dispatch(ListUsers({ userIds: shoutOuts.map(({ userId }) => userId) }))
     return { groupId, campaignId, shoutOuts }
   },
   { scope: 'team', failure: 'page' },

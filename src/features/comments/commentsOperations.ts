@@ -71,13 +71,15 @@ export const AddComments = createAction<readonly Comment[]>('AddComments')
 /** Keeps what was begun below a post for when its comments are opened again. */
 export const KeepComment = createAction<StoredText & { readonly announcementId: number }>('KeepComment')
 
-/** Loads all comments of a post. */
+/** Loads all comments of a post, with everybody in them: a comment whose author isn't known doesn't show. */
 export const GetComments = operation(
   'GetComments',
   async ({ announcementId }: { announcementId: number }, { state, services, dispatch }) => {
     const known = state.comments.commentsByAnnouncement[announcementId] ?? []
     const comments = await services.comments.listComments(announcementId)
-    void dispatch(ListUsers({ userIds: comments.flatMap(({ uid, mentions }) => [uid, ...mentions]) }))
+    await dispatch(
+      ListUsers({ userIds: comments.flatMap(({ uid, mentions }) => [uid, ...mentions]) }),
+    ).unwrap()
     // Only what was known before can be gone: somebody may have commented meanwhile.
     return { comments, gone: known.filter((id) => !comments.some((comment) => comment.id === id)) }
   },

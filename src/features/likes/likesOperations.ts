@@ -36,12 +36,12 @@ export const LikeAction = operation(
   { failure: 'nobody' },
 )
 
-/** Finds out who likes something. */
+/** Finds out who likes something. They show once all of them are known: nobody is left out, nor comes in between. */
 export const ListLikes = operation(
   'ListLikes',
   async ({ parentId, type }: { parentId: number; type: LikeType }, { services, dispatch }) => {
     const likes = await services.likes.listLikes(parentId, type)
-    void dispatch(ListUsers({ userIds: likes.map(({ uid }) => uid) }))
+    await dispatch(ListUsers({ userIds: likes.map(({ uid }) => uid) })).unwrap()
     return likes
   },
   { failure: 'page' },

@@ -124,7 +124,7 @@ export const ListPastWorkoutResults = operation(
   async ({ workout, uid }: PastResults, { state, services, dispatch }) => {
     const groupId = state.groups.selectedGroup
     const page = await services.workouts.listWorkoutResults(workout, groupId, uid)
-    void dispatch(ListUsers({ userIds: peopleIn(page.workouts) }))
+    await dispatch(ListUsers({ userIds: peopleIn(page.workouts) }))
     return { ...page, groupId }
   },
   { pendingId: (results) => `ListWorkoutResults-${pastResultsKey(results)}`, scope: 'team', failure: 'page' },
