@@ -156,6 +156,13 @@ export function HXTextField({
             {label}
           </label>
         )}
+        {lines > 1 && suffix === undefined && (
+          <div aria-hidden="true" className={styles.text}>
+            {value || hint}
+            {/* Without something on it, a last empty line would have no height. */}
+            {'\u200b'}
+          </div>
+        )}
         {suffix ?? <SuffixIcon icon={suffixIcon} label={suffixLabel} onPressed={onSuffixIconPressed} />}
       </div>
       {(error || hasCounter) && (
