@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type MouseEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { wantsLessMotion } from '../../lib/motion'
+import { useAtRest } from './useAtRest'
 import styles from './Wheel.module.css'
 
 interface WheelProps {
@@ -62,10 +63,10 @@ export function Wheel(props: WheelProps) {
     navigator.vibrate?.(5)
     onChanged(number)
   }
-  function rest() {
+  useAtRest(wheel, () => {
     if (numberIn(chosenRow()) === value) setMiddle(chosenRow())
     setTurning(false)
-  }
+  })
   function turnToPressed({ clientY, currentTarget }: MouseEvent) {
     const top = clientY - currentTarget.getBoundingClientRect().top + currentTarget.scrollTop
     const isCalm = wantsLessMotion()
@@ -114,7 +115,6 @@ export function Wheel(props: WheelProps) {
       className={styles.wheel}
       style={{ flexGrow: width }}
       onScroll={turn}
-      onScrollEnd={rest}
       onClick={turnToPressed}
       onKeyDown={press}
     >
