@@ -41,17 +41,13 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
   const bar = { entry, canEdit, actions }
   return (
     <Page>
-      {!(isWide && entry) && <TopBar {...bar} />}
+      {!isWide && <TopBar {...bar} />}
       <main ref={ref} className={styles.body}>
+        {isWide && (
+          <WideHeader title="Event Details">{entry && <Actions {...bar} entry={entry} />}</WideHeader>
+        )}
         {entry ? (
-          <>
-            {isWide && (
-              <WideHeader title="Event Details">
-                <Actions {...bar} />
-              </WideHeader>
-            )}
-            <Cards entry={entry} canEdit={canEdit} scroller={scroller} />
-          </>
+          <Cards entry={entry} canEdit={canEdit} scroller={scroller} />
         ) : (
           <div className={styles.middle}>
             <MissingEvent calendarId={calendarId} onRetry={load} />
@@ -81,9 +77,9 @@ function TopBar({ entry, canEdit, actions }: BarProps) {
   return <HXAppBar title="Event Details" centered onBack={back} actions={action} />
 }
 
-function Actions({ entry, canEdit, actions }: BarProps) {
+function Actions({ entry, canEdit, actions }: BarProps & { entry: CalendarEntry }) {
   const action = (label: string, Icon: typeof ShareIcon, run: (entry: CalendarEntry) => Promise<unknown>) => (
-    <IconButton aria-label={label} onClick={() => entry && void run(entry)}>
+    <IconButton aria-label={label} onClick={() => void run(entry)}>
       <Icon />
     </IconButton>
   )
