@@ -25,11 +25,13 @@ export function DrawnMentions({ controller, hint }: DrawnMentionsProps) {
     field?.addEventListener('scroll', follow)
     return () => field?.removeEventListener('scroll', follow)
   })
+  // Those who are offered are only loaded for whoever looks for somebody.
+  const teammates = searchableUsers.length > 0 ? searchableUsers : users
   const parts = []
   let position = 0
   for (const { userId, start, end } of findMentions(value, users)) {
     const mention = value.text.slice(start, end)
-    const isExact = searchableUsers.some(({ id, name }) => id === userId && mention === `@${name}`)
+    const isExact = teammates.some(({ id, name }) => id === userId && mention === `@${name}`)
     parts.push(value.text.slice(position, start))
     parts.push(
       <span key={start} className={isExact ? styles.mention : undefined}>
