@@ -37,7 +37,8 @@ export const GetMessage = operation(
   'GetMessage',
   async ({ id }: { id: number }, { services, dispatch }) => {
     const message = await services.messages.getMessage(id)
-    void dispatch(ListUsers({ userIds: peopleIn([message]) }))
+    // It is somebody's: the list of chats says whose.
+    await dispatch(ListUsers({ userIds: peopleIn([message]) }))
     return message
   },
   // No page waits for it. Like what is written here, it is newer than a list that is on its way.
