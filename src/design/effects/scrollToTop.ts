@@ -4,8 +4,8 @@ import { wantsLessMotion } from '../../lib/motion'
 const settling = 200
 
 /**
- * Runs to the top of what scrolls, in so many milliseconds, and arrives also when a long list changes its height on the
- * way. Whoever takes hold of it meanwhile keeps it.
+ * Runs to the top of what scrolls, or to the end of a list that begins there, in so many milliseconds. Arrives also when
+ * a long list changes its height on the way. Whoever takes hold of it meanwhile keeps it.
  */
 export function scrollToTop(scroller: Element, duration = 300): void {
   const isStill = wantsLessMotion()

@@ -1,4 +1,5 @@
 import { type ReactNode, type RefObject, useCallback, useEffect, useRef, useState } from 'react'
+import { scrollToTop } from '../../../design/effects/scrollToTop'
 import { ScrollArrow } from '../../../design/tables/ScrollArrow'
 import { useElement } from '../../../design/useElement'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
@@ -108,7 +109,7 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
       <div ref={indicatorRef} className={isLoading ? styles.loading : styles.pulled} aria-hidden={!isLoading}>
         <HXLoadingIndicator size={24} />
       </div>
-      <ScrollArrow scroller={scroller} onPressed={() => scroller?.scrollTo({ top: 0, behavior: 'smooth' })} />
+      <ScrollArrow scroller={scroller} onPressed={() => scroller && scrollToTop(scroller)} />
     </div>
   )
 }
