@@ -1,4 +1,6 @@
 import { useState } from 'react'
+import { Virtuoso } from 'react-virtuoso'
+import { useElement } from '../../design/useElement'
 import { type ArgsOf, usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { searchUsers, selectGroupId, selectGroupSport } from '../groups/groupsSelectors'
@@ -21,6 +23,7 @@ export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof 
   const lineup = useAppSelector(selectLineups)?.find(({ id }) => id === lineupId)
   const athletes = useAppSelector(selectUnassignedAthletes)
   const [query, setQuery] = useState('')
+  const [list, ref] = useElement()
   const shown = searchUsers(athletes, query)
   const isBoat = lineup?.boatType !== undefined
   const seat =
@@ -46,13 +49,20 @@ export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof 
       <div className={styles.search}>
         <SearchTextField text={query} onChanged={setQuery} />
       </div>
-      <ul className={styles.athletes}>
-        {shown.map((user) => (
-          <li key={user.id}>
-            <UserTileWithListTile user={user} onTap={() => place(user.id)} />
-          </li>
-        ))}
-      </ul>
+      <div ref={ref} className={styles.athletes}>
+        {list?.parentElement && (
+          <Virtuoso
+            customScrollParent={list.parentElement}
+            data={shown}
+            computeItemKey={(_, { id }) => id}
+            itemContent={(_, user) => (
+              <div className={styles.athlete}>
+                <UserTileWithListTile user={user} onTap={() => place(user.id)} />
+              </div>
+            )}
+          />
+        )}
+      </div>
       {shown.length === 0 && <NoAthletes query={query} />}
     </DialogPage>
   )

@@ -1,5 +1,6 @@
 import { useDroppable } from '@dnd-kit/core'
 import { memo, useState } from 'react'
+import { Virtuoso } from 'react-virtuoso'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { searchUsers } from '../../groups/groupsSelectors'
 import { SearchTextField } from '../../users/components/SearchTextField'
@@ -35,23 +36,29 @@ export const UnassignedDraggableUserList = memo(function UnassignedDraggableUser
       <div className={styles.search}>
         <SearchTextField text={query} onChanged={setQuery} />
       </div>
-      <ul className={styles.list}>
-        {shown.map((user) => (
-          <li key={user.id}>
-            <UserLineItem user={user} />
-          </li>
-        ))}
-        {shown.length === 0 &&
-          (isLoading ? (
-            <li className={styles.loading}>
+      {shown.length > 0 ? (
+        <Virtuoso
+          className={styles.list}
+          data={shown}
+          computeItemKey={(_, { id }) => id}
+          increaseViewportBy={300}
+          itemContent={(_, user) => (
+            <div className={styles.athlete}>
+              <UserLineItem user={user} />
+            </div>
+          )}
+        />
+      ) : (
+        <div className={styles.list}>
+          {isLoading ? (
+            <div className={styles.loading}>
               <HXLoadingIndicator />
-            </li>
+            </div>
           ) : (
-            <li>
-              <NoAthletes query={query} />
-            </li>
-          ))}
-      </ul>
+            <NoAthletes query={query} />
+          )}
+        </div>
+      )}
     </section>
   )
 })

@@ -70,8 +70,10 @@ export function useCarrying(
       collisionDetection: underPointer,
       onDragStart: ({ active }: DragStartEvent) =>
         setCarrying({ carried: active.data.current as Carried, target: undefined, isByKeyboard: false }),
-      onDragMove({ active, collisions }: DragMoveEvent) {
-        const carried = active.data.current as Carried
+      onDragMove({ collisions }: DragMoveEvent) {
+        // The event no longer knows what has left the list that it was drawn in.
+        const carried = carrying?.carried
+        if (!carried) return
         const target = pointedAt(collisions?.[0]?.data, carried, lineups)
         setCarrying((old) =>
           old && isSameTarget(old.target, target) ? old : { carried, target, isByKeyboard: false },
@@ -114,7 +116,9 @@ function show({ lineupId, index = 0 }: DropTarget) {
 const focusOn = (carried: Carried) =>
   requestAnimationFrame(() => {
     const mark = 'athleteId' in carried ? `athlete="${carried.athleteId}"` : `lineup="${carried.lineupId}"`
-    document.querySelector<HTMLElement>(`[data-${mark}]`)?.focus()
+    const element = document.querySelector<HTMLElement>(`[data-${mark}]`)
+    // Far down among those without a seat it isn't drawn: one can search for it.
+    ;(element ?? document.querySelector<HTMLElement>('[data-place=""] input'))?.focus()
   })
 
 interface Pointed {
