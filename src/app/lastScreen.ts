@@ -25,8 +25,9 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
   function keep(picture: Picture | undefined) {
     const state = store.getState()
     const owner = selectCurrentUser(state)?.firebaseId
-    if (code && owner && shownFeed(state))
-      box.set({ build, owner, state: code.firstScreenOf(state), picture })
+    if (!code || !owner || !shownFeed(state)) return
+    const last = { build, owner, state: code.firstScreenOf(state) }
+    box.set({ ...last, picture: picture ?? lastingPicture(box.get(), state) })
   }
   return {
     /** Shows it to whoever it belongs to, if they are still signed in on this device. Answers whether it did. */
@@ -66,7 +67,7 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
       void look()
       store.subscribe(look)
       document.addEventListener('visibilitychange', () => {
-        if (document.hidden) keep(takePicture() ?? lastingPicture(box.get(), store.getState()))
+        if (document.hidden) keep(takePicture())
       })
     },
   }

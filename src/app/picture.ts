@@ -19,7 +19,8 @@ export function takePicture(): Picture | undefined {
   const middle = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
   if (!feed.contains(middle)) return undefined
   const page = pageIn(root)
-  const styles = [...document.styleSheets].map(({ cssRules }) => rulesFor(page, cssRules)).join('')
+  const classes = new Set([...page.querySelectorAll('[class]')].flatMap(({ classList }) => [...classList]))
+  const styles = [...document.styleSheets].map(({ cssRules }) => rulesFor(classes, cssRules)).join('')
   return { markup: page.innerHTML, styles, width: innerWidth }
 }
 
@@ -31,33 +32,30 @@ function pageIn(root: HTMLElement): HTMLElement {
   const page = tabs?.parentElement?.closest('[tabindex]')
   for (const place of [tabs, page])
     place?.replaceChildren(...[...place.children].filter((child) => child.contains(feed)))
+  // Keys would lead to what is only a picture.
+  for (const control of copy.querySelectorAll<HTMLElement>('a, button, [tabindex]')) control.tabIndex = -1
   return copy
 }
 
 /** There are many more from pages that were open before. */
-function rulesFor(page: HTMLElement, rules: CSSRuleList): string {
+function rulesFor(classes: ReadonlySet<string>, rules: CSSRuleList): string {
   return Array.from(rules, (rule) => {
-    if (rule instanceof CSSStyleRule) return applies(rule.selectorText, page) ? rule.cssText : ''
+    if (rule instanceof CSSStyleRule) return applies(rule.selectorText, classes) ? rule.cssText : ''
     // The address of a font's file holds only where its rule stands.
     if (rule instanceof CSSFontFaceRule) return ''
     if (!(rule instanceof CSSGroupingRule)) return rule.cssText
-    const inner = rulesFor(page, rule.cssRules)
+    const inner = rulesFor(classes, rule.cssRules)
     return inner && `${rule.cssText.slice(0, rule.cssText.indexOf('{'))}{${inner}}`
   }).join('')
 }
 
-function applies(selector: string, page: HTMLElement): boolean {
-  // Whatever state something is in, and before or after it.
-  const lasting = selector.replace(/::?[\w-]+(\([^)]*\))?/g, '')
-  try {
-    return (
-      [document.documentElement, document.body, page].some((element) => element.matches(lasting)) ||
-      page.querySelector(lasting) !== null
-    )
-  } catch {
-    return true
-  }
-}
+/** Whether all classes are there that it names: to look for the elements themselves would hold up a thumb. */
+const applies = (selector: string, classes: ReadonlySet<string>) =>
+  // Whatever state something is in.
+  selector
+    .replace(/:[\w-]+\([^)]*\)/g, '')
+    .split(',')
+    .some((one) => (one.match(/\.[\w-]+/g) ?? []).every((name) => classes.has(name.slice(1))))
 
 /** Only the cards in sight are laid out: those below can wait until somebody scrolls. */
 const sparing = 'article { content-visibility: auto; contain-intrinsic-size: auto 400px }'
@@ -76,9 +74,11 @@ export function showPicture({ markup, styles, width }: Picture): boolean {
   })
   // Something else lies there afterwards.
   picture.addEventListener('scroll', () => delete dataset.tap, true)
-  picture.addEventListener('touchstart', () => {
+  // It can be scrolled while the app's code is busy.
+  const hold = () => {
     dataset.held = ''
-  })
+  }
+  picture.addEventListener('touchstart', hold, { passive: true })
   for (const end of ['touchend', 'touchcancel']) picture.addEventListener(end, () => delete dataset.held)
   document.body.append(picture)
   return true
