@@ -1,20 +1,29 @@
 import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
-import { build, type Plugin } from 'vite'
+import { build, type ConfigEnv, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
 
-/** Lets the app read the protocol's descriptions when it first needs them, see `src/gateway/descriptions.ts`. */
+/** Lets the app read what describes messages when it first needs that, see `src/gateway/descriptions.ts`. */
 const describeLater: Plugin = {
   name: 'describe-later',
   enforce: 'pre',
-  transform(code, id, options) {
-    if (options?.ssr || !id.includes('/protocol/gen/')) return undefined
-    return code
-      .replace(/(import \{.*\} from )"@bufbuild\/protobuf\/codegenv2"/, '$1"/src/gateway/descriptions"')
-      .replace(/fileDesc\("([^"]*)"/, (_, base64) => `fileDesc(${JSON.stringify(atob(base64))}`)
-  },
+  apply: isAppBuild,
+  resolveId: (source, importer = '') =>
+    source.includes('/codegenv2') && isGenerated(importer)
+      ? join(import.meta.dirname, 'src/gateway/descriptions.ts')
+      : undefined,
+  transform: (code, id) =>
+    isGenerated(id)
+      ? code.replace(/fileDesc\("([^"]*)"/, (_, base64) => `fileDesc(${JSON.stringify(atob(base64))}`)
+      : undefined,
 }
+
+function isAppBuild(_: unknown, { command, isSsrBuild }: ConfigEnv) {
+  return command === 'build' && !isSsrBuild
+}
+
+const isGenerated = (id: string) => /_pb\.[jt]s$/.test(id)
 
 /**
  * Draws buttons and icons with the app's own parts: pages have dozens of them, and Material UI works out styles for each
@@ -38,7 +47,7 @@ function beginEarly(): Plugin {
   let script = ''
   return {
     name: 'begin-early',
-    apply: (_, { isSsrBuild }) => !isSsrBuild,
+    apply: isAppBuild,
     enforce: 'pre',
     async generateBundle(_, bundle) {
       const memberFiles = Object.keys(bundle)

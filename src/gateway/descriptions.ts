@@ -1,18 +1,29 @@
 import * as protobuf from '@bufbuild/protobuf/codegenv2'
 import { later } from '../lib/later'
 
-// The app's build takes these for the protocol's generated code in place of the library's own: reading what describes all
-// messages takes a phone a fifth of a second, and the first screen needs none of it.
+// The app's build takes these for generated code, the protocol's and the library's, in place of the library's own:
+// reading what describes all messages takes a phone a fifth of a second, and the first screen needs none of it.
+export * from '@bufbuild/protobuf/codegenv2'
+
+// The library needs its own descriptions, which are made with these: only functions are there in time for that.
 
 /** Takes its description as text, which is a quarter shorter than base64. */
-export const fileDesc: typeof protobuf.fileDesc = (text, imports) =>
-  later(() => protobuf.fileDesc(btoa(text), imports))
+export function fileDesc(...[text, imports]: Parameters<typeof protobuf.fileDesc>) {
+  return later(() => protobuf.fileDesc(btoa(text), imports))
+}
 
-export const messageDesc = (...args: Parameters<typeof protobuf.messageDesc>) =>
-  later(() => protobuf.messageDesc(...args))
+export function messageDesc(...args: Parameters<typeof protobuf.messageDesc>) {
+  return later(() => protobuf.messageDesc(...args))
+}
 
-export const enumDesc = (...args: Parameters<typeof protobuf.enumDesc>) =>
-  later(() => protobuf.enumDesc(...args))
+export function enumDesc(...args: Parameters<typeof protobuf.enumDesc>) {
+  return later(() => protobuf.enumDesc(...args))
+}
 
-export const serviceDesc = (...args: Parameters<typeof protobuf.serviceDesc>) =>
-  later(() => protobuf.serviceDesc(...args))
+export function serviceDesc(...args: Parameters<typeof protobuf.serviceDesc>) {
+  return later(() => protobuf.serviceDesc(...args))
+}
+
+export function boot(...args: Parameters<typeof protobuf.boot>) {
+  return later(() => protobuf.boot(...args))
+}
