@@ -53,7 +53,7 @@ function beginEarly(): Plugin {
       const memberFiles = Object.keys(bundle)
         .filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
         .map((name) => ({
-          ...(name.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'modulepreload' }),
+          ...(name.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'preload', as: 'script' }),
           crossOrigin: '',
           href: `/${name}`,
         }))
@@ -75,10 +75,13 @@ function beginEarly(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler: (html) => ({
-        html: html.replace(
-          /<script type="module" crossorigin src="(.*)"><\/script>/,
-          '<link id="app" rel="modulepreload" crossorigin href="$1">',
-        ),
+        html: html
+          .replace(
+            /<script type="module" crossorigin src="(.*)"><\/script>/,
+            '<link id="app" rel="modulepreload" crossorigin href="$1">',
+          )
+          // Chromium compiles what it preloads as a module anew at every start.
+          .replaceAll('rel="modulepreload"', 'rel="preload" as="script"'),
         tags: [{ tag: 'script', attrs: { src: `/${script}` }, injectTo: 'body' }],
       }),
     },
