@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { InitializeApp } from '../features/auth/authOperations'
 import { HomeRoute } from '../features/home/homeRoutes'
 import { createGateway, createWebTransport } from '../gateway/gateway'
-import { untilFirstPictureIsSeen } from '../lib/firstPicture'
 import { Navigation } from '../navigation'
 import { createPlatform } from '../platform'
 import { followBackButton } from '../platform/backButton'
@@ -33,7 +32,6 @@ export async function start(): Promise<ReactNode> {
   const gateway = createGateway({
     transport: createWebTransport(settings.gateway),
     getToken: () => identity.getToken(),
-    untilReady: untilFirstPictureIsSeen,
     report: crashReports.report,
     onReachable: () => app.store.dispatch(loadPostponed()),
   })

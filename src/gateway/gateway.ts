@@ -42,21 +42,19 @@ interface GatewaySettings {
   readonly transport: Transport
   /** The ID token of whoever is signed in now. It is asked for at every attempt, so that it is never stale. */
   readonly getToken: () => Promise<string | undefined>
-  /** Calls wait for its end. */
-  readonly untilReady?: () => Promise<void> | undefined
   readonly report: (error: unknown) => void
   /** Told when it answers again after it couldn't be reached. */
   readonly onReachable?: () => void
 }
 
 export function createGateway(settings: GatewaySettings): Gateway {
-  const { untilReady, report } = settings
+  const { report } = settings
   const saving = new Set<unknown>()
   const reliable = withRetry(settings, saving)
   const clients = new Map<DescService, Client<DescService>>()
   return {
     client<Service extends DescService>(service: Service) {
-      const client = clients.get(service) ?? createLateClient(service, reliable, untilReady)
+      const client = clients.get(service) ?? later(() => createClient(service, reliable))
       clients.set(service, client)
       return client as Client<Service>
     },
@@ -75,23 +73,6 @@ export function createGateway(settings: GatewaySettings): Gateway {
         }
       }),
   }
-}
-
-/** A client that is made with the first call, once calls may go out. */
-function createLateClient(
-  service: DescService,
-  transport: Transport,
-  untilReady: GatewaySettings['untilReady'],
-): Client<DescService> {
-  const client = later(() => createClient(service, transport))
-  const method = (name: string) => async (input: object, options?: CallOptions) => {
-    await untilReady?.()
-    return (client[name] as unknown as (input: object, options?: CallOptions) => Promise<unknown>)(
-      input,
-      options,
-    )
-  }
-  return new Proxy({}, { get: (_, name: string) => method(name) })
 }
 
 /**

@@ -1,4 +1,5 @@
 import { nextFrame } from './nextFrame'
+import { wait } from './wait'
 
 /** So long everything else waits for it at most, in milliseconds. */
 const patience = 3000
@@ -8,22 +9,25 @@ let drawn: Promise<void> | undefined
 let seen: Promise<void> | undefined
 let tell = () => {}
 
-/** Something to look at is there before any answer: from now on calls wait until it is seen. */
+/** Something to look at is there before any answer: from now on operations wait until it is seen. */
 export function expectFirstPicture(): void {
   isDue = true
   drawn = new Promise((resolve) => {
     tell = resolve
     setTimeout(resolve, patience)
   })
-  seen = drawn.then(nextFrame)
   void drawn.then(() => {
     isDue = false
+  })
+  seen = drawn.then(nextFrame).then(() => {
+    seen = undefined
   })
 }
 
 /** Before it is painted. */
 export const untilFirstPictureIsDrawn = (): Promise<void> | undefined => drawn
-export const untilFirstPictureIsSeen = (): Promise<void> | undefined => seen
+/** Whoever waits for it goes on one after the other, so that a tap comes in between. */
+export const untilFirstPictureIsSeen = (): Promise<void> | undefined => seen?.then(() => wait(0))
 
 /** To be told when it stands in the page. */
 export const tellFirstPicture = (): void => tell()

@@ -6,6 +6,7 @@ import {
   type UnknownAction,
 } from '@reduxjs/toolkit'
 import { isUnreachable } from '../lib/failure'
+import { untilFirstPictureIsSeen } from '../lib/firstPicture'
 import { toFailure, type WhoTells } from './failures'
 import type { AppState, Services } from './state'
 import type { AppDispatch, StoreExtra } from './types'
@@ -56,6 +57,8 @@ export function operation<Result, Args = void>(
     async (args, { getState, dispatch, extra, signal, abort, requestId }) => {
       const leave = extra.running.enter(abort, scope)
       try {
+        const picture = untilFirstPictureIsSeen()
+        if (picture) await picture
         return await run(args, {
           state: getState(),
           getState,
