@@ -35,7 +35,10 @@ export function stackFrames(stack = '') {
 
 /** Reports what nobody caught, for as long as the page lives. */
 export function reportUncaught({ report }: CrashReports, page: Window = window): Unsubscribe {
-  const onError = (event: ErrorEvent) => report(event.error ?? event.message)
+  const onError = ({ error, message }: ErrorEvent) => {
+    // Only says that something which grew meanwhile is measured a frame later.
+    if (!message.startsWith('ResizeObserver loop')) report(error ?? message)
+  }
   const onRejection = (event: PromiseRejectionEvent) => report(event.reason)
   page.addEventListener('error', onError)
   page.addEventListener('unhandledrejection', onRejection)
