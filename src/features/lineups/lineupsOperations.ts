@@ -3,6 +3,7 @@ import { TaskQueue } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
 import { type OperationContext, operation } from '../../store/operation'
+import { ListUsers } from '../users/usersOperations'
 import { type Lineup, lineupOf } from './lineup'
 import type { Deletion, Move, Rename, Reorder } from './lineupChange'
 import type { NewLineup } from './lineupsApi'
@@ -22,8 +23,12 @@ function inOrder<Answer>(call: () => Promise<Answer>): Promise<Answer> {
 
 export const ListLineups = operation(
   'ListLineups',
-  ({ groupId }: { groupId: number }, { services: { lineups } }) =>
-    inOrder(() => lineups.listLineups(groupId)),
+  async ({ groupId }: { groupId: number }, { services, dispatch }) => {
+    const lineups = await inOrder(() => services.lineups.listLineups(groupId))
+    // Who changed it last may have left the team since.
+    void dispatch(ListUsers({ userIds: lineups.map(({ lastEditorUid }) => lastEditorUid) }))
+    return lineups
+  },
   { failure: 'page' },
 )
 
