@@ -1,11 +1,14 @@
-import { type ReactNode, Suspense, type UIEvent, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, Suspense, type UIEvent, use, useLayoutEffect, useRef, useState } from 'react'
 import styles from './navigation.module.css'
 
 const never = new Promise<never>(() => undefined)
 
-/** React doesn't render below a component that waits, however often the store changes, and keeps what was there. */
+/**
+ * React doesn't render below a component that waits, however often the store changes, and keeps what was there. With `use`:
+ * whatever throws a promise itself is tried again each time that another one was, so that two hidden pages never end.
+ */
 function Frozen({ frozen, children }: { frozen: boolean; children: ReactNode }) {
-  if (frozen) throw never
+  if (frozen) use(never)
   return children
 }
 
