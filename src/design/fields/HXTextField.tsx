@@ -115,13 +115,8 @@ export function HXTextField({
   const Input = (lines > 1 ? 'textarea' : 'input') as 'input'
   const hasCounter = native.maxLength !== undefined
   const notes = [native['aria-describedby'], error && `${id}-error`, hasCounter && `${id}-count`]
-  const style = {
-    '--min-lines': minLines,
-    '--max-lines': lines,
-    paddingLeft: PrefixIcon && prefixIconSize + 28,
-  } as CSSProperties
   return (
-    <div className={styles.field}>
+    <div className={styles.field} style={{ '--min-lines': minLines, '--max-lines': lines } as CSSProperties}>
       <div className={`${hasCounter ? styles.flatBox : styles.box} ${className}`}>
         {PrefixIcon && (
           <PrefixIcon
@@ -134,7 +129,7 @@ export function HXTextField({
           id={id}
           ref={input as Ref<HTMLInputElement>}
           className={lines > 1 ? styles.lines : styles.input}
-          style={style}
+          style={{ paddingLeft: PrefixIcon && prefixIconSize + 28 }}
           value={value}
           disabled={!enabled}
           tabIndex={isPassive ? -1 : native.tabIndex}
