@@ -79,7 +79,7 @@ export function EventsList(props: EventsListProps) {
       // While it seeks its place, what it shows means nothing.
       if (!list || (sought.current !== undefined && !isSettled)) return
       if (list.scrollTop < list.clientHeight) props.onNearStart()
-      if (list.scrollHeight - list.scrollTop < 4 * list.clientHeight) props.onNearEnd()
+      if (list.scrollHeight - list.scrollTop < 2 * list.clientHeight) props.onNearEnd()
       const week = topWeek(list)
       if (sought.current === undefined && week !== undefined) props.onWeekChanged(week)
     },
@@ -101,7 +101,7 @@ export function EventsList(props: EventsListProps) {
       scrollerRef={(element) => {
         scroller.current = element as HTMLElement | null
       }}
-      className={styles.list}
+      className={hasEvents ? styles.list : styles.emptyList}
       groupCounts={weeks.map((week) => week.days.length)}
       firstItemIndex={firstItemIndex}
       initialTopMostItemIndex={{ index: firstDay ? indexOf(firstDay.date) : 0, align: 'start' }}
