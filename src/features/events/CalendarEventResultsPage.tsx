@@ -36,7 +36,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
   const load = useLoad(calendarId)
-  const loadDetails = useEventDetails(entry)
+  const loadDetails = useEventDetails(entry, true)
 
   const shareButton = (
     <IconButton

@@ -28,8 +28,8 @@ export const workoutsListeners: Listeners = (listen) => {
   // And for coaches, beside the results of an event, how everybody did.
   listen({
     actionCreator: ListCalendarWorkoutResults.fulfilled,
-    async effect({ payload }, { dispatch, getState }) {
-      if (!reaches(selectRole(getState()), 'coach')) return
+    async effect({ payload, meta }, { dispatch, getState }) {
+      if (!meta.arg.withCheckIns || !reaches(selectRole(getState()), 'coach')) return
       if (getState().journal.questions.length === 0) await dispatch(ListJournalQuestions())
       const today = { start: midnight(now()), end: endOfDay(now()) }
       const days = daysOf(payload.workouts) ?? today

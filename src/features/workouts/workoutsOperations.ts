@@ -130,10 +130,17 @@ export const ListPastWorkoutResults = operation(
   { pendingId: (results) => `ListWorkoutResults-${pastResultsKey(results)}`, scope: 'team', failure: 'page' },
 )
 
+interface CalendarWorkoutResults {
+  readonly calendarId: number
+  readonly groupId: number
+  /** Tells coaches also how everybody felt on these days. */
+  readonly withCheckIns?: boolean
+}
+
 /** Loads what was logged for a calendar entry, and what to compare it with. */
 export const ListCalendarWorkoutResults = operation(
   'ListCalendarWorkoutResults',
-  async ({ calendarId, groupId }: { calendarId: number; groupId: number }, { services, dispatch }) => {
+  async ({ calendarId, groupId }: CalendarWorkoutResults, { services, dispatch }) => {
     const results = await services.workouts.listCalendarWorkoutResults(calendarId, groupId)
     void dispatch(ListUsers({ userIds: peopleIn(results.workouts) }))
     return results

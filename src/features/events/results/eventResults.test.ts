@@ -69,7 +69,7 @@ test('after a test the fastest stands first, with how they did before; the other
   await store.dispatch(CreateAvailability({ ...answer, type: 'unavailable', reasonUnavailable: 'Exam' }))
 
   await store.dispatch(ListAvailability({ calendarId })).unwrap()
-  await store.dispatch(ListCalendarWorkoutResults({ calendarId, groupId: 1 })).unwrap()
+  await store.dispatch(ListCalendarWorkoutResults({ calendarId, groupId: 1, withCheckIns: true })).unwrap()
   await settled(store)
   const results = () => selectEventWorkoutResults(store.getState(), calendarId)
   const shown = ({ user, workout, lastAttempt, isPersonalBest }: EventWorkoutResultsEntry) => [
