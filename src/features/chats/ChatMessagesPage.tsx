@@ -1,5 +1,5 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useRef } from 'react'
+import { useRef } from 'react'
 import { InfoIcon } from '../../design/icons'
 import { useOnReturn } from '../../design/useOnReturn'
 import { HXAppBar } from '../../design/views/HXAppBar'
@@ -14,7 +14,6 @@ import { closeChat } from './chatsOperations'
 import { ChatDetailsRoute } from './chatsRoutes'
 import { selectChat, selectChatTitle } from './chatsSelectors'
 import { HXChatIcon } from './components/HXChatIcon'
-import { GetMessages } from './messagesOperations'
 
 interface ChatMessagesPageProps {
   chatId: number
@@ -24,11 +23,8 @@ interface ChatMessagesPageProps {
 
 /** One chat: what was said in it, and the field to say something. It lies over the list in the chats' tab. */
 export default function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessagesPageProps) {
-  const dispatch = useAppDispatch()
   const input = useRef<ChatInput>(null)
   const scroller = useRef<HTMLDivElement>(null)
-
-  useEffect(() => void dispatch(GetMessages({ chatId })), [dispatch, chatId])
   useReading(chatId)
 
   return (

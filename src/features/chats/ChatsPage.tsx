@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { ChatsListPage } from './ChatsListPage'
 import styles from './ChatsPage.module.css'
 import { closeChat, type OpenChat } from './chatsOperations'
+import { GetMessages } from './messagesOperations'
 
 const ChatMessagesPage = lazy(() => import('./ChatMessagesPage'))
 
@@ -48,8 +49,14 @@ export default function ChatsPage() {
 }
 
 function Shown({ chat }: { chat: OpenChat | undefined }) {
+  const dispatch = useAppDispatch()
   const frame = useRef<HTMLDivElement>(null)
   const shown = useLastShown(chat)
+  const chatId = shown?.chatId
+  // They come beside the page's code, not after it.
+  useEffect(() => {
+    if (chatId !== undefined) void dispatch(GetMessages({ chatId }))
+  }, [dispatch, chatId])
   useEffect(() => {
     // A field of the chat may have taken the focus already.
     if (!frame.current?.contains(document.activeElement)) frame.current?.focus({ preventScroll: true })
