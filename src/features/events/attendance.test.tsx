@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, fireEvent, screen, waitFor } from '@testing-library/react'
+import { act, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
 import { now } from '../../lib/now'
@@ -22,15 +22,15 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
   const navigation = await drawApp(app)
   await app.pages.of(CalendarEventRoute).load()
   act(() => void navigation.push(CalendarEventRoute, { calendarId }))
-  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))
+  const press = (name: string) => act(async () => screen.getByRole('button', { name }).click())
   const marks = () =>
     screen.getAllByRole('button', { name: /: / }).map((mark) => mark.getAttribute('aria-label'))
   const stored = () => backend.tables.availabilities.all().map(({ uid, type }) => [uid, type])
   await screen.findByRole('button', { name: 'Cem: No answer' })
 
-  press('Cem: No answer')
-  press('Cem: Yes')
-  press('Ben: No answer')
+  await press('Cem: No answer')
+  await press('Cem: Yes')
+  await press('Ben: No answer')
   const marked = ['Ann: Yes', 'Ben: Yes', 'Cem: No']
   expect(marks()).toEqual(marked)
   const { AVAILABLE, UNAVAILABLE } = Availability_Type
@@ -44,13 +44,15 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
   await settled(store)
   expect(marks()).toEqual(marked)
 
-  press('Athlete')
-  press('RSVP')
+  await press('Athlete')
+  await press('RSVP')
   expect(marks()).toEqual(['Ann: Yes', 'Ben: Yes', 'Cem: No'])
 
   // Deleted meanwhile, on another device: what can't be saved shows as it was.
   backend.tables.calendarEntries.delete(calendarId)
-  press('Ann: Yes')
-  expect(marks()).toContain('Ann: No')
+  const seen: unknown[] = []
+  new MutationObserver(() => seen.push(...marks())).observe(document, { subtree: true, attributes: true })
+  await press('Ann: Yes')
   await waitFor(() => expect(marks()).toContain('Ann: Yes'))
+  expect(seen).toContain('Ann: No')
 })
