@@ -1,5 +1,6 @@
 import { type CSSProperties, lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useHasPassed } from '../../design/useHasPassed'
+import { useOnReturn } from '../../design/useOnReturn'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { Page } from '../../design/views/Page'
@@ -7,6 +8,7 @@ import { Boundary, Kept, useLayer, useNavigation, usePageTitle } from '../../nav
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { reselectChats } from '../chats/chatsOperations'
 import { selectRole } from '../memberships/membershipsSelectors'
+import { ResumeSubmissions } from '../outbox/outboxOperations'
 import { FirstTab } from './components/FirstTab'
 import { HXNavigationBar } from './components/HXNavigationBar'
 import styles from './HomePage.module.css'
@@ -29,6 +31,7 @@ export default function HomePage() {
   const shown = pageOf(pages, tab)?.tab ?? tab
   useHomeArrivals()
   useSharedContent()
+  useOnReturn(() => void dispatch(ResumeSubmissions()))
 
   const select = (next: HomeTab) => {
     if (next === 'chats' && tab === 'chats') dispatch(reselectChats())

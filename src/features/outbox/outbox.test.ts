@@ -8,7 +8,7 @@ import { submitPost } from '../announcements/submitPost'
 import { SignOut } from '../auth/authOperations'
 import { sendComment } from '../comments/commentsOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
-import { EnqueueOperation, newSubmission } from './outboxOperations'
+import { EnqueueOperation, newSubmission, ResumeSubmissions } from './outboxOperations'
 import { selectFeedSubmissions, selectSubmissionProgress, selectSubmissions } from './outboxSelectors'
 
 vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
@@ -153,6 +153,19 @@ test('nothing is sent for somebody who has signed out', async () => {
   expect(posts(app)).toEqual([])
   expect(selectSubmissions(app.store.getState())).toEqual([])
   expect(answer).not.toHaveBeenCalled()
+})
+
+test('who closes a window in the middle finds it sent by the next one that they look at', async () => {
+  const app = await createTestApp()
+  const { store, platform } = app
+  const info = { ...newPost, message: 'Left behind' }
+  const submission = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
+  await platform.keepsakes.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
+  store.dispatch(ResumeSubmissions())
+  store.dispatch(ResumeSubmissions())
+  await vi.waitUntil(() => posts(app).length > 0)
+  await settled(store)
+  expect(posts(app)).toEqual(['Left behind'])
 })
 
 test('a form tells itself that its note failed; one that an app was closed over is stored once', async () => {

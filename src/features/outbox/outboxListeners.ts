@@ -13,6 +13,7 @@ import {
   DiscardSubmission,
   EnqueueOperation,
   RestoreSubmission,
+  ResumeSubmissions,
 } from './outboxOperations'
 import { selectSubmission, selectSubmissions } from './outboxSelectors'
 
@@ -70,7 +71,7 @@ export const outboxListeners: Listeners = (listen) => {
   })
 
   listen({
-    predicate: hasSignedIn,
+    predicate: (action, now, before) => hasSignedIn(action, now, before) || ResumeSubmissions.match(action),
     async effect(_, app) {
       const { getState, extra } = app
       const { keepsakes } = extra.services

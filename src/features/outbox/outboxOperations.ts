@@ -31,6 +31,8 @@ export const StartSubmission = createAction<{ readonly id: string }>('StartSubmi
 export const DiscardSubmission = createAction<{ readonly id: string }>('DiscardSubmission')
 /** Puts back what had failed when the app was last open. */
 export const RestoreSubmission = createAction<Submission>('RestoreSubmission')
+/** Looks for what another window left that was closed meanwhile. */
+export const ResumeSubmissions = createAction('ResumeSubmissions')
 
 /**
  * Sends something as soon as its files are uploaded, while whoever wrote it goes on:
