@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { type CSSProperties, useRef, useState } from 'react'
 import { useWindowSize } from '../windowSize'
 import styles from './ExpandableText.module.css'
 import { useIsCut } from './useIsCut'
@@ -20,8 +20,13 @@ export function ExpandableText({ text }: { text: string }) {
     </button>
   )
   return (
-    <div className={styles.frame}>
-      <div ref={box} className={isExpanded ? styles.whole : styles.cut} style={{ WebkitLineClamp: lines }}>
+    <div
+      ref={box}
+      className={isExpanded ? styles.whole : styles.cut}
+      style={{ '--lines': lines } as CSSProperties}
+    >
+      {/* Safari shows nothing of what floats in the box itself. */}
+      <div>
         {!isExpanded && control}
         {text} {isExpanded && control}
       </div>
