@@ -25,7 +25,10 @@ export function AddMediaGallery(props: AddMediaGalleryProps) {
     <ul className={styles.row} style={{ height }}>
       {files.map((file, index) => (
         <li key={file.id} className={styles.card}>
-          <Picture address={file.status === 'uploaded' ? (file.url ?? file.path) : file.path} />
+          <Picture
+            address={file.status === 'uploaded' ? (file.url ?? file.path) : file.path}
+            height={height}
+          />
           <span className={styles.remove}>
             <RemoveButton label={`Remove photo ${index + 1}`} onPressed={() => onRemove(file.id)} />
           </span>
@@ -41,7 +44,7 @@ export function AddMediaGallery(props: AddMediaGalleryProps) {
 }
 
 /** One that can't be read has a card too, so that it can be removed. */
-function Picture({ address }: { readonly address: string | undefined }) {
+function Picture({ address, height }: { readonly address: string | undefined; readonly height: number }) {
   const [ratio, setRatio] = useState(1)
   const [failed, setFailed] = useState<string>()
   if (!address || failed === address) {
@@ -57,7 +60,7 @@ function Picture({ address }: { readonly address: string | undefined }) {
       className={styles.picture}
       src={address}
       alt=""
-      style={{ aspectRatio: ratio }}
+      style={{ height, aspectRatio: ratio }}
       onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) =>
         setRatio(cardRatio(naturalWidth / naturalHeight))
       }
