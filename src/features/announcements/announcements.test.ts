@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createTestApp } from '../../testing/app'
+import { DeleteComment, GetComments, sendComment } from '../comments/commentsOperations'
 import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
 import { editVideo, isValid, newPost, newVideoPost } from './announcement'
 import {
@@ -140,6 +141,32 @@ test('a post goes out once its picture is uploaded, to the team for which it was
   await vi.waitUntil(() => posts().length > 0)
   const { url } = store.getState().files.files[picture.fileId] ?? {}
   expect(posts()).toMatchObject([{ message: 'New boat', groupId: 1, data: { images: [url] } }])
+})
+
+test('what is written and deleted counts once, also when a late list of comments knows of it already', async () => {
+  const { store, backend } = await createTeam()
+  const info = { ...newPost, message: 'Race day' }
+  const { id: announcementId } = await store.dispatch(CreateAnnouncement({ groupId: 1, info })).unwrap()
+  const write = (text: string) => store.dispatch(sendComment({ announcementId, text, mentions: [] }))
+  const comment = await write('One')
+  if (!comment) throw new Error('The comment was not sent')
+
+  const { unary } = backend.transport
+  let open = () => {}
+  const gate = new Promise<void>((resolve) => {
+    open = resolve
+  })
+  vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    if (call[0].name === 'ListComments') await gate
+    return unary(...call)
+  })
+  const loading = store.dispatch(GetComments({ announcementId })).unwrap()
+  await write('Two')
+  await write('Three')
+  await store.dispatch(DeleteComment({ comment })).unwrap()
+  open()
+  await loading
+  expect(selectAnnouncement(store.getState(), announcementId)?.commentCount).toBe(2)
 })
 
 test.each([

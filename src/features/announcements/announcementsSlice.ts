@@ -30,13 +30,13 @@ const put = ({ announcements }: Draft<AnnouncementsState>, announcement: Announc
 function count(
   { announcements }: Draft<AnnouncementsState>,
   { announcementId }: { readonly announcementId: number },
-  { requestId }: { readonly requestId: string },
+  comment: string | number,
   change: number,
 ) {
   const post = announcements[announcementId]
   if (!post) return
-  post.commentCount += change - (post.countedHere?.[requestId] ?? 0)
-  post.countedHere = { ...post.countedHere, [requestId]: change }
+  post.commentCount += change - (post.countedHere?.[comment] ?? 0)
+  post.countedHere = { ...post.countedHere, [comment]: change }
 }
 
 export const announcementsReducer = createReducer(empty, (builder) => {
@@ -69,12 +69,24 @@ export const announcementsReducer = createReducer(empty, (builder) => {
       const ids = announcements.map(({ id }) => id)
       state.videos[key] = { announcements: [...new Set([...before, ...ids])], nextPageToken }
     })
-    .addCase(CreateComment.pending, (state, { meta }) => count(state, meta.arg.info, meta, 1))
-    .addCase(CreateComment.rejected, (state, { meta }) => count(state, meta.arg.info, meta, 0))
-    .addCase(DeleteComment.pending, (state, { meta }) => count(state, meta.arg.comment, meta, -1))
-    .addCase(DeleteComment.rejected, (state, { meta }) => count(state, meta.arg.comment, meta, 0))
-    .addCase(GetComments.fulfilled, ({ announcements }, { payload: { comments }, meta }) => {
-      const announcement = announcements[meta.arg.announcementId]
-      if (announcement) Object.assign(announcement, { commentCount: comments.length, countedHere: {} })
+    .addCase(CreateComment.pending, (state, { meta: { arg } }) => count(state, arg.info, arg.submissionId, 1))
+    .addCase(CreateComment.rejected, (state, { meta: { arg } }) =>
+      count(state, arg.info, arg.submissionId, 0),
+    )
+    .addCase(DeleteComment.pending, (state, { meta: { arg } }) =>
+      count(state, arg.comment, arg.comment.id, -1),
+    )
+    .addCase(DeleteComment.rejected, (state, { meta: { arg } }) =>
+      count(state, arg.comment, arg.comment.id, 0),
+    )
+    .addCase(GetComments.fulfilled, ({ announcements }, { payload: { comments, gone }, meta }) => {
+      const post = announcements[meta.arg.announcementId]
+      if (!post) return
+      post.commentCount = comments.length
+      // What was written or deleted meanwhile may be in this number already.
+      post.countedHere = Object.fromEntries([
+        ...comments.map(({ idempotencyKey }) => [idempotencyKey, 1]),
+        ...gone.map((id) => [id, -1]),
+      ])
     })
 })
