@@ -292,15 +292,17 @@ test.each([
   expect(navigation.stack.open[0]?.route.name).toBe('HomeRoute')
 })
 
-test('a page whose code did not load can be tried again', async () => {
+test('a page whose code did not load can be tried again, and is as soon as the line is back', async () => {
   const { navigation } = start()
   await page('Home')
   const fetchPage = vi.fn(async () => ({ default: () => <h1>Late</h1> }))
-  fetchPage.mockRejectedValueOnce(new Error('offline'))
+  fetchPage.mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce(new Error('offline'))
   const late = route('LateRoute')
   known.add([new Page(late, fetchPage)])
   await act(async () => void navigation.push(late))
   await userEvent.click(await screen.findByText('Try again'))
+  await screen.findByText('Try again')
+  act(() => void window.dispatchEvent(new Event('online')))
   await waitFor(() => page('Late'))
 })
 

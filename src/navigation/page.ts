@@ -42,6 +42,8 @@ export class Page {
     } catch {
       this.#fetching = undefined
       this.#become({ status: 'failed' })
+      // Whoever waits for it needn't ask again.
+      window.addEventListener('online', () => void this.load(), { once: true })
     }
   }
 
