@@ -10,7 +10,6 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { dateFrom, dateOf, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { now } from '../../lib/now'
-import { wait } from '../../lib/wait'
 import { positionFrom, sportPositions } from '../groups/sportPosition'
 import type { MembershipRole } from '../memberships/membership'
 import { wireRole } from '../memberships/membershipsApi'
@@ -70,8 +69,8 @@ export function createUsersApi(gateway: Gateway) {
     forgetCalls: byIds.forget,
 
     async listGroupUsers(groupId: number) {
-      // Last of all that a page asks for as it opens: while thousands of people are read, nothing else is.
-      await wait(0)
+      // Behind what else a page asks for as it opens: while thousands of people are read, nothing else is.
+      await Promise.resolve()
       return gateway.records((await users.listUsers({ groupId })).users, userFrom)
     },
 
