@@ -40,7 +40,9 @@ export function Leaderboard({ period, metric, shown, onUserTap }: LeaderboardPro
       </div>
     )
   return (
+    // In another order it begins with the first few again.
     <LeaderboardRows
+      key={metric}
       campaignId={campaignId}
       entries={leaderboard}
       metric={metric}

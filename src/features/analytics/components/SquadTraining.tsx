@@ -109,7 +109,7 @@ export function SquadTraining(props: SquadTrainingProps) {
           </header>
           <div key={squad.id} className={direction && (direction > 0 ? styles.fromRight : styles.fromLeft)}>
             {board ? (
-              <LeaderboardRows entries={entries} metric={metric} onUserTap={onUserTap} />
+              <LeaderboardRows key={metric} entries={entries} metric={metric} onUserTap={onUserTap} />
             ) : (
               <div className={styles.middle}>
                 <HXLoadingState failure={failure} onRetry={() => void load()} />
