@@ -13,6 +13,7 @@ export interface EventWorkout {
   readonly firstCompletedBy?: User
   /** How many people logged it. */
   readonly completedCount: number
+  /** How many belong to the team; 0 until that is known. */
   readonly totalCount: number
 }
 
@@ -25,8 +26,7 @@ export const selectEventWorkout: (state: AppState, calendarId: number) => EventW
   (_: AppState, calendarId: number) => calendarId,
   (workoutSpec, results, members, users, userId, calendarId) => {
     const logged = (results?.workouts ?? []).filter(
-      (workout) =>
-        users[workout.uid] && workout.calendarId === calendarId && workout.workoutSpecId === workoutSpec?.id,
+      (workout) => workout.calendarId === calendarId && workout.workoutSpecId === workoutSpec?.id,
     )
     return {
       workoutSpec,

@@ -8,7 +8,6 @@ import { type CalendarEntry, hasEnded } from '../../calendar/calendarEntry'
 import { selectOwnAvailability } from '../../calendar/calendarSelectors'
 import { CalendarPill } from '../../calendar/components/CalendarPill'
 import { WorkoutRoute } from '../../feed/feedRoutes'
-import { useMembers } from '../../users/useMembers'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { LoggedByDetails } from '../../workouts/components/LoggedByDetails'
 import { WorkoutSpecTile } from '../../workouts/components/WorkoutSpecTile'
@@ -55,8 +54,7 @@ function Status({ entry, workout }: { entry: CalendarEntry; workout: EventWorkou
 
 function Content({ entry, canEdit, workout }: WorkoutDetailsCardProps & { workout: EventWorkout }) {
   const navigate = useNavigation()
-  const { id: calendarId, groupId } = entry
-  const areMembersKnown = useMembers(groupId)
+  const { id: calendarId } = entry
   const { workoutSpec, currentUserWorkout, firstCompletedBy, completedCount, totalCount } = workout
   const ids = { workoutId: currentUserWorkout?.id, workoutSpecId: workoutSpec?.id }
   const log = () => void navigate.push(CreateWorkoutRoute, { calendarId, workoutSpecId: workoutSpec?.id })
@@ -64,7 +62,7 @@ function Content({ entry, canEdit, workout }: WorkoutDetailsCardProps & { workou
   return (
     <div className={styles.content}>
       {isLogFirst && <HXButton type="secondary" label="Log a Workout" height={40} onPressed={log} />}
-      {firstCompletedBy && areMembersKnown && (
+      {firstCompletedBy && (
         <LoggedByDetails
           totalCount={totalCount}
           completedCount={completedCount}
