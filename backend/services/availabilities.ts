@@ -111,10 +111,11 @@ export const availabilities = service(Availabilities, (backend) => {
       const uid = onlyMine ? caller.uid : userId
       if (uid !== undefined)
         return { items: tables.availabilities.by('uid', uid).filter((each) => ids.has(each.calendarId ?? 0)) }
+      // An event tells also of those who have left since; a calendar only counts.
       return listed(
         events.map(({ id, groupId }) => [
           tables.availabilities.by('calendarId', id),
-          membersOf(tables, groupId),
+          calendarId === undefined ? membersOf(tables, groupId) : undefined,
         ]),
       )
     },
@@ -125,12 +126,12 @@ export const availabilities = service(Availabilities, (backend) => {
   }
 })
 
-/** The members' answers: whoever has left doesn't come. When they were given would be most of it. */
+/** Everybody's answers to an event, or those of some. When they were given would be most of it. */
 const listed = inWireForm(
   ListAvailabilityResponseSchema,
-  (answers: readonly Availability[], members: ReadonlySet<number>) => ({
+  (answers: readonly Availability[], people: ReadonlySet<number> | undefined) => ({
     items: answers
-      .filter(({ uid = 0 }) => members.has(uid))
+      .filter(({ uid = 0 }) => !people || people.has(uid))
       .map(({ createdAt, updatedAt, lastModifiedByUid, ...answer }) => answer),
   }),
 )

@@ -1,7 +1,5 @@
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { timeOf } from '../../../backend/dates'
-import { endMembership } from '../../../backend/joining'
-import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { addDays, toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
@@ -12,7 +10,7 @@ import { CreateAvailability, ListAvailability, UpdateAvailability } from './avai
 import { infoOfAvailability } from './availability'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
 import { AssignWorkout, CreateEvent, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
-import { selectAnswer, selectEventTile, selectWeeks } from './calendarSelectors'
+import { selectAvailabilities, selectEventTile, selectWeeks } from './calendarSelectors'
 import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
 // Its clocks go forward on 28 March 2027.
@@ -225,7 +223,7 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
     .dispatch(CreateAvailability({ ...no, type: 'available', reasonUnavailable: undefined }))
     .unwrap()
   await store.dispatch(ListAvailability({ calendarId: second ?? 0 })).unwrap()
-  const answer = selectAnswer(store.getState(), second ?? 0, me)
+  const [answer] = selectAvailabilities(store.getState(), second ?? 0) ?? []
   expect(answer).toMatchObject({ type: 'available', reasonUnavailable: undefined })
   if (answer)
     await store
@@ -236,20 +234,8 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
     ['unavailable', 0, 1],
   ])
 
-  // Who leaves the team doesn't come.
-  const { uid } = backend.add('Ben')
-  const answers = () => store.dispatch(ListAvailability({ calendarId: third ?? 0 })).unwrap()
-  await store
-    .dispatch(CreateAvailability({ id: -1, userId: uid, calendarId: third ?? 0, type: 'available' }))
-    .unwrap()
-  await answers()
-  expect(tile(third)).toEqual(['unavailable', 1, 1])
-  const membership = backend.tables.memberships.all().find((each) => each.uid === uid)
-  if (membership) endMembership(backend, membership, Membership_ReasonInactive.LEFT)
-  await answers()
-  expect(tile(third)).toEqual(['unavailable', 0, 1])
-
   // Neither for others nor to a coach's event.
+  const { uid } = backend.add('Ben')
   backend.tables.calendarEntries.all().forEach((entry) => {
     entry.uid = uid
   })

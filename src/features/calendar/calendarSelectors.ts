@@ -5,7 +5,7 @@ import { noTeam } from '../groups/group'
 import { selectMembersByGroup } from '../groups/groupsSelectors'
 import { isAuthorized } from '../memberships/membership'
 import { selectRoleIn } from '../memberships/membershipsSelectors'
-import type { User } from '../users/user'
+import { isBot, type User } from '../users/user'
 import type { WorkoutSpec } from '../workouts/workout'
 import { type Availability, type AvailabilityType, placeholderAvailability } from './availability'
 import type { CalendarEntry } from './calendarEntry'
@@ -69,19 +69,32 @@ export const selectEventsByDay: (state: AppState) => Readonly<Record<CalendarDat
 
 const nobody: readonly User[] = []
 
+const selectIdsByTeam: (state: AppState) => ReadonlyMap<number, ReadonlySet<number>> = createSelector(
+  ({ groups }: AppState) => groups.groupUsers,
+  (teams) => new Map(Object.entries(teams).map(([groupId, ids]) => [Number(groupId), new Set(ids)])),
+)
+
+/** Who belongs to an event's team; nothing until that is loaded. */
+const selectMemberIds = (state: AppState, calendarId: number) =>
+  selectIdsByTeam(state).get(selectCalendarEntry(state, calendarId)?.groupId ?? 0)
+
 /** The members of an event's team by name, without its bots. */
 export const selectEventMembers = (state: AppState, calendarId: number): readonly User[] =>
   selectMembersByGroup(state)[selectCalendarEntry(state, calendarId)?.groupId ?? 0] ?? nobody
 
 /** The answers given to an event, by user; nothing until they were loaded. */
-export const selectAnswers: (
-  state: AppState,
-  calendarId: number,
-) => ReadonlyMap<number, Availability> | undefined = createSelector(
-  ({ availabilities }: AppState, calendarId: number) => availabilities.availabilitiesByCalendar[calendarId],
-  ({ availabilities }: AppState) => availabilities.availabilities,
-  (ids, availabilities) =>
-    ids && new Map(ids.flatMap((id) => availabilities[id] ?? []).map((answer) => [answer.uid, answer])),
+const selectAnswers: (state: AppState, calendarId: number) => ReadonlyMap<number, Availability> | undefined =
+  createSelector(
+    ({ availabilities }: AppState, calendarId: number) => availabilities.availabilitiesByCalendar[calendarId],
+    ({ availabilities }: AppState) => availabilities.availabilities,
+    (ids, availabilities) =>
+      ids && new Map(ids.flatMap((id) => availabilities[id] ?? []).map((answer) => [answer.uid, answer])),
+  )
+
+/** Who has answered to an event, also people who have left its team since. */
+export const selectAnswerers: (state: AppState, calendarId: number) => readonly number[] = createSelector(
+  selectAnswers,
+  (answers) => [...(answers?.keys() ?? [])],
 )
 
 /** Somebody's answer to an event; nothing before they have given one. */
@@ -106,6 +119,27 @@ export const selectOwnAvailability: (state: AppState, calendarId: number) => Ava
   (answer, userId, calendarId) => answer ?? placeholderAvailability(calendarId, userId),
 )
 
+/**
+ * Everybody's answers to an event: those given, bots' aside, and a placeholder for each member of its team who hasn't
+ * answered. Nothing until the answers were loaded.
+ */
+export const selectAvailabilities: (
+  state: AppState,
+  calendarId: number,
+) => readonly Availability[] | undefined = createSelector(
+  selectAnswers,
+  selectEventMembers,
+  ({ users }: AppState) => users,
+  selectCalendarEntry,
+  (_: AppState, calendarId: number) => calendarId,
+  (answers, members, users, entry, calendarId) => {
+    if (!answers) return undefined
+    const given = [...answers.values()].filter(({ uid }) => users[uid] && !isBot(users[uid], entry?.groupId))
+    const missing = members.filter(({ id }) => !answers.has(id))
+    return [...given, ...missing.map(({ id }) => placeholderAvailability(calendarId, id))]
+  },
+)
+
 /** The workouts that the signed-in user has done as they were planned. */
 const selectDonePlans: (state: AppState) => ReadonlySet<number | undefined> = createSelector(
   ({ workouts }: AppState) => workouts.workouts,
@@ -128,12 +162,14 @@ export interface EventTile {
 export const selectEventTile: (state: AppState, calendarId: number) => EventTile = createSelector(
   selectOwnAvailability,
   selectAnswers,
+  selectMemberIds,
   (state: AppState, calendarId: number) =>
     selectDonePlans(state).has(selectCalendarEntry(state, calendarId)?.workoutSpecId ?? -1),
-  (currentUserAvailability, answers, currentUserCompletedWorkout) => {
+  (currentUserAvailability, answers, members, currentUserCompletedWorkout) => {
     if (!answers) return { currentUserAvailability, currentUserCompletedWorkout }
     const counts: Partial<Record<AvailabilityType, number>> = {}
-    for (const { type } of answers.values()) counts[type] = (counts[type] ?? 0) + 1
+    for (const { uid, type } of answers.values())
+      if (!members || members.has(uid)) counts[type] = (counts[type] ?? 0) + 1
     const { available: going = 0, unavailable: notGoing = 0 } = counts
     return { currentUserAvailability, counts: { going, notGoing }, currentUserCompletedWorkout }
   },

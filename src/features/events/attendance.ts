@@ -1,12 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
-import {
-  type Availability,
-  type AvailabilityType,
-  compareAvailabilities,
-  placeholderAvailability,
-} from '../calendar/availability'
-import { selectAnswers, selectEventMembers } from '../calendar/calendarSelectors'
+import { type Availability, type AvailabilityType, compareAvailabilities } from '../calendar/availability'
+import { selectAvailabilities, selectEventMembers } from '../calendar/calendarSelectors'
 import { compareUsers, type User } from '../users/user'
 
 /** The columns of the table, with their titles. */
@@ -48,26 +43,27 @@ export const selectAttendance: (
   state: AppState,
   calendarId: number,
 ) => readonly AttendanceEntry[] | undefined = createSelector(
-  selectAnswers,
+  selectAvailabilities,
   selectEventMembers,
-  (_: AppState, calendarId: number) => calendarId,
-  (answers, members, calendarId) =>
-    answers &&
-    members.map((user) => ({
-      user,
-      availability: answers.get(user.id) ?? placeholderAvailability(calendarId, user.id),
-    })),
+  (answers, members) => {
+    if (!answers) return undefined
+    const answersByUser = new Map(answers.map((answer) => [answer.uid, answer]))
+    return members.flatMap((user) => {
+      const availability = answersByUser.get(user.id)
+      return availability ? { user, availability } : []
+    })
+  },
 )
 
-/** How many have answered what. */
+/** How many have answered what, also people who have left the team since. */
 export const selectAttendanceCounts: (
   state: AppState,
   calendarId: number,
 ) => Readonly<Partial<Record<AvailabilityType, number>>> = createSelector(
-  selectAttendance,
-  (entries = []) => {
+  selectAvailabilities,
+  (answers = []) => {
     const counts: Partial<Record<AvailabilityType, number>> = {}
-    for (const { availability } of entries) counts[availability.type] = (counts[availability.type] ?? 0) + 1
+    for (const { type } of answers) counts[type] = (counts[type] ?? 0) + 1
     return counts
   },
 )

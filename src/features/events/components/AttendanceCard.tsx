@@ -3,8 +3,10 @@ import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
 import type { CalendarEntry } from '../../calendar/calendarEntry'
+import { selectAnswerers } from '../../calendar/calendarSelectors'
 import { LoadingMembers } from '../../users/components/LoadingMembers'
 import { useMembers } from '../../users/useMembers'
+import { usePeople } from '../../users/usePeople'
 import { selectAttendance, selectAttendanceCounts } from '../attendance'
 import styles from './AttendanceCard.module.css'
 import { AttendanceTable } from './AttendanceTable'
@@ -22,6 +24,8 @@ export function AttendanceCard({ entry, ...props }: AttendanceCardProps) {
   const { id: calendarId, groupId } = entry
   const dispatch = useAppDispatch()
   const areMembersKnown = useMembers(groupId)
+  const answerers = useAppSelector((state) => selectAnswerers(state, calendarId))
+  usePeople(areMembersKnown ? answerers : nobody)
   const entries = useAppSelector((state) => selectAttendance(state, calendarId))
   const failure = useFailure(ListAvailability.pendingId({ calendarId }))
   return (
@@ -46,6 +50,8 @@ export function AttendanceCard({ entry, ...props }: AttendanceCardProps) {
     </HXPlainSection>
   )
 }
+
+const nobody: readonly number[] = []
 
 function Summary({ calendarId }: { calendarId: number }) {
   const { available, unavailable, toBeDetermined } = useAppSelector((state) =>

@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { now } from '../../../lib/now'
 import type { AppState } from '../../../store/state'
-import { selectAnswers, selectCalendarEntry } from '../../calendar/calendarSelectors'
+import { selectAvailabilities, selectCalendarEntry } from '../../calendar/calendarSelectors'
 import { selectMembersByGroup } from '../../groups/groupsSelectors'
 import { selectWellness } from '../../journal/journalsSelectors'
 import { selectCalendarResults } from '../../workouts/workoutsSelectors'
@@ -21,10 +21,10 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
   selectCalendarEntry,
   selectCalendarResults,
   selectMembersByGroup,
-  selectAnswers,
+  selectAvailabilities,
   ({ users }: AppState) => users,
   selectWellness,
-  (entry, results, teams, answers, users, wellness) => {
+  (entry, results, teams, answers = [], users, wellness) => {
     const logged = (results?.workouts ?? []).flatMap((workout): readonly LoggedEntry[] => {
       const user = users[workout.uid]
       return user ? [{ user, workout, ...wellness(user.id, workout.timestamp) }] : []
@@ -48,7 +48,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
         .filter(({ id }) => !active.has(id))
         .map((user) => ({
           user,
-          rsvp: answers?.get(user.id),
+          rsvp: answers.find(({ uid }) => uid === user.id),
           ...wellness(user.id, entry?.start ?? now()),
         })),
     }
