@@ -20,6 +20,8 @@ export async function readVideo(file: Blob): Promise<VideoDetails> {
       setTimeout(reject, patience)
       Object.assign(video, { onloadeddata: resolve, onerror: reject, muted: true, playsInline: true })
       Object.assign(video, { preload: 'auto', src: source })
+      // An iPhone loads no picture before that, whatever it is told.
+      video.play().catch(() => undefined)
     })
     const thumbnail = await draw(video, video.videoWidth, video.videoHeight)
     // A recording that was never closed has no end.
