@@ -16,6 +16,9 @@ import { portraitPath } from './portraits'
 export const password = 'halvex-demo'
 const address = (name: string) => `${name}@halvex.test`
 
+/** What the app gives each new team. */
+const asFounded = { picture: '/team.svg', join: true, paceMethod: 'AerobicThreshold', timezone: 'UTC' }
+
 /** The teams were founded before all that is told of them, and most joined on that morning, one after the other. */
 const joiningOf = ({ joined = -100 }: Person, index = 0) => at(joined, 8, index)
 
@@ -93,9 +96,7 @@ export async function createTeam(backend: Backend): Promise<Demo> {
   if (!founder) throw new Error('The demo has nobody to begin with')
   const coach = await signUp(founder, 0)
   const create = (team: MessageInitShape<typeof CreateGroupRequestSchema>, by = coach.as) =>
-    when(joiningOf(founder), () =>
-      by(Groups).createGroup({ ...team, join: true, paceMethod: 'AerobicThreshold', timezone: 'UTC' }),
-    )
+    when(joiningOf(founder), () => by(Groups).createGroup({ ...asFounded, ...team }))
   const rowing = await create(teams.rowing)
   const running = await create(teams.running)
   const squadIds = new Map<string, number | undefined>()
