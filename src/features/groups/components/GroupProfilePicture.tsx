@@ -2,6 +2,9 @@ import { type CSSProperties, useState } from 'react'
 import defaultPicture from '../../../design/pictures/defaultGroupPicture.svg'
 import styles from './GroupProfilePicture.module.css'
 
+/** What was loaded before is there at once: the oars would only flash up in its place. */
+const known = new Set<string>()
+
 interface GroupProfilePictureProps {
   pictureUrl?: string | undefined
   teamName: string
@@ -15,7 +18,7 @@ interface GroupProfilePictureProps {
 /** A team's picture, or the crossed oars while there is none. The team's name stands beside it. */
 export function GroupProfilePicture(props: GroupProfilePictureProps) {
   const { pictureUrl, teamName, size = 40, radius = 20, isCircular = false } = props
-  const [loaded, setLoaded] = useState<string>()
+  const [loaded, setLoaded] = useState(pictureUrl && known.has(pictureUrl) ? pictureUrl : undefined)
   const [failed, setFailed] = useState<string>()
   const side = isCircular ? 2 * radius : size
   const isLoaded = Boolean(pictureUrl) && loaded === pictureUrl
@@ -33,8 +36,11 @@ export function GroupProfilePicture(props: GroupProfilePictureProps) {
           alt=""
           width={side}
           height={side}
-          decoding="async"
-          onLoad={() => setLoaded(pictureUrl)}
+          decoding={isLoaded ? 'sync' : 'async'}
+          onLoad={() => {
+            if (pictureUrl) known.add(pictureUrl)
+            setLoaded(pictureUrl)
+          }}
           onError={() => setFailed(pictureUrl)}
         />
       )}
