@@ -5,6 +5,7 @@ import CssBaseline from '@mui/material/CssBaseline'
 import GlobalStyles from '@mui/material/GlobalStyles'
 import { StyledEngineProvider, ThemeProvider } from '@mui/material/styles'
 import type { ReactNode } from 'react'
+import { useFocusOnPress } from './buttons/useFocusOnPress'
 import { PresentedViews } from './present'
 import { halvexTheme } from './theme/theme'
 import { Toasts } from './toasts/Toasts'
@@ -20,6 +21,7 @@ const layers = <GlobalStyles styles="@layer base, mui, text;" />
  * so that what a sheet shows can read the store like any page.
  */
 export function DesignRoot({ children }: { children: ReactNode }) {
+  useFocusOnPress()
   return (
     <StyledEngineProvider enableCssLayer>
       {layers}

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { render, screen, waitForElementToBeRemoved } from '@testing-library/react'
+import { fireEvent, render, screen, waitForElementToBeRemoved } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test } from 'vitest'
 import { DesignRoot } from '../DesignRoot'
@@ -9,7 +9,13 @@ import { OptionsDialog, showDeleteDialog } from './dialogs'
 import { showHXDialog } from './HXDialog'
 
 beforeEach(() => {
-  render(<DesignRoot>Page</DesignRoot>)
+  render(
+    <DesignRoot>
+      <button type="button" onClick={() => void showHXDialog({ title: 'Saved' })}>
+        Save
+      </button>
+    </DesignRoot>,
+  )
 })
 
 const press = async (role: string, name: string) => userEvent.click(await screen.findByRole(role, { name }))
@@ -38,6 +44,14 @@ test.each<[string, () => Promise<unknown>, string[], unknown]>([
   }
   expect(await answered).toBe(answer)
   await waitForElementToBeRemoved(() => screen.queryByRole('dialog'))
+})
+
+test('gives the focus back to the button that opened it, also where a click gives a button none', async () => {
+  const save = screen.getByRole('button', { name: 'Save' })
+  fireEvent.click(save)
+  await press('button', 'Ok')
+  await waitForElementToBeRemoved(() => screen.queryByRole('dialog'))
+  expect(document.activeElement).toBe(save)
 })
 
 test('Escape closes the dialog on top and counts as no', async () => {
