@@ -1,5 +1,6 @@
 import { GlobalWorkerOptions, getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
+import { canvasFile } from '../files/canvasFile'
 
 GlobalWorkerOptions.workerPort = new PdfWorker()
 
@@ -17,9 +18,7 @@ export async function drawFirstPage(address: string): Promise<string> {
     const canvas = document.createElement('canvas')
     Object.assign(canvas, { width: viewport.width, height: viewport.height })
     await page.render({ canvas, viewport }).promise
-    const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve))
-    if (!picture) throw new Error('The page could not be drawn')
-    return URL.createObjectURL(picture)
+    return URL.createObjectURL(await canvasFile(canvas, 'page.png', 'image/png'))
   } finally {
     void loading.destroy()
   }

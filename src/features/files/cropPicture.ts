@@ -1,3 +1,5 @@
+import { canvasFile } from './canvasFile'
+
 export interface Area {
   readonly x: number
   readonly y: number
@@ -23,7 +25,5 @@ export async function cropPicture(address: string, { x, y, width, height }: Area
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, x, y, width, height, 0, 0, canvas.width, canvas.height)
-  const content = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.9))
-  if (!content) throw new Error('The picture can’t be drawn')
-  return new File([content], 'picture.jpg', { type: content.type })
+  return canvasFile(canvas, 'picture.jpg', 'image/jpeg', 0.9)
 }

@@ -1,6 +1,7 @@
 import { initialsOf } from '../../design/avatars/initials'
 import { fontFamily, HXColors, HXPalette } from '../../design/theme/tokens'
 import { now } from '../../lib/now'
+import { canvasFile } from '../files/canvasFile'
 import { displayName, type User } from '../users/user'
 import { boatTypes, type Lineup, seatNumber } from './lineup'
 
@@ -75,9 +76,7 @@ export async function drawBoard({ lineups, users, isRowing, screenWidth }: Board
   context.textBaseline = 'middle'
   for (const card of cards) drawCard(context, card, { users, isRowing, pictures })
 
-  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'))
-  if (!blob) throw new Error('The picture could not be drawn')
-  return new File([blob], `image_${now()}.png`, { type: 'image/png' })
+  return canvasFile(canvas, `image_${now()}.png`, 'image/png')
 }
 
 interface Known extends Pick<Board, 'users' | 'isRowing'> {

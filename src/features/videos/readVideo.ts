@@ -1,4 +1,5 @@
 import logo from '../../design/pictures/appIcon.svg'
+import { canvasFile } from '../files/canvasFile'
 
 interface VideoDetails {
   /** Its first picture, or the app's logo where the device can't show the video. */
@@ -51,7 +52,5 @@ async function draw(picture: CanvasImageSource, width: number, height: number): 
   canvas.height = Math.round(height * scale)
   const context = canvas.getContext('2d')
   context?.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  const content = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.8))
-  if (!content) throw new Error('The video has no picture')
-  return new File([content], 'thumbnail.jpg', { type: content.type })
+  return canvasFile(canvas, 'thumbnail.jpg', 'image/jpeg', 0.8)
 }
