@@ -2,7 +2,13 @@ import type { ReactNode } from 'react'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import styles from './ChartPlace.module.css'
 
+interface ChartPlaceProps {
+  /** That of mood and sleep is lower. */
+  hasRatings?: boolean
+  children?: ReactNode
+}
+
 /** Holds the place of a chart that isn't there yet. */
-export const ChartPlace = ({ children = <HXLoadingIndicator /> }: { children?: ReactNode }) => (
-  <div className={styles.place}>{children}</div>
+export const ChartPlace = ({ hasRatings, children = <HXLoadingIndicator /> }: ChartPlaceProps) => (
+  <div className={hasRatings ? styles.ratings : styles.place}>{children}</div>
 )

@@ -12,7 +12,7 @@ export function DailyCheckInTile({ userId }: { userId: number }) {
   const [timeRange] = useState(() => currentRange('last30Days'))
   const startDate = useAppSelector((state) => selectUser(state, userId)?.createdAt) || now()
   return (
-    <Suspense fallback={<ChartPlace />}>
+    <Suspense fallback={<ChartPlace hasRatings />}>
       <WellnessLineChart
         userId={userId}
         startDate={startDate}

@@ -68,7 +68,7 @@ export function DashboardPart(props: DashboardPartProps) {
     >
       <Suspense
         fallback={
-          <div className={styles.loading}>
+          <div className={`${styles.loading} ${styles[component] ?? ''}`}>
             <HXLoadingIndicator />
           </div>
         }

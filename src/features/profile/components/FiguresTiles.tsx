@@ -12,8 +12,10 @@ interface OfUser {
 export function AccountabilityTile({ userId }: OfUser) {
   const accountability = useAppSelector((state) => selectUser(state, userId)?.accountability)
   const { attendanceRate, workoutCompletionRate } = accountabilityOf(accountability)
-  const events =
-    accountability && `(${accountability.eventsAttended}/${accountability.eventsAssigned} events)`
+  // Until they are there, a blank keeps their line.
+  const events = accountability
+    ? `(${accountability.eventsAttended}/${accountability.eventsAssigned} events)`
+    : '\u00a0'
   return (
     <dl className={styles.tile}>
       <TileItem label="Attendance" value={attendanceRate} caption={events} />
