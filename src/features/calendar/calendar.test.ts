@@ -91,6 +91,18 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
   expect(shown(app)).toEqual(afterwards.slice(0, 2))
 })
 
+test('a change that waited for a connection takes nothing back that others have changed meanwhile', async () => {
+  const { store } = await start()
+  const { entries } = await store.dispatch(CreateEvent({ info: practice })).unwrap()
+  const [entry] = entries
+  if (!entry) throw new Error('There is no event')
+  const info = { ...practice, id: entry.id }
+  await store.dispatch(UpdateEvent({ info: { ...info, title: 'Race' } })).unwrap()
+  const late = { info: { ...info, location: 'Lake' }, before: { entry } }
+  const { entries: changed } = await store.dispatch(UpdateEvent(late)).unwrap()
+  expect(changed).toMatchObject([{ title: 'Race', location: 'Lake' }])
+})
+
 test('a workout is planned with an event, changed, taken off and planned anew', async () => {
   const { store } = await start()
   const spec = {

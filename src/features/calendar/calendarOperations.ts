@@ -3,6 +3,7 @@ import type { AppState } from '../../store/state'
 import { uploadedUrls } from '../files/filesSelectors'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers } from '../users/usersOperations'
+import type { WorkoutSpec } from '../workouts/workout'
 import { type CalendarEntry, peopleOf, type RecurringOption } from './calendarEntry'
 import type { CalendarEntryInfo, WorkoutSpecInfo } from './calendarEntryInfo'
 
@@ -13,6 +14,13 @@ interface EventForm {
   readonly spec?: WorkoutSpecInfo
   /** How far a change reaches in its series; of a new series, which events have the workout. */
   readonly reach?: RecurringOption
+  /** What a change began with: only the difference is saved, whatever others have changed since. */
+  readonly before?: PlannedEvent
+}
+
+export interface PlannedEvent {
+  readonly entry: CalendarEntry
+  readonly spec?: WorkoutSpec | undefined
 }
 
 declare module '../outbox/outbox' {
@@ -40,9 +48,8 @@ export const CreateEvent = operation(
 /** Saves an edited event, alone or with those that follow in its series. Without `spec` no workout is planned any more. */
 export const UpdateEvent = operation(
   'UpdateEvent',
-  ({ info, spec, reach = 'current' }: EventForm, { state, services }) => {
-    const stored = storedEntry(state, info.id)
-    const storedSpec = state.calendar.workoutSpecs[stored.workoutSpecId ?? 0]
+  ({ info, spec, reach = 'current', before }: EventForm, { state, services }) => {
+    const { entry: stored, spec: storedSpec } = before ?? plannedEvent(state, info.id)
     const media = uploadedUrls(state, info.media)
     return services.calendar.updateEvent({ stored, storedSpec, info, spec, media, reach })
   },
@@ -117,6 +124,11 @@ export const CreateSchedule = operation(
   ({ schedule }: { schedule: string }, { state, services }) =>
     services.calendar.createSchedule(selectedTeam(state), schedule),
 )
+
+function plannedEvent(state: AppState, id: number): PlannedEvent {
+  const entry = storedEntry(state, id)
+  return { entry, spec: state.calendar.workoutSpecs[entry.workoutSpecId ?? 0] }
+}
 
 function storedEntry({ calendar }: AppState, id: number): CalendarEntry {
   const entry = calendar.calendarEntries[id]

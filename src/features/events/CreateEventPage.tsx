@@ -33,5 +33,6 @@ interface StoredEventProps {
 function StoredEvent({ title, calendarId, isCopy }: StoredEventProps) {
   const { start, failure, load } = useStoredEvent(calendarId)
   if (!start) return <LoadingPage title={title} failure={failure} onRetry={load} />
-  return <CreateEventForm start={isCopy ? { ...start, event: copyOf(start.event) } : start} />
+  const { event, plan } = start
+  return <CreateEventForm start={isCopy ? { event: copyOf(event), plan } : start} />
 }

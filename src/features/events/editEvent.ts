@@ -1,6 +1,7 @@
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
+import type { PlannedEvent } from '../calendar/calendarOperations'
 import { selectCalendarEntry, selectPlannedWorkout } from '../calendar/calendarSelectors'
 import { takeStoredFiles } from '../files/filesOperations'
 import { type EventForm, eventFrom } from './eventForm'
@@ -10,6 +11,8 @@ import { planFrom } from './workoutPlan'
 export interface EventStart {
   readonly event: EventForm
   readonly plan?: WorkoutSpecInfo
+  /** The stored event that is changed. */
+  readonly before?: PlannedEvent
 }
 
 /** Whether an event is loaded, with the workout that is planned for it. */
@@ -26,5 +29,5 @@ export const editEvent =
     if (!entry || !isEventKnown(getState(), calendarId)) return undefined
     const spec = selectPlannedWorkout(getState(), calendarId)
     const event = eventFrom(entry, dispatch(takeStoredFiles(entry.media)))
-    return { event, ...(spec && { plan: planFrom(spec) }) }
+    return { event, ...(spec && { plan: planFrom(spec) }), before: { entry, spec } }
   }

@@ -8,9 +8,8 @@ import { useIsOpen } from '../../../design/useIsOpen'
 import { HXPage } from '../../../design/views/HXPage'
 import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { toFailure } from '../../../store/failures'
-import { useAppDispatch, useAppStore } from '../../../store/hooks'
+import { useAppDispatch } from '../../../store/hooks'
 import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
-import { selectCalendarEntry } from '../../calendar/calendarSelectors'
 import { NotesField } from '../../comments/components/NotesField'
 import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
@@ -40,7 +39,7 @@ export function CreateEventForm({ start }: { start: EventStart }) {
   const photos = useEventPhotos(event.media, (next) =>
     setEvent((before) => ({ ...before, media: next(before.media) })),
   )
-  const { save, isSaving } = useSave(event, plan, photos.upload)
+  const { save, isSaving } = useSave(start.before, event, plan, photos.upload)
   const isUnchanged = isSameEvent(event, start.event) && isSamePlan(plan, start.plan)
   useLeaveGuard(() => !isSaving && (isUnchanged || showDiscardChangesDialog()))
 
@@ -107,12 +106,12 @@ export function CreateEventForm({ start }: { start: EventStart }) {
 
 /** Saves the event and shows it in the calendar. When that fails, the form still has it all. */
 function useSave(
+  before: EventStart['before'],
   event: EventForm,
   plan: WorkoutSpecInfo | undefined,
   upload: () => Promise<readonly string[] | undefined>,
 ) {
   const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
   const navigate = useNavigation()
   const { close } = usePage(CreateEventRoute)
   const isOpen = useIsOpen()
@@ -121,21 +120,20 @@ function useSave(
 
   /** Answers whether it was sent, and throws when that failed. */
   async function send(): Promise<boolean> {
-    const stored = selectCalendarEntry(getState(), event.id)
     const planned = plan && isComplete(plan) ? plan : undefined
     const info = infoFrom(event, planned?.activity)
-    const known = reachOf(info, stored, planned !== undefined)
+    const known = reachOf(info, before?.entry, planned !== undefined)
     const reach = typeof known === 'string' ? known : await askForReach(known)
     if (!reach) return false
     // The workout goes by the event's title, unless it has a name of its own.
-    const name = planned?.name && info.title === stored?.title ? planned.name : info.title
+    const name = planned?.name && info.title === before?.entry.title ? planned.name : info.title
     const media = await upload()
     if (!media) return false
     await submit({
       parent: 'event',
       ...(isNew(event) ? { type: 'create' } : { type: 'update', parentId: event.id }),
       groupId: info.groupId,
-      info: { info: { ...info, media }, reach, ...(planned && { spec: { ...planned, name } }) },
+      info: { info: { ...info, media }, reach, before, ...(planned && { spec: { ...planned, name } }) },
       files: media,
     })
     return true
