@@ -75,21 +75,30 @@ function beginEarly(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler: (html) => ({
-        html: html
-          .replace(
-            /<script type="module" crossorigin src="(.*)"><\/script>/,
-            '<link id="app" rel="modulepreload" crossorigin href="$1">',
-          )
-          // Chromium compiles what it preloads as a module anew at every start.
-          .replaceAll('rel="modulepreload"', 'rel="preload" as="script"'),
+        html: html.replace(
+          /<script type="module" crossorigin src="(.*)"><\/script>/,
+          '<link id="app" rel="preload" as="script" crossorigin href="$1">',
+        ),
         tags: [{ tag: 'script', attrs: { src: `/${script}` }, injectTo: 'body' }],
       }),
     },
   }
 }
 
+/** Chromium keeps a module's compiled code, but looks for it only when that was preloaded as a plain script. */
+const useCompiled: Plugin = {
+  name: 'use-compiled',
+  apply: isAppBuild,
+  transform: (code, id) =>
+    id.endsWith('/preload-helper.js') ? code.replace("'modulepreload'", "'preload'") : undefined,
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html) => html.replaceAll('rel="modulepreload"', 'rel="preload" as="script"'),
+  },
+}
+
 export default defineConfig({
-  plugins: [react(), describeLater, drawLightly, beginEarly()],
+  plugins: [react(), describeLater, drawLightly, beginEarly(), useCompiled],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',
@@ -109,8 +118,8 @@ export default defineConfig({
               test: /\/src\/(app\/(memberFeatures|firstScreen)\.ts|features\/home\/HomePage\.tsx|features\/feed\/FeedPage\.tsx|design\/overlays\/HXTooltipOverlay\.tsx)$/,
               priority: 1,
             },
-            // What nearly all pages use, which would otherwise be many small files.
-            { name: 'shared', minShareCount: 8 },
+            // What pages share, which would otherwise be dozens of small files each. Only what draws charts stays by itself.
+            { name: 'shared', test: /^(?!.*(chart|d3-))/i, minShareCount: 2 },
           ],
         },
       },
