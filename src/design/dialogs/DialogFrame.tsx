@@ -1,6 +1,7 @@
 import Dialog from '@mui/material/Dialog'
 import type { ReactNode } from 'react'
 import { useLayer, usePageContainer } from '../../navigation'
+import { useDismiss } from '../useDismiss'
 import styles from './DialogFrame.module.css'
 
 interface DialogFrameProps {
@@ -29,11 +30,12 @@ export function DialogFrame({
   children,
 }: DialogFrameProps) {
   useLayer(open, onClose)
+  const dismiss = useDismiss(open, onClose)
   return (
     <Dialog
       container={usePageContainer()}
       open={open}
-      onClose={(_, reason) => (isForm && reason === 'backdropClick' ? undefined : onClose())}
+      onClose={(event, reason) => (isForm && reason === 'backdropClick' ? undefined : dismiss(event))}
       role={role}
       aria-labelledby={labelledBy}
       slotProps={{ paper: { className: className ?? styles.box }, transition: { onExited: onGone } }}

@@ -10,6 +10,7 @@ import {
   useRef,
 } from 'react'
 import { useLayer, usePageContainer } from '../../navigation'
+import { useDismiss } from '../useDismiss'
 import styles from './AnchoredLayer.module.css'
 import type { Place } from './placement'
 
@@ -31,11 +32,12 @@ interface AnchoredLayerProps {
 /** What opens at a button or field: menus and explanations. Holds the focus and gives it back when it closes. */
 export function AnchoredLayer({ open, onClose, label, ...box }: AnchoredLayerProps) {
   useLayer(open, onClose)
+  const dismiss = useDismiss(open, onClose)
   return (
     <Modal
       container={usePageContainer()}
       open={open}
-      onClose={onClose}
+      onClose={dismiss}
       slotProps={{ backdrop: { invisible: true } }}
     >
       <AnchoredBox role={label && 'dialog'} aria-label={label} {...box} />
