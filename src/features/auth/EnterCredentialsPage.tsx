@@ -6,25 +6,25 @@ import { HXPasswordField } from '../../design/fields/HXPasswordField'
 import { useFirstFocus } from '../../design/fields/useFirstFocus'
 import { LoadingVeil } from '../../design/views/LoadingVeil'
 import { type ArgsOf, usePage } from '../../navigation'
-import { useAppDispatch, useAppServices, usePending } from '../../store/hooks'
+import { useAppDispatch, usePending } from '../../store/hooks'
 import { ReauthenticateWithEmailAndPassword, ReauthenticateWithGoogle } from './authOperations'
 import { EnterCredentialsRoute } from './authRoutes'
 import { AccountPage } from './components/AccountPage'
 import { ThirdPartySignInButtons } from './components/ThirdPartySignInButtons'
 import styles from './EnterCredentialsPage.module.css'
+import { useIdentityUser } from './useIdentityUser'
 
 const missingValue = (password: string) => (password ? undefined : 'Missing value')
 
 export default function EnterCredentialsPage(props: ArgsOf<typeof EnterCredentialsRoute>) {
   const { title, buttonText, isDanger = false } = props
   const dispatch = useAppDispatch()
-  const { identity } = useAppServices()
   const { close } = usePage(EnterCredentialsRoute)
   const isLoading = usePending(ReauthenticateWithEmailAndPassword, ReauthenticateWithGoogle)
   const [password, setPassword] = useState('')
   const passwordField = useFirstFocus()
 
-  const { email = '', providers = [] } = identity.current ?? {}
+  const { email = '', providers = [] } = useIdentityUser() ?? {}
   const hasPassword = providers.length === 0 || providers.includes('password')
 
   async function submit() {

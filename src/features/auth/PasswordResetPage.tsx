@@ -4,19 +4,21 @@ import { HXButton } from '../../design/buttons/HXButton'
 import { showNativeDialog } from '../../design/dialogs/NativeDialog'
 import { HXEmailField } from '../../design/fields/HXEmailField'
 import { usePage } from '../../navigation'
-import { useAppDispatch, useAppServices, usePending } from '../../store/hooks'
+import { useAppDispatch, usePending } from '../../store/hooks'
 import { SendResetPasswordEmail } from './authOperations'
 import { AccountPage } from './components/AccountPage'
 import { EmailForm } from './components/EmailForm'
 import { sendResetMail } from './components/sendResetMail'
+import { useIdentityUser } from './useIdentityUser'
 
 /** Sends whoever is signed in a link to a new password. */
 export default function PasswordResetPage() {
   const dispatch = useAppDispatch()
-  const { identity } = useAppServices()
   const { close } = usePage()
   const isLoading = usePending(SendResetPasswordEmail)
-  const [email, setEmail] = useState(() => identity.current?.email ?? '')
+  const user = useIdentityUser()
+  const [typed, setTyped] = useState<string>()
+  const email = typed ?? user?.email ?? ''
 
   async function submit() {
     if (!(await sendResetMail(dispatch, email))) return
@@ -34,7 +36,7 @@ export default function PasswordResetPage() {
         isLoading={isLoading}
         intro={<p>Enter your email to receive a password reset link.</p>}
       >
-        <HXEmailField label="Email" enterKeyHint="send" value={email} onChanged={setEmail} />
+        <HXEmailField label="Email" enterKeyHint="send" value={email} onChanged={setTyped} />
         <HXButton type="secondary" label="Reset Password" submits isLoading={isLoading} />
         <Button onClick={() => close()}>Cancel</Button>
       </EmailForm>

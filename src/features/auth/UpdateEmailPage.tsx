@@ -7,13 +7,14 @@ import { HXEmailField } from '../../design/fields/HXEmailField'
 import { showToast } from '../../design/toasts/toast'
 import type { Failure } from '../../lib/failure'
 import { useNavigation, usePage } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { UpdateUserEmail } from './authOperations'
 import { EnterCredentialsRoute } from './authRoutes'
 import { selectCurrentUser } from './authSelectors'
 import { AccountPage } from './components/AccountPage'
 import { EmailForm } from './components/EmailForm'
+import { useIdentityUser } from './useIdentityUser'
 
 const refusals: Readonly<Record<string, string>> = {
   invalidEmail: 'The email is not valid',
@@ -24,12 +25,11 @@ const refusals: Readonly<Record<string, string>> = {
 export default function UpdateEmailPage() {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
-  const { identity } = useAppServices()
   const { close } = usePage()
   const user = useAppSelector(selectCurrentUser)
   const isLoading = usePending(UpdateUserEmail)
   const [email, setEmail] = useState('')
-  const currentEmail = identity.current?.email
+  const currentEmail = useIdentityUser()?.email
 
   async function submit() {
     // Where only the login has changed so far, the same email again brings the profile up to it.

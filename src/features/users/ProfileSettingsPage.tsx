@@ -11,6 +11,7 @@ import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../
 import { quietly } from '../../store/operation'
 import { SignOut } from '../auth/authOperations'
 import { DeleteAccountRoute, PasswordResetRoute, UpdateEmailRoute } from '../auth/authRoutes'
+import { useIdentityUser } from '../auth/useIdentityUser'
 import { ListUserActiveIntegrationTypes } from '../integrations/integrationsOperations'
 import { IntegrationsRoute } from '../integrations/integrationsRoutes'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -26,8 +27,10 @@ export default function ProfileSettingsPage() {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
-  const { analytics, browser, settings, identity, remoteValues } = useAppServices()
-  const hasPassword = identity.current?.providers[0] === 'password'
+  const { analytics, browser, settings, remoteValues } = useAppServices()
+  const account = useIdentityUser()
+  // As most have, until that is known.
+  const hasPassword = !account || account.providers[0] === 'password'
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const role = useAppSelector(selectRole)
   const device = useAppSelector(selectCurrentDevice)
