@@ -7,13 +7,15 @@ import { type Server, startServer } from './server'
 export async function start(page: HttpHandler): Promise<Server> {
   const { PORT = '4300', DATA_DIR = '.data', DELAY = '0' } = process.env
   try {
-    return await startServer({
+    const server = await startServer({
       port: Number(PORT),
       dataFolder: DATA_DIR === 'memory' ? undefined : DATA_DIR,
       delay: Number(DELAY),
       page,
       prepare: seedDemo,
     })
+    server.backend.data.readAhead().catch(console.error)
+    return server
   } catch (error) {
     if (error instanceof DataUnavailable)
       console.error(`${error.message} DATA_DIR=.data2 npm start takes another folder.`)

@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises'
 import type { DescMessage, MessageShape } from '@bufbuild/protobuf'
 import { type Codec, messages, plain } from './codecs'
 import { type Change, openDisk } from './disk'
@@ -53,6 +54,8 @@ export interface Data {
   together(run: () => Promise<void>): Promise<void>
   /** Resolves when everything answered so far is on disk. */
   saved(): Promise<void>
+  /** Reads all tables, with time for calls between them: whoever first needs a large one would wait for it. */
+  readAhead(): Promise<void>
   close(): Promise<void>
 }
 
@@ -66,9 +69,11 @@ const longestKey = 600
 export async function openData(folder?: string): Promise<Data> {
   const disk = folder === undefined ? undefined : await openDisk(folder)
   const tables = new Map<string, Table<unknown>>()
+  const readers: (() => Records)[] = []
   const unsaved = new Map<string, Change>()
   let undo: (() => void)[] | undefined
   let isHeld = false
+  let isClosed = false
 
   function openTable(
     name: string,
@@ -86,6 +91,7 @@ export async function openData(folder?: string): Promise<Data> {
       read ??= createRecords(codec, { by, times }, disk?.read(name) ?? [])
       return read
     }
+    readers.push(records)
 
     function write(key: Key, value: unknown) {
       records().set(key, value)
@@ -184,7 +190,15 @@ export async function openData(folder?: string): Promise<Data> {
     saved: async () => {
       await disk?.saved()
     },
+    async readAhead() {
+      for (const read of readers) {
+        await setImmediate()
+        if (isClosed) return
+        read()
+      }
+    },
     close: async () => {
+      isClosed = true
       await disk?.close()
     },
   }
