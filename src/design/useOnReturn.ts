@@ -1,16 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
+import { onReturn } from '../lib/onReturn'
 
-/** Runs this whenever the app is back in front, or has a network again: what it shows may be old by then. */
-export function useOnReturn(onReturn: () => void): void {
-  const follow = useEffectEvent(() => {
-    if (document.visibilityState === 'visible') onReturn()
-  })
-  useEffect(() => {
-    document.addEventListener('visibilitychange', follow)
-    window.addEventListener('online', follow)
-    return () => {
-      document.removeEventListener('visibilitychange', follow)
-      window.removeEventListener('online', follow)
-    }
-  }, [])
+/** Runs this whenever the app is back in front, also while its page is covered. What a page shows takes `useOnShow`. */
+export function useOnReturn(run: () => void): void {
+  const latest = useEffectEvent(run)
+  useEffect(() => onReturn(() => latest()), [])
 }

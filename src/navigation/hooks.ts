@@ -7,6 +7,7 @@ import {
   useLayoutEffect,
   useSyncExternalStore,
 } from 'react'
+import { onReturn } from '../lib/onReturn'
 import type { Navigation } from './navigation'
 import { PageContext } from './pageContext'
 import type { Route } from './route'
@@ -41,14 +42,17 @@ export function usePage<Args, Result>(_route?: Route<Args, Result>): PageHandle<
 }
 
 /**
- * Runs whenever the page or tab comes into sight: at first, and each time it returns from behind another. With a key
- * also when that is another one.
+ * Runs whenever the page or tab comes into sight: at first, and each time it returns from behind another, or the app to
+ * the front. With a key also when that is another one.
  */
 export function useOnShow(run: () => unknown, key?: unknown): void {
   const latest = useEffectEvent(run)
   // What is hidden keeps its effects, but for those that belong to its layout.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says when
-  useLayoutEffect(() => void latest(), [key])
+  useLayoutEffect(() => {
+    void latest()
+    return onReturn(() => void latest())
+  }, [key])
 }
 
 /** Names the page for the browser and for screen readers. */

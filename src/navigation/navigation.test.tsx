@@ -125,6 +125,9 @@ test('a covered page keeps its text, its focus and its place below, and hears of
   expect(screen.queryByRole('heading', { name: 'Home' })).toBeNull()
   await settled()
   expect(window.location.pathname).toBe('/profile/12')
+  const returnToFront = () => document.dispatchEvent(new Event('visibilitychange'))
+  returnToFront()
+  expect(onShow).toHaveBeenCalledTimes(1)
 
   await browserBack()
   await page('Home')
@@ -132,6 +135,8 @@ test('a covered page keeps its text, its focus and its place below, and hears of
   expect(screen.getByLabelText('Note')).toHaveProperty('value', 'half a sent')
   expect(document.activeElement).toBe(screen.getByLabelText('Note'))
   expect(onShow).toHaveBeenCalledTimes(2)
+  returnToFront()
+  expect(onShow).toHaveBeenCalledTimes(3)
 })
 
 test('a page answers whoever opened it', async () => {

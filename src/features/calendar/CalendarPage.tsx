@@ -1,6 +1,5 @@
 import Collapse from '@mui/material/Collapse'
-import { lazy, type Ref, Suspense, useLayoutEffect, useRef, useState } from 'react'
-import { useOnReturn } from '../../design/useOnReturn'
+import { lazy, type Ref, Suspense, useRef, useState } from 'react'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { midnight, monday } from '../../lib/dates'
@@ -86,7 +85,6 @@ function useUpToDate(groupId: number, load: (day: number) => void) {
   const dispatch = useAppDispatch()
   const schedule = useAppSelector(selectSchedule)
   const shownOn = useRef(schedule?.anchorDate)
-  const isShown = useRef(false)
   function update() {
     const today = midnight(now())
     if (shownOn.current === today) void dispatch(RefreshCalendarEvents({ groupId }))
@@ -94,13 +92,6 @@ function useUpToDate(groupId: number, load: (day: number) => void) {
     shownOn.current = today
   }
   useOnShow(update)
-  useLayoutEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
-  useOnReturn(() => isShown.current && update())
 }
 
 interface EventsProps {

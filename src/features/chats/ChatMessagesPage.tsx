@@ -1,7 +1,6 @@
 import IconButton from '@mui/material/IconButton'
 import { useRef } from 'react'
 import { InfoIcon } from '../../design/icons'
-import { useOnReturn } from '../../design/useOnReturn'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useNavigation, useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
@@ -51,7 +50,6 @@ function useReading(chatId: number) {
   }
   // Each load of the chat brings a new count.
   useOnShow(read, chat)
-  useOnReturn(read)
 }
 
 function ChatMessagesAppBar({ chatId }: { chatId: number }) {

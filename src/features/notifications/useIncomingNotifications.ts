@@ -43,11 +43,8 @@ export function useIncomingNotifications(
     return () => void stop.then((end) => end())
   }, [services, uid])
 
-  // Others have posted while this device slept, and another device may have read something.
-  useOnReturn(() => {
-    dispatch(catchUp())
-    home.refreshFeed?.()
-  })
+  // Another device may have read something while this one slept.
+  useOnReturn(() => dispatch(catchUp()))
 
   return useCallback(() => {
     const opened = hasOpened.current
