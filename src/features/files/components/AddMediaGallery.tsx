@@ -49,7 +49,7 @@ function Picture({ address, height }: { readonly address: string | undefined; re
   const [failed, setFailed] = useState<string>()
   if (!address || failed === address) {
     return (
-      <span className={styles.unreadable}>
+      <span className={styles.unreadable} style={{ height }}>
         <PhotoIcon />
         Can’t be shown
       </span>
