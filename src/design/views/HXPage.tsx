@@ -41,7 +41,13 @@ export function HXPage({ title, label, children, onClose, footer, alignEnd, body
           onBack={compact ? onClose : undefined}
           actions={onClose && !compact && close}
         />
-        <div className={bodyScrolls ? styles.filledBody : styles.body}>{children}</div>
+        {bodyScrolls ? (
+          <div className={styles.filledBody}>{children}</div>
+        ) : (
+          <div className={styles.body}>
+            <div className={styles.content}>{children}</div>
+          </div>
+        )}
         <footer className={styles.footer}>
           <HXDivider />
           {footer}
