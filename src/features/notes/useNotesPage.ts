@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
 import { type NotesOwner, notesPerPage, pageCount } from './note'
 import { ListNotes } from './notesOperations'
@@ -19,8 +20,8 @@ export function useNotesPage(owner: NotesOwner) {
   const { groupId, userId } = owner
 
   const load = (more: boolean) => void dispatch(ListNotes({ groupId, userId, more }))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: loads them afresh whenever it opens
-  useEffect(() => load(false), [])
+  // The newest stand on the first page; whoever reads an older one stays there.
+  useOnShow(() => page === 0 && load(false))
 
   const isIncomplete =
     list !== undefined &&
