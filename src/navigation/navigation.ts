@@ -1,3 +1,4 @@
+import { isComposing } from '../lib/isComposing'
 import { BrowserHistory, type Step } from './history'
 import { Journeys, type Manner } from './journeys'
 import { type Layer, openLayers, watchLayers } from './layers'
@@ -106,7 +107,7 @@ export class Navigation {
     this.#history = history
     const stopWatching = watchLayers(() => this.#onLayersChange())
     const onKeyDown = (event: KeyboardEvent) => {
-      const isMeant = event.key === 'Escape' && !event.defaultPrevented && !event.isComposing
+      const isMeant = event.key === 'Escape' && !event.defaultPrevented && !isComposing(event)
       if (isMeant && !this.#layerOnTop()?.ignoresEscape) this.back()
     }
     // The second half of a double tap was meant for the page of the first one, not for what that has uncovered.

@@ -10,6 +10,7 @@ import {
   useImperativeHandle,
   useRef,
 } from 'react'
+import { isComposing } from '../../lib/isComposing'
 import { enter, fieldBeside } from './fieldSteps'
 import styles from './HXTextField.module.css'
 import { type AutovalidateMode, type TextInput, useValidation, type Validator } from './useValidation'
@@ -102,7 +103,7 @@ export function HXTextField({
   const lines = Math.max(minLines, maxLines)
   function press(event: KeyboardEvent<HTMLInputElement>) {
     native.onKeyDown?.(event)
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing || event.defaultPrevented) return
+    if (event.key !== 'Enter' || isComposing(event.nativeEvent) || event.defaultPrevented) return
     const action = native.enterKeyHint ?? (lines > 1 ? 'enter' : undefined)
     // Shift starts a line where Enter alone sends.
     if (action === 'enter' || (lines > 1 && event.shiftKey)) return

@@ -1,5 +1,6 @@
 import type { ClipboardEventHandler, CSSProperties, KeyboardEvent } from 'react'
 import { useLastShown } from '../../../design/useLastShown'
+import { isComposing } from '../../../lib/isComposing'
 import { DrawnMentions } from './DrawnMentions'
 import styles from './HXCommentMessageField.module.css'
 import { InReplyIndicator } from './InReplyIndicator'
@@ -58,7 +59,7 @@ export function HXCommentMessageField({
 
   function press(event: KeyboardEvent<HTMLTextAreaElement>) {
     controller.inputProps.onKeyDown(event)
-    if (event.key !== 'Enter' || event.defaultPrevented || event.nativeEvent.isComposing) return
+    if (event.key !== 'Enter' || event.defaultPrevented || isComposing(event.nativeEvent)) return
     if (event.shiftKey || event.altKey) return
     // The Enter of a phone's own keyboard begins a line; there the button sends.
     if (!event.ctrlKey && !event.metaKey && matchMedia('(pointer: coarse)').matches) return

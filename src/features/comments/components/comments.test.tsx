@@ -81,6 +81,7 @@ test('nothing is sent while a word is composed, without a text, or twice', async
   await userEvent.type(field(), '  {Enter}')
   await userEvent.type(field(), 'すし')
   fireEvent.keyDown(field(), { key: 'Enter', isComposing: true })
+  fireEvent.keyDown(field(), { key: 'Enter', keyCode: 229 })
   rerender(<Field isSending />)
   await userEvent.type(field(), '{Enter}')
   expect(sent).toEqual([])

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type RefObject, useId, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { isComposing } from '../../../lib/isComposing'
 import {
   decodeMentions,
   emptyMentionText,
@@ -87,8 +88,7 @@ export function useMentionsController({
   }
 
   function press(event: KeyboardEvent) {
-    // While a keyboard composes a word, its keys choose among its own suggestions.
-    if (!isTyping || event.nativeEvent.isComposing || event.keyCode === 229) return
+    if (!isTyping || isComposing(event.nativeEvent)) return
     if (event.shiftKey || event.ctrlKey || event.metaKey || event.altKey) return
     const user = searchResult[activeIndex]
     const step = { ArrowDown: 1, ArrowUp: searchResult.length - 1 }[event.key]
