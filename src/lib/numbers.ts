@@ -1,6 +1,8 @@
-const compactFormat = new Intl.NumberFormat('en-US', { notation: 'compact', maximumFractionDigits: 1 })
-const groupedFormats = [0, 1, 2].map(
-  (maximumFractionDigits) => new Intl.NumberFormat('en-US', { maximumFractionDigits }),
+import { later } from './later'
+
+// Whatever asks for `Intl` first waits for it, on a phone a twentieth of a second: nothing that a start shows does.
+const compactFormat = later(
+  () => new Intl.NumberFormat('en-US', { notation: 'compact', maximumFractionDigits: 1 }),
 )
 
 /** 999; 1.2K; 2.5M */
@@ -8,8 +10,13 @@ export const compact = (value: number): string => compactFormat.format(value)
 export const compactRounded = (value: number): string => compact(Math.round(value))
 
 /** 12,345.6: thousands grouped, with at most so many decimals and none that are zero. */
-export const formatGrouped = (value: number, decimals: 0 | 1 | 2 = 0): string =>
-  groupedFormats[decimals]?.format(value) ?? ''
+export function formatGrouped(value: number, decimals: 0 | 1 | 2 = 0): string {
+  const unit = 10 ** decimals
+  const rounded = Math.round(withoutNoise(Math.abs(value) * unit)) / unit
+  const [whole = '', ...fraction] = String(rounded).split('.')
+  const grouped = [whole.replace(/\B(?=(\d{3})+$)/g, ','), ...fraction].join('.')
+  return value < 0 && rounded > 0 ? `-${grouped}` : grouped
+}
 
 /** 999.5; 1.2k; 2.55M */
 export function formatThousandMillion(value: number): string {

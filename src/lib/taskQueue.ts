@@ -8,3 +8,14 @@ export class TaskQueue {
     return result
   }
 }
+
+/** A queue for each of several things: what concerns one of them holds up none of the others. */
+export class TaskQueues {
+  readonly #queues = new Map<string, TaskQueue>()
+
+  enqueue<Result>(thing: string, task: () => Promise<Result>): Promise<Result> {
+    const queue = this.#queues.get(thing) ?? new TaskQueue()
+    this.#queues.set(thing, queue)
+    return queue.enqueue(task)
+  }
+}

@@ -8,7 +8,7 @@ import {
   isValidLink,
   splitLinks,
 } from './links'
-import { compact, compactRounded, formatThousandMillion, ordinal } from './numbers'
+import { compact, compactRounded, formatGrouped, formatThousandMillion, ordinal } from './numbers'
 import { isNullOrEmpty, nullIfEmpty, titleize } from './texts'
 import { isVersion, isVersionBelow } from './versions'
 
@@ -82,6 +82,11 @@ test('numbers', () => {
     '1.2k',
     '2.5M',
     '2.56M',
+  ])
+  const grouped = [formatGrouped(1_234_567.5), formatGrouped(12_345.67, 1), formatGrouped(1.005, 2)]
+  expect([...grouped, formatGrouped(-999.5), formatGrouped(-0.2), formatGrouped(3, 2)]).toEqual([
+    ...['1,234,568', '12,345.7', '1.01'],
+    ...['-1,000', '0', '3'],
   ])
   const places = [0, 1, 2, 3, 4, 11, 12, 13, 21, 111, 112, 122]
   expect(places.map(ordinal).join(' ')).toBe('0th 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th 122nd')
