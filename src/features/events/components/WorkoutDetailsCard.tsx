@@ -32,7 +32,7 @@ export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) 
       title="Workout"
       titleStyle="titleLarge"
       trailingInline
-      trailing={!isLoading && workout.workoutSpec && <Status entry={entry} workout={workout} />}
+      trailing={isKnown && workout.workoutSpec && <Status entry={entry} workout={workout} />}
     >
       {isLoading ? (
         <div className={styles.loading}>
