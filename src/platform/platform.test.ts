@@ -55,6 +55,13 @@ it.each([
   expect(open).toHaveBeenCalledTimes(opens ? 1 : 0)
 })
 
+it('goes to a page in place of the app where no further window may open', () => {
+  const open = vi.fn((_, target) => (target === '_blank' ? null : ({} as Window)))
+  expect(createBrowser(open).openLate('https://example.org/a')).toBe(true)
+  expect(open).toHaveBeenLastCalledWith('https://example.org/a', '_self')
+  expect(createBrowser(open).openLate('javascript:alert(1)')).toBe(false)
+})
+
 it('copies a text where nothing can be shared, and never says so when that failed', async () => {
   const copied: string[] = []
   const sheet = browserShareSheet({ copy: async (text) => void copied.push(text) })

@@ -53,7 +53,8 @@ async function openConsentPage(type: LinkedType, { state, services }: OperationC
     page.searchParams.set('state', crypto.randomUUID())
   const token = page.searchParams.get(tokenNames[type])
   if (token) pendingConnects(boxes).set(type, { uid, token })
-  if (!token || !browser.open(page.href)) throw new Error(`Failed to connect ${integrationTypes[type].name}`)
+  if (!token || !browser.openLate(page.href))
+    throw new Error(`Failed to connect ${integrationTypes[type].name}`)
 }
 
 async function connectHealthKit({ state, services }: OperationContext) {
