@@ -16,4 +16,4 @@ const send =
     },
   })
 
-export const messageSender: Sender<'message'> = { send }
+export const messageSender: Sender<'message'> = { send, talkOf: ({ info }) => `chat ${info.chatId}` }

@@ -2,6 +2,7 @@ import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
+import { unreachable } from '../../lib/unreachable'
 import { createTestApp, settled } from '../../testing/app'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { LikeAction } from '../likes/likesOperations'
@@ -77,6 +78,14 @@ test('a message that could not be sent stays in the chat, and another try sends 
   await store.dispatch(EnqueueOperation({ submission }))
   expect(thread()).toMatchObject([{ id: 1, text: 'Hello' }])
   expect(backend.tables.messages.all()).toHaveLength(1)
+})
+
+test('two messages stay in their order on a bad line', async () => {
+  const { backend, texts, send } = await openChat()
+  vi.spyOn(backend.transport, 'unary').mockRejectedValueOnce(unreachable())
+  await Promise.all([send({ text: 'Yes' }), send({ text: 'No, wait' })])
+  expect(backend.tables.messages.all().map(({ text }) => text)).toEqual(['Yes', 'No, wait'])
+  expect(texts()).toEqual(['Yes', 'No, wait'])
 })
 
 test('what could not be sent can be given up', async () => {

@@ -19,7 +19,10 @@ export const commentsFeature: Feature = {
   state: { comments: commentsReducer },
   services: { comments: createCommentsApi },
   senders: {
-    comment: { send: ({ id: submissionId, info }) => quietly(CreateComment({ submissionId, info })) },
+    comment: {
+      send: ({ id: submissionId, info }) => quietly(CreateComment({ submissionId, info })),
+      talkOf: ({ info }) => `post ${info.announcementId}`,
+    },
   },
   pages: pages(routes, {
     CommentsRoute: () => import('./CommentsSheet'),

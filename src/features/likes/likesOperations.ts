@@ -1,4 +1,4 @@
-import { TaskQueue } from '../../lib/taskQueue'
+import { TaskQueues } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
 import { operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
@@ -13,13 +13,7 @@ interface LikeActionArgs {
 }
 
 /** Quick taps on one heart reach the gateway in their order, so that the last one counts. */
-const requests = new Map<string, TaskQueue>()
-
-function inOrder<Result>(item: string, request: () => Promise<Result>): Promise<Result> {
-  const queue = requests.get(item) ?? new TaskQueue()
-  requests.set(item, queue)
-  return queue.enqueue(request)
-}
+const requests = new TaskQueues()
 
 /**
  * Likes something, or takes a like back, and gives the new like. The item shows it at once, see `followLikes`;
@@ -28,7 +22,7 @@ function inOrder<Result>(item: string, request: () => Promise<Result>): Promise<
 export const LikeAction = operation(
   'LikeAction',
   ({ id, type, like }: LikeActionArgs, { services: { likes } }) =>
-    inOrder(likedItem(type, id), async () => {
+    requests.enqueue(likedItem(type, id), async () => {
       // Preparing a call takes a slow phone longer than drawing the heart, which comes first.
       await wait(0)
       return like ? likes.create(id, type) : likes.deleteLike(id, type)

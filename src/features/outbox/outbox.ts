@@ -71,6 +71,8 @@ export function countedNames(submissions: readonly Submission[]): string {
 export interface Sender<Parent extends SubmissionParent> {
   /** Stores it once its files are uploaded, with an operation: `({ info }) => CreateComment({ info })`. */
   readonly send: (submission: SubmissionOf<Parent>) => Sending
+  /** Names the talk that it is part of. What somebody says there reaches the gateway in their order. */
+  readonly talkOf?: (submission: SubmissionOf<Parent>) => string
   /**
    * What the question says when it failed: "Your post could not be sent". Without it, the failed one stands among the
    * others of its kind, where its author can send it again or discard it.

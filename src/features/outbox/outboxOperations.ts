@@ -1,5 +1,6 @@
 import { addListener, createAction } from '@reduxjs/toolkit'
 import { now } from '../../lib/now'
+import { TaskQueues } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
 import { operation } from '../../store/operation'
@@ -34,6 +35,8 @@ export const RestoreSubmission = createAction<Submission>('RestoreSubmission')
 /** Looks for what another window left that was closed meanwhile. */
 export const ResumeSubmissions = createAction('ResumeSubmissions')
 
+const talks = new TaskQueues()
+
 /**
  * Sends something as soon as its files are uploaded, while whoever wrote it goes on:
  *
@@ -52,7 +55,8 @@ export const EnqueueOperation = operation(
       try {
         await upload(submission.files, getState, dispatch)
         dispatch(StartSubmission({ id }))
-        return await dispatch(sender.send(submission)).unwrap()
+        const send = () => dispatch(sender.send(submission)).unwrap()
+        return await (sender.talkOf ? talks.enqueue(sender.talkOf(submission), send) : send())
       } catch (error) {
         const { code, message } = toFailure(error)
         const isTold = sender.isToldByForm && isFormOpen()
