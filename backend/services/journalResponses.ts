@@ -21,7 +21,7 @@ import { daysIn, questions } from './journalQuestions'
 type Period = Pick<ListJournalResponsesRequest, 'startTime' | 'endTime' | 'pageToken'>
 
 /** How many days of check-ins one page has, those of all people together. */
-const daysOnPage = 1000
+const daysOnPage = 4000
 
 /** What people answer in their daily check-in is for themselves and for the coaches of the team they answered in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {
@@ -29,9 +29,11 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
   const coaches = (caller: Caller, groupId: number | undefined, uid = caller.uid) =>
     isCoach(membershipIn(tables, caller.uid, groupId)?.role) && Boolean(membershipIn(tables, uid, groupId))
 
-  function nameOf(uid: number) {
+  /** Says whose these are with the first of them: somebody has many, and each tells their id. */
+  function named<Answer>(uid: number, answers: readonly Answer[]) {
     const { firstName, lastName, image } = tables.users.get(uid) ?? {}
-    return create(UserSchema, { uid, firstName, lastName, image })
+    const user = create(UserSchema, { uid, firstName, lastName, image })
+    return answers.map((response, index) => ({ response, user: index === 0 ? user : undefined }))
   }
 
   /** Whose answers a page has: those of a large team come person by person, so that nobody else waits for long. */
@@ -81,15 +83,16 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       const { uids, nextPageToken } = groupOrUser ? peopleOf(groupId, request) : { uids: [userId] }
       const dayOf = daysIn(request.timezoneOffset)
       const [first, last] = [daysIn()(request.startTime), daysIn()(request.endTime)]
-      const responses = uids.flatMap((uid) => {
-        const user = nameOf(uid)
-        return tables.journalResponses
-          .by('uid', uid)
-          .filter((response) => uid === caller.uid || response.groupId === groupId)
-          .filter(({ createdAt }) => first <= dayOf(createdAt) && dayOf(createdAt) <= last)
-          .filter(({ questionId = 0 }) => questionIds.length === 0 || questionIds.includes(questionId))
-          .map((response) => ({ response, user }))
-      })
+      const responses = uids.flatMap((uid) =>
+        named(
+          uid,
+          tables.journalResponses
+            .by('uid', uid)
+            .filter((response) => uid === caller.uid || response.groupId === groupId)
+            .filter(({ createdAt }) => first <= dayOf(createdAt) && dayOf(createdAt) <= last)
+            .filter(({ questionId = 0 }) => questionIds.length === 0 || questionIds.includes(questionId)),
+        ),
+      )
       return { questionIds, responses, nextPageToken }
     },
 
@@ -110,12 +113,12 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
           const answers = checkIns.get(dayOf(createdAt)) ?? new Map()
           checkIns.set(dayOf(createdAt), answers.set(questionId, response))
         }
-        const user = nameOf(uid)
-        return [...checkIns.values()].map((answers) => {
+        const summaries = Array.from(checkIns.values(), (answers) => {
           const given = [...answers.values()]
           const userResponses = given.map(({ questionId, response }) => ({ questionId, response }))
-          return { user, response: { uid, createdAt: given[0]?.createdAt, userResponses } }
+          return { uid, createdAt: given[0]?.createdAt, userResponses }
         })
+        return named(uid, summaries)
       })
       return { responses, nextPageToken }
     },
