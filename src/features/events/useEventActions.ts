@@ -8,7 +8,7 @@ import { useNavigation, usePage } from '../../navigation'
 import { useAppDispatch } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import type { CalendarEntry } from '../calendar/calendarEntry'
-import { DeleteCalendarEntry } from '../calendar/calendarOperations'
+import { DeleteCalendarEntry, GetEvent } from '../calendar/calendarOperations'
 import { sharePost } from '../links/sharePost'
 import { CreateEventRoute } from './eventsRoutes'
 
@@ -47,6 +47,8 @@ export function useEventActions() {
     } else {
       setDeleted(undefined)
       showToast('Event could not be deleted, please try again')
+      // Somebody else may have deleted it.
+      void dispatch(GetEvent({ calendarId: entry.id }))
     }
   }
 

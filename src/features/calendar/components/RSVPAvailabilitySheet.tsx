@@ -12,6 +12,7 @@ import { quietly } from '../../../store/operation'
 import { CreateAvailability, UpdateAvailability } from '../availabilitiesOperations'
 import { type Availability, type AvailabilityType, infoOfAvailability, isPlaceholder } from '../availability'
 import { hasEnded, type RecurringOption } from '../calendarEntry'
+import { GetEvent } from '../calendarOperations'
 import { selectCalendarEntry } from '../calendarSelectors'
 import styles from './RSVPAvailabilitySheet.module.css'
 import { RSVPChoices } from './RSVPChoices'
@@ -88,6 +89,8 @@ export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
     const result = await dispatch(quietly(Save(info)))
     if (!Save.fulfilled.match(result)) {
       showToast('Something went wrong, please try again')
+      // The event may have been deleted meanwhile.
+      void dispatch(GetEvent({ calendarId: availability.calendarId }))
       return
     }
     showToast('Submitted')

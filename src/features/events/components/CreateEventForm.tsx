@@ -10,6 +10,7 @@ import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { toFailure } from '../../../store/failures'
 import { useAppDispatch } from '../../../store/hooks'
 import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
+import { GetEvent } from '../../calendar/calendarOperations'
 import { NotesField } from '../../comments/components/NotesField'
 import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
@@ -153,6 +154,8 @@ function useSave(
       // After a sign-out nobody knows what became of it.
       if (toFailure(error).code === 'canceled') return
       showToast(isNew(event) ? 'Error creating the event' : 'Error updating the event')
+      // Somebody else may have deleted it.
+      if (!isNew(event)) void dispatch(GetEvent({ calendarId: event.id }))
     } finally {
       setSaving(false)
     }
