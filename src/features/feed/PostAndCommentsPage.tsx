@@ -11,8 +11,8 @@ import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { GetComments } from '../comments/commentsOperations'
 import { CommentsRoute } from '../comments/commentsRoutes'
+import { usePeople } from '../users/usePeople'
 import { ListUsers } from '../users/usersOperations'
-import { selectUser } from '../users/usersSelectors'
 import { PostNotFound } from './components/PostNotFound'
 import { PostView } from './components/PostView'
 import type { PostAndCommentsRoute } from './feedRoutes'
@@ -63,8 +63,9 @@ interface BodyProps {
 }
 
 function Body({ post, onRetry }: BodyProps) {
-  const owner = useAppSelector((state) => post && selectUser(state, post.uid))
-  const isLoading = usePending(GetAnnouncement, ListUsers)
+  const userIds = post ? [post.uid] : []
+  const [owner] = usePeople(userIds)
+  const isLoading = usePending(GetAnnouncement, ListUsers.pendingId({ userIds }))
   const failure = useFailure(GetAnnouncement)
   if (post && owner) return <PostView post={post} />
   const isMissing = post ? !isLoading : isGone(failure)
