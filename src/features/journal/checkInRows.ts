@@ -1,4 +1,4 @@
-import { midnight } from '../../lib/dates'
+import { midnight, tomorrow } from '../../lib/dates'
 import { sortedBy } from '../../lib/sorting'
 import { displayName, type User } from '../users/user'
 import type { CheckIn } from './checkIns'
@@ -29,41 +29,53 @@ interface Answer {
 export interface JournalRowData {
   readonly date: number
   readonly uid: number
-  /** Once they are loaded. */
-  readonly athlete?: User
   readonly mood?: Answer
   readonly sleep?: Answer
   readonly wins: readonly string[]
 }
 
-type Row = { -readonly [Field in keyof JournalRowData]: JournalRowData[Field] }
+interface Row extends Pick<JournalRowData, 'date' | 'uid'> {
+  mood?: Answer
+  sleep?: Answer
+  readonly wins: string[]
+}
 
 /** The rows of the table. Answers to questions that aren't loaded are left out. */
 export function journalRows(
   responses: readonly CheckIn[],
   questions: readonly JournalQuestion[],
-  users: Readonly<Record<number, User>>,
 ): readonly JournalRowData[] {
   const known = new Map(questions.map((question) => [question.id, question]))
-  const rows = new Map<string, Row>()
+  const days = new Map<number, Map<number, Row>>()
+  // A large team has a hundred thousand answers, mostly one day after the other: few begin another day.
+  let date = 0
+  let dayEnds = 0
   for (const { uid, questionId, response: value, createdAt } of responses) {
     const question = known.get(questionId)
     if (!question) continue
-    const date = midnight(createdAt)
-    const key = `${date}-${uid}`
-    const row: Row = rows.get(key) ?? { date, uid, athlete: users[uid], wins: [] }
-    rows.set(key, row)
+    if (createdAt < date || createdAt >= dayEnds) {
+      date = midnight(createdAt)
+      dayEnds = tomorrow(createdAt)
+    }
+    const day = days.get(date) ?? new Map<number, Row>()
+    days.set(date, day)
+    const row = day.get(uid) ?? { date, uid, wins: [] }
+    day.set(uid, row)
     const { questionType } = question
     if (questionType !== 'win')
       row[questionType] = { display: getWellnessChoice(value, question)?.title ?? 'N/A', value }
-    else if (value === 1) row.wins = [...row.wins, question.question]
+    else if (value === 1) row.wins.push(question.question)
   }
-  return [...rows.values()]
+  return [...days.values()].flatMap((day) => [...day.values()])
 }
 
-const values: Readonly<Record<HXWellnessTableColumn, (row: JournalRowData) => number | string>> = {
+type Users = Readonly<Record<number, User>>
+
+const values: Readonly<
+  Record<HXWellnessTableColumn, (row: JournalRowData, users: Users) => number | string>
+> = {
   date: ({ date }) => date,
-  athlete: ({ athlete }) => (athlete ? displayName(athlete) : ''),
+  athlete: ({ uid }, users) => (users[uid] ? displayName(users[uid]) : ''),
   // Who hasn't answered stands below those who feel worst.
   mood: ({ mood }) => mood?.value ?? -1,
   sleep: ({ sleep }) => sleep?.value ?? -1,
@@ -72,11 +84,13 @@ const values: Readonly<Record<HXWellnessTableColumn, (row: JournalRowData) => nu
 
 const worst = ({ mood, sleep }: JournalRowData) => Math.min(mood?.value ?? 1, sleep?.value ?? 1)
 
+/** Only an order by athlete needs people. */
 export function sortRows(
   rows: readonly JournalRowData[],
   { column, isAscending }: CheckInsOrder,
+  users: Users = {},
 ): readonly JournalRowData[] {
   // Of those that are equal, whoever doesn't feel well stands on top.
   const worstFirst = rows.toSorted((one, other) => worst(one) - worst(other))
-  return sortedBy(worstFirst, values[column], isAscending)
+  return sortedBy(worstFirst, (row) => values[column](row, users), isAscending)
 }

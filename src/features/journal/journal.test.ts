@@ -52,7 +52,7 @@ test('a row has the last answers of one person and day', () => {
     answer(2, 4, 2, 1),
     answer(3, 4, 9, 0),
   ]
-  const rows = journalRows(responses, [mood, sleep, ...wins], {})
+  const rows = journalRows(responses, [mood, sleep, ...wins])
   expect(rows.map(({ uid, mood, sleep, wins }) => [uid, mood?.display, sleep?.display, wins])).toEqual([
     [1, 'N/A', undefined, ['Ate well']],
     [2, undefined, 't1', []],

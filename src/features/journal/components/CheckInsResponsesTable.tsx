@@ -9,6 +9,7 @@ import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import type { TimeSeriesRange } from '../../timeSeries/timeSeries'
 import { usePeople } from '../../users/usePeople'
 import { displayName } from '../../users/user'
+import { selectUser } from '../../users/usersSelectors'
 import {
   type HXWellnessTableColumn,
   type JournalRowData,
@@ -37,11 +38,11 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
   const { responses } = useCheckIns({ range: timeRange, userId })
   const questions = useAppSelector(({ journal }) => journal.questions)
   const order = useAppSelector(({ journal }) => journal.checkInsOrder)
-  const users = useAppSelector(({ users }) => users)
   const isWide = useWindowSize().isBiggerThanMedium
   const [turned, turnTo] = useState(0)
-  const all = useMemo(() => journalRows(responses, questions, users), [responses, questions, users])
-  const rows = useMemo(() => sortRows(all, order), [all, order])
+  const users = useAppSelector(({ users }) => (order.column === 'athlete' ? users : undefined))
+  const all = useMemo(() => journalRows(responses, questions), [responses, questions])
+  const rows = useMemo(() => sortRows(all, order, users), [all, order, users])
 
   const columns = useMemo(() => {
     const cells: Readonly<Record<HXWellnessTableColumn, HXTableColumnData<JournalRowData>['cell']>> = {
@@ -112,7 +113,8 @@ function Answer({ answer }: { answer: JournalRowData['mood'] }) {
   )
 }
 
-function Athlete({ row: { uid, athlete }, onTap }: { row: JournalRowData; onTap: (userId: number) => void }) {
+function Athlete({ row: { uid }, onTap }: { row: JournalRowData; onTap: (userId: number) => void }) {
+  const athlete = useAppSelector((state) => selectUser(state, uid))
   const name = athlete ? displayName(athlete) : ''
   return (
     <button
