@@ -1,7 +1,7 @@
-import { midnight, tomorrow } from '../../lib/dates'
+import { midnight } from '../../lib/dates'
 import { sortedBy } from '../../lib/sorting'
 import { displayName, type User } from '../users/user'
-import type { CheckIn } from './checkIns'
+import { type CheckIn, onceADay } from './checkIns'
 import { getWellnessChoice, type JournalQuestion } from './journal'
 
 /** What the table of check-ins shows of each, with its title. */
@@ -47,16 +47,11 @@ export function journalRows(
 ): readonly JournalRowData[] {
   const known = new Map(questions.map((question) => [question.id, question]))
   const days = new Map<number, Map<number, Row>>()
-  // A large team has a hundred thousand answers, mostly one day after the other: few begin another day.
-  let date = 0
-  let dayEnds = 0
+  const dateOf = onceADay(midnight)
   for (const { uid, questionId, response: value, createdAt } of responses) {
     const question = known.get(questionId)
     if (!question) continue
-    if (createdAt < date || createdAt >= dayEnds) {
-      date = midnight(createdAt)
-      dayEnds = tomorrow(createdAt)
-    }
+    const date = dateOf(createdAt)
     const day = days.get(date) ?? new Map<number, Row>()
     days.set(date, day)
     const row = day.get(uid) ?? { date, uid, wins: [] }

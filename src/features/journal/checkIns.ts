@@ -1,4 +1,4 @@
-import { isSameDayAs } from '../../lib/dates'
+import { isSameDayAs, midnight, tomorrow } from '../../lib/dates'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { JournalResponse } from './journal'
 
@@ -18,3 +18,20 @@ export type CheckIn = Pick<JournalResponse, 'uid' | 'questionId' | 'response' | 
 /** Whether both are the answer of the same person to the same question on the same day. */
 export const isSameAnswer = (one: CheckIn, other: CheckIn): boolean =>
   one.uid === other.uid && one.questionId === other.questionId && isSameDayAs(one.createdAt, other.createdAt)
+
+/**
+ * Reads something of a time that is the same all day. A large team has a hundred thousand answers, mostly one day after
+ * the other: it is worked out again only where another day begins.
+ */
+export function onceADay<Value>(read: (time: number) => Value): (time: number) => Value {
+  let [begins, ends] = [Infinity, -Infinity]
+  let value: Value
+  return (time) => {
+    if (time < begins || time >= ends) {
+      begins = midnight(time)
+      ends = tomorrow(time)
+      value = read(time)
+    }
+    return value
+  }
+}

@@ -1,7 +1,7 @@
 import type { Trend } from '../../design/views/TrendChart'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import { spotOf } from '../timeSeries/timeSeriesAxis'
-import type { CheckIn } from './checkIns'
+import { type CheckIn, onceADay } from './checkIns'
 import type { JournalQuestion } from './journal'
 
 /** How a question was answered over time: ratings from 1 to 5, the average where a place has several. */
@@ -13,8 +13,9 @@ export function ratingsOf(
   range: TimeSeriesRange,
 ): Trend {
   const ratings = spots.map((): number[] => [])
+  const placeOf = onceADay((time) => spotOf(spots, filter, range, time))
   for (const { questionId, response, createdAt } of responses)
-    if (questionId === question.id) ratings[spotOf(spots, filter, range, createdAt)]?.push(response * 4 + 1)
+    if (questionId === question.id) ratings[placeOf(createdAt)]?.push(response * 4 + 1)
   return ratings.map((values) =>
     values.length === 0
       ? null
