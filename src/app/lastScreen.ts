@@ -61,6 +61,9 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
         if (!isNew) return
         code ??= await loadCode()
         await wait(patience)
+        await untilIdle()
+        // A newer one has its own picture taken.
+        if (feed !== latest) return
         const picture = takePicture()
         if (picture) keep(picture)
       }
@@ -72,6 +75,13 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
     },
   }
 }
+
+/** Taking a picture would hold up a thumb. Older Safaris don't tell. */
+const untilIdle = () =>
+  new Promise<unknown>((resolve) => {
+    if ('requestIdleCallback' in window) requestIdleCallback(resolve)
+    else resolve(undefined)
+  })
 
 /** The one from before, unless it shows what has been deleted since. */
 function lastingPicture(last: LastScreen | undefined, { announcements, comments }: AppState) {
