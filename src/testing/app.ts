@@ -68,3 +68,17 @@ export const settled = (store: AppStore) =>
     interval: 1,
     timeout: 10_000,
   })
+
+/** Holds the calls of a method back from the gateway. Answers what lets them go on. */
+export function holdCalls({ transport }: TestBackend, method: string): () => void {
+  const { unary } = transport
+  let open = () => {}
+  const gate = new Promise<void>((resolve) => {
+    open = resolve
+  })
+  vi.spyOn(transport, 'unary').mockImplementation(async (...call) => {
+    if (call[0].name === method) await gate
+    return unary(...call)
+  })
+  return open
+}

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { createTestApp } from '../../testing/app'
+import { createTestApp, holdCalls } from '../../testing/app'
 import { DeleteComment, GetComments, sendComment } from '../comments/commentsOperations'
 import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
 import { editVideo, isValid, newPost, newVideoPost } from './announcement'
@@ -151,20 +151,12 @@ test('what is written and deleted counts once, also when a late list of comments
   const comment = await write('One')
   if (!comment) throw new Error('The comment was not sent')
 
-  const { unary } = backend.transport
-  let open = () => {}
-  const gate = new Promise<void>((resolve) => {
-    open = resolve
-  })
-  vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
-    if (call[0].name === 'ListComments') await gate
-    return unary(...call)
-  })
+  const letListCome = holdCalls(backend, 'ListComments')
   const loading = store.dispatch(GetComments({ announcementId })).unwrap()
   await write('Two')
   await write('Three')
   await store.dispatch(DeleteComment({ comment })).unwrap()
-  open()
+  letListCome()
   await loading
   expect(selectAnnouncement(store.getState(), announcementId)?.commentCount).toBe(2)
 })

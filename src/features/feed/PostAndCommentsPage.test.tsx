@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { act, screen, waitFor } from '@testing-library/react'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
-import { createTestApp } from '../../testing/app'
+import { createTestApp, holdCalls } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { PostAndCommentsRoute } from './feedRoutes'
@@ -15,21 +15,13 @@ test('a post isn’t missing while its author is on the way', async () => {
   const content = { case: 'plain', value: {} } as const
   const post = addAnnouncement(backend.tables, { uid, groupId: 1, message: 'Race day', content })
   const announcementId = post.id ?? 0
-  const { unary } = backend.transport
-  let open = () => {}
-  const gate = new Promise<void>((resolve) => {
-    open = resolve
-  })
-  vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
-    if (call[0].name === 'ListUsers') await gate
-    return unary(...call)
-  })
+  const letAuthorCome = holdCalls(backend, 'ListUsers')
 
   const navigation = await drawApp(app)
   await app.pages.of(PostAndCommentsRoute).load()
   await act(async () => void navigation.push(PostAndCommentsRoute, { announcementId }))
   await waitFor(() => expect(selectAnnouncement(store.getState(), announcementId)).toBeTruthy())
   expect(screen.queryByText(/not found/)).toBeNull()
-  open()
+  letAuthorCome()
   await screen.findByText('Race day')
 })
