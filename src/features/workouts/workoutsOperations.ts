@@ -130,7 +130,7 @@ export const ListPastWorkoutResults = operation(
   { pendingId: (results) => `ListWorkoutResults-${pastResultsKey(results)}`, scope: 'team', failure: 'page' },
 )
 
-interface CalendarWorkoutResults {
+interface CalendarWorkoutResultsArgs {
   readonly calendarId: number
   readonly groupId: number
   /** Tells coaches also how everybody felt on these days. */
@@ -140,7 +140,7 @@ interface CalendarWorkoutResults {
 /** Loads what was logged for a calendar entry, and what to compare it with. */
 export const ListCalendarWorkoutResults = operation(
   'ListCalendarWorkoutResults',
-  async ({ calendarId, groupId }: CalendarWorkoutResults, { services, dispatch }) => {
+  async ({ calendarId, groupId }: CalendarWorkoutResultsArgs, { services, dispatch }) => {
     const results = await services.workouts.listCalendarWorkoutResults(calendarId, groupId)
     void dispatch(ListUsers({ userIds: peopleIn(results.workouts) }))
     return results
