@@ -5,7 +5,7 @@ import { now } from '../src/lib/now'
 import type { Backend } from './backend'
 import { personName } from './people'
 import { asPushed, ringsFor } from './pushes'
-import { membershipIn } from './rights'
+import { membersOf } from './rights'
 import type { Tables } from './tables'
 import { unlistedId } from './unread'
 
@@ -38,8 +38,9 @@ export function notify(
     createdAt: time,
     updatedAt: time,
   })
+  const team = groupId ? membersOf(tables, groupId) : undefined
   const people = [...new Set(uids)].flatMap((uid) => {
-    const isMeant = uid !== senderId && (!groupId || membershipIn(tables, uid, groupId))
+    const isMeant = uid !== senderId && (!team || team.has(uid))
     return (isMeant && tables.users.get(uid)) || []
   })
   const told = people.map((user) => ({ user, id: keep(tables, { ...notification, uid: user.uid }) }))
