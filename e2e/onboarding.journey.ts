@@ -82,8 +82,10 @@ test('somebody signs up and joins a team by its code', async ({ page, browser, s
   await goOn(page)
   await page.getByLabel('Team code').fill('nobody-has-this')
   await button(page, 'Join Team').click()
-  await expect(page.getByRole('dialog', { name: 'Invalid code' })).toContainText('Team not found')
+  const refusal = page.getByRole('dialog', { name: 'Invalid code' })
+  await expect(refusal).toContainText('Team not found')
   await button(page, 'Ok').click()
+  await expect(refusal).toBeHidden()
   // The phone's own back button goes back by one step, too.
   await page.goBack()
   await page.getByText('Join a team', { exact: true }).click()
