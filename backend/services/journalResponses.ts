@@ -29,11 +29,9 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
   const coaches = (caller: Caller, groupId: number | undefined, uid = caller.uid) =>
     isCoach(membershipIn(tables, caller.uid, groupId)?.role) && Boolean(membershipIn(tables, uid, groupId))
 
-  /** Says whose these are with the first of them: somebody has many, and each tells their id. */
-  function named<Answer>(uid: number, answers: readonly Answer[]) {
+  function nameOf(uid: number) {
     const { firstName, lastName, image } = tables.users.get(uid) ?? {}
-    const user = create(UserSchema, { uid, firstName, lastName, image })
-    return answers.map((response, index) => ({ response, user: index === 0 ? user : undefined }))
+    return create(UserSchema, { uid, firstName, lastName, image })
   }
 
   /** Whose answers a page has: those of a large team come person by person, so that nobody else waits for long. */
@@ -83,16 +81,15 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       const { uids, nextPageToken } = groupOrUser ? peopleOf(groupId, request) : { uids: [userId] }
       const dayOf = daysIn(request.timezoneOffset)
       const [first, last] = [daysIn()(request.startTime), daysIn()(request.endTime)]
-      const responses = uids.flatMap((uid) =>
-        named(
-          uid,
-          tables.journalResponses
-            .by('uid', uid)
-            .filter((response) => uid === caller.uid || response.groupId === groupId)
-            .filter(({ createdAt }) => first <= dayOf(createdAt) && dayOf(createdAt) <= last)
-            .filter(({ questionId = 0 }) => questionIds.length === 0 || questionIds.includes(questionId)),
-        ),
-      )
+      const responses = uids.flatMap((uid) => {
+        const user = nameOf(uid)
+        return tables.journalResponses
+          .by('uid', uid)
+          .filter((response) => uid === caller.uid || response.groupId === groupId)
+          .filter(({ createdAt }) => first <= dayOf(createdAt) && dayOf(createdAt) <= last)
+          .filter(({ questionId = 0 }) => questionIds.length === 0 || questionIds.includes(questionId))
+          .map((response) => ({ response, user }))
+      })
       return { questionIds, responses, nextPageToken }
     },
 
@@ -113,12 +110,12 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
           const answers = checkIns.get(dayOf(createdAt)) ?? new Map()
           checkIns.set(dayOf(createdAt), answers.set(questionId, response))
         }
-        const summaries = Array.from(checkIns.values(), (answers) => {
+        const user = nameOf(uid)
+        return [...checkIns.values()].map((answers) => {
           const given = [...answers.values()]
           const userResponses = given.map(({ questionId, response }) => ({ questionId, response }))
-          return { uid, createdAt: given[0]?.createdAt, userResponses }
+          return { user, response: { uid, createdAt: given[0]?.createdAt, userResponses } }
         })
-        return named(uid, summaries)
       })
       return { responses, nextPageToken }
     },
