@@ -1,4 +1,5 @@
 import type { MessageInitShape } from '@bufbuild/protobuf'
+import type { Date as WireDate } from '../../protocol/gen/google/type/date_pb'
 import type { Campaign } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import {
   type Membership,
@@ -13,7 +14,7 @@ import { now } from '../../src/lib/now'
 import { timeOf } from '../dates'
 import { inWireForm } from '../remembered'
 import type { CampaignDay, Deeds, Participation, Tables } from '../tables'
-import { endOf, keyOf, nothing, pointsOf, totalOf } from './campaignPoints'
+import { endOf, keyOf, nothing, pointsOf, startOf, totalOf } from './campaignPoints'
 
 // Who takes part in a campaign, and what they did for it.
 
@@ -66,8 +67,9 @@ export const daysOf = (tables: Tables, campaign: Campaign, uid?: number): readon
     ? (participationOf(tables, campaign, uid)?.days ?? [])
     : tables.participations.by('campaignId', campaign.id ?? 0).flatMap(({ days }) => days)
 
-const summaryOf = ({ id: campaignId }: Campaign, uid: number, deeds: Deeds) => ({
+const summaryOf = ({ id: campaignId }: Campaign, uid: number, date: WireDate, deeds: Deeds) => ({
   uid,
+  date,
   distance: deeds.distance,
   time: deeds.activeTime,
   count: deeds.workouts,
@@ -75,11 +77,16 @@ const summaryOf = ({ id: campaignId }: Campaign, uid: number, deeds: Deeds) => (
   campaignId,
 })
 
-/** The board of a campaign: totals, which are of no day. */
+const firstDayOf = (campaign: Campaign) => dateOf(toCalendarDate(startOf(campaign)))
+
+/** The board of a campaign. */
 const totals = inWireForm(
   ListWorkoutSummariesResponseSchema,
   ({ uid, total }: Participation, campaign: Campaign) => ({
-    summaries: pointsOf(total) > 0 || total.workouts > 0 ? [summaryOf(campaign, uid, total)] : [],
+    summaries:
+      pointsOf(total) > 0 || total.workouts > 0
+        ? [summaryOf(campaign, uid, firstDayOf(campaign), total)]
+        : [],
   }),
 )
 
@@ -95,12 +102,16 @@ export function campaignSummaries(
   const members = participants(tables, campaign, groupId)
   if (uid) {
     const days = members.has(uid) ? daysUntil(uid) : []
-    return { summaries: days.map((day) => ({ ...summaryOf(campaign, uid, day), date: dateOf(day.date) })) }
+    return { summaries: days.map((day) => summaryOf(campaign, uid, dateOf(day.date), day)) }
   }
   if (isWhole) {
     const parts = [...members].flatMap((uid) => participationOf(tables, campaign, uid) ?? [])
     return totals(parts.map((part) => [part, campaign]))
   }
-  const summaries = Array.from(members, (uid) => summaryOf(campaign, uid, totalOf(daysUntil(uid))))
-  return { summaries: summaries.filter(({ points, count }) => points > 0 || count > 0) }
+  const firstDay = firstDayOf(campaign)
+  return {
+    summaries: Array.from(members, (uid) =>
+      summaryOf(campaign, uid, firstDay, totalOf(daysUntil(uid))),
+    ).filter(({ points, count }) => points > 0 || count > 0),
+  }
 }

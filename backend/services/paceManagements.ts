@@ -17,9 +17,9 @@ const listed = inWireForm(ListPaceManagementResponseSchema, (workouts: readonly 
     benchmarks.find(({ test }) => test.filterUnit === unit && test.unitFilterValue === value)?.best
   const best = bestOver(BenchmarkFilterUnit.METERS, 2000)
   if (!best) return {}
-  const { uid } = best.workout
+  const { uid, timestamp, createdAt, updatedAt } = best.workout
   const maxWatts = bestOver(BenchmarkFilterUnit.WORKING_SECONDS, 60)?.value ?? 0
-  return { items: [{ id: uid, uid, benchmark: best.value, maxWatts }] }
+  return { items: [{ id: uid, uid, timestamp, createdAt, updatedAt, benchmark: best.value, maxWatts }] }
 })
 
 /** What the power of rowers is measured against: their best 2,000 meters, and their best minute. */
