@@ -47,6 +47,7 @@ export function createStore(settings: StoreSettings): AppParts {
     running: createRunning(),
     failures: createFailures(showFailure),
     postponed: new Map(),
+    asked: new Map(),
   }
   const listeners = createListeners(extra, report)
   const pages = new KnownPages()
@@ -68,7 +69,7 @@ export function createStore(settings: StoreSettings): AppParts {
         // Innermost: loads that a listener starts for a new team are not those of the team that was left.
         .concat(
           ...(log ? [logActions(log)] : []),
-          dropLateAnswers(extra.running, {
+          dropLateAnswers(extra, {
             isSignOut: (action, now, before) => SignOut.fulfilled.match(action) || hasLeft(now, before),
             teamOf: ({ groups }) => groups.selectedGroup,
           }),

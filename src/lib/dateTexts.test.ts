@@ -31,16 +31,16 @@ test.each([
   ['2023-03-05T15:05', 'Mar 5, 2023', 'March 5, 2023 at 3:05 PM', 'Sunday, Mar 5, 2023'],
 ])('%s is %s', (text, date, dateAndTime, calendarDate) => {
   const time = at(text)
-  expect([formatDate(time), formatDate(time, { appendTime: true }), formatCalendarDate(time)]).toEqual([
-    date,
-    dateAndTime,
-    calendarDate,
-  ])
+  expect([
+    formatDate(time, today),
+    formatDate(time, today, { appendTime: true }),
+    formatCalendarDate(time),
+  ]).toEqual([date, dateAndTime, calendarDate])
 })
 
 test('options of single dates', () => {
-  expect(formatDate(at('2025-03-12T15:05'), { appendTime: true, timeForToday: true })).toBe('3:05 PM')
-  expect(formatDate(at('2025-03-11T15:05'), { timeForToday: true })).toBe('Yesterday')
+  expect(formatDate(at('2025-03-12T15:05'), today, { appendTime: true, timeForToday: true })).toBe('3:05 PM')
+  expect(formatDate(at('2025-03-11T15:05'), today, { timeForToday: true })).toBe('Yesterday')
   expect(formatCalendarDate(today, { abbreviateDate: false })).toBe('Today, March 12')
   expect(formatCalendarDate(at('2023-03-05T15:05'), { abbreviateDate: false })).toBe('Sunday, Mar 5, 2023')
 })
@@ -83,7 +83,7 @@ const HOUR = 60 * MINUTE
 
 test('how long ago', () => {
   const elapsed = [-HOUR, 30 * SECOND, 5 * MINUTE, 59 * MINUTE, 3 * HOUR].map((ago) => today - ago)
-  expect(elapsed.map(relativeDateAbbr)).toEqual(['now', 'now', '5m', '59m', '3h'])
+  expect(elapsed.map((time) => relativeDateAbbr(time))).toEqual(['now', 'now', '5m', '59m', '3h'])
   const days = [1, 6, 7, 29, 45, 364, 730]
   expect(days.map((ago) => relativeDateAbbr(addDays(today, -ago)))).toEqual([
     '1d',

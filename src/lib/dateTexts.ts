@@ -38,22 +38,23 @@ export function compactDate(date: CalendarDate | undefined): string {
 
 const shortMonthDayOfYear = (time: number) => format(time, 'MMM d, yyyy')
 
-/** Today; Yesterday at 3:05 PM; Monday; Mar 5; March 5, 2023 at 3:05 PM */
+/** Today; Yesterday at 3:05 PM; Monday; Mar 5; March 5, 2023 at 3:05 PM. In a view, `at` comes from `useNow`. */
 export function formatDate(
   time: number,
+  at: number,
   { appendTime = false, timeForToday = false }: { appendTime?: boolean; timeForToday?: boolean } = {},
 ): string {
-  if (timeForToday && isToday(time)) return timeText(time)
-  const day = dateText(time, appendTime)
+  if (timeForToday && isToday(time, at)) return timeText(time)
+  const day = dateText(time, at, appendTime)
   return appendTime ? `${day} at ${timeText(time)}` : day
 }
 
-function dateText(time: number, longMonth: boolean): string {
-  if (isToday(time)) return 'Today'
-  if (isYesterday(time)) return 'Yesterday'
-  if (isTomorrow(time)) return 'Tomorrow'
-  if (isThisWeek(time)) return dayText(time)
-  if (isThisYear(time)) return shortMonthDay(time)
+function dateText(time: number, at: number, longMonth: boolean): string {
+  if (isToday(time, at)) return 'Today'
+  if (isYesterday(time, at)) return 'Yesterday'
+  if (isTomorrow(time, at)) return 'Tomorrow'
+  if (isThisWeek(time, at)) return dayText(time)
+  if (isThisYear(time, at)) return shortMonthDay(time)
   return longMonth ? format(time, 'MMMM d, yyyy') : shortMonthDayOfYear(time)
 }
 
@@ -104,13 +105,13 @@ const weekNames = new Map([
 ])
 
 /** How long ago: now, 5m, 3h, 2d, 1w, 4m (months) or 2y */
-export function relativeDateAbbr(time: number): string {
-  const days = inDays(time, now())
+export function relativeDateAbbr(time: number, at = now()): string {
+  const days = inDays(time, at)
   if (days >= 365) return `${Math.floor(days / 365)}y`
   if (days >= 30) return `${Math.floor(days / 30)}m`
   if (days >= 7) return `${Math.floor(days / 7)}w`
   if (days >= 1) return `${days}d`
-  const minutes = Math.floor((now() - time) / minute)
+  const minutes = Math.floor((at - time) / minute)
   if (minutes >= 60) return `${Math.floor(minutes / 60)}h`
   return minutes < 1 ? 'now' : `${minutes}m`
 }

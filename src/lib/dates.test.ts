@@ -82,7 +82,9 @@ describe.each([
       ])
       expect([isTomorrow(tomorrow(time)), isYesterday(midnight(time) - 1)]).toEqual([true, true])
       expect(
-        [monday(time) - 1, monday(time), nextMonday(time) - 1, nextMonday(time)].map(isThisWeek),
+        [monday(time) - 1, monday(time), nextMonday(time) - 1, nextMonday(time)].map((each) =>
+          isThisWeek(each),
+        ),
       ).toEqual([false, true, true, false])
     }
   })

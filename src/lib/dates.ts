@@ -78,11 +78,12 @@ const minuteOf = (time: number) => Math.floor(time / minute)
 export const isSameTimeAs = (time: number, other: number): boolean => minuteOf(time) === minuteOf(other)
 export const isSameTimeOrBefore = (time: number, other: number): boolean => minuteOf(time) <= minuteOf(other)
 
-export const isToday = (time: number): boolean => isSameDay(time, now())
-export const isTomorrow = (time: number): boolean => isSameDay(time, tomorrow(now()))
-export const isYesterday = (time: number): boolean => isSameDay(time, yesterday(now()))
-export const isThisWeek = (time: number): boolean => monday(time) === monday(now())
-export const isThisYear = (time: number): boolean => isSameYear(time, now())
+/** These compare with today. A view gives the time of `useNow` or `useToday`, and stays true when the day turns. */
+export const isToday = (time: number, at = now()): boolean => isSameDay(time, at)
+export const isTomorrow = (time: number, at = now()): boolean => isSameDay(time, tomorrow(at))
+export const isYesterday = (time: number, at = now()): boolean => isSameDay(time, yesterday(at))
+export const isThisWeek = (time: number, at = now()): boolean => monday(time) === monday(at)
+export const isThisYear = (time: number, at = now()): boolean => isSameYear(time, at)
 
 /** How many days the calendar moves on from one date-time to the other; negative when it moves back. */
 export const calendarDaysBetween = (start: number, end: number): number =>

@@ -19,3 +19,25 @@ export class TaskQueues {
     return queue.enqueue(task)
   }
 }
+
+/** Runs a few tasks at once, and the others after them in the order they came. */
+export class FewAtOnce {
+  readonly #waiting: (() => void)[] = []
+  #free: number
+
+  constructor(places: number) {
+    this.#free = places
+  }
+
+  async run(task: () => unknown): Promise<void> {
+    if (this.#free > 0) this.#free--
+    else await new Promise<void>((start) => this.#waiting.push(start))
+    try {
+      await task()
+    } finally {
+      const next = this.#waiting.shift()
+      if (next) next()
+      else this.#free++
+    }
+  }
+}

@@ -12,12 +12,19 @@ function Frozen({ frozen, children }: { frozen: boolean; children: ReactNode }) 
   return children
 }
 
+interface KeptProps {
+  shown: boolean
+  /** It takes its place in the page, and the page scrolls. Otherwise it fills what is around it. */
+  inFlow?: boolean
+  children: ReactNode
+}
+
 /**
  * Hides its children without losing their state, texts and scroll positions. Hidden ones cost no renders; their
  * effects stay, so that nothing loads again when they return. Only layout effects run again then, as `useOnShow` does.
  * For covered pages, and for tabs.
  */
-export function Kept({ shown, children }: { shown: boolean; children: ReactNode }) {
+export function Kept({ shown, inFlow, children }: KeptProps) {
   // Freezing waits for an effect, since a transition would wait for what is frozen.
   const [wasHidden, setWasHidden] = useState(false)
   useLayoutEffect(() => setWasHidden(!shown), [shown])
@@ -38,7 +45,7 @@ export function Kept({ shown, children }: { shown: boolean; children: ReactNode 
   }, [shown])
 
   return (
-    <div className={styles.kept} inert={!shown} onScrollCapture={remember}>
+    <div className={inFlow ? undefined : styles.kept} inert={!shown} onScrollCapture={remember}>
       <Suspense>
         <Frozen frozen={!shown && wasHidden}>{children}</Frozen>
       </Suspense>

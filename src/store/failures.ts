@@ -4,7 +4,8 @@ import type { Failure } from '../lib/failure'
 /** How a failure is shown. The app gives the way; the store only knows when. */
 export type ShowFailure = (failure: Failure, as: 'toast' | 'dialog') => void
 
-export type WhoTells = 'toast' | 'dialog' | 'page' | 'nobody'
+/** `'nobody'` leaves it to the page, which finds it with `useFailure`. */
+export type WhoTells = 'toast' | 'dialog' | 'nobody'
 
 export interface Failures {
   report(failure: Failure, by: WhoTells, requestId: string): void
@@ -19,7 +20,7 @@ export function createFailures(show: ShowFailure): Failures {
       // A turn later, so that `quietly` has had its say even when an operation fails at once.
       queueMicrotask(() => {
         const isTaken = taken.delete(requestId)
-        if (by === 'page' || by === 'nobody' || isTaken || failure.code === 'canceled') return
+        if (by === 'nobody' || isTaken || failure.code === 'canceled') return
         show(failure, by)
       })
     },

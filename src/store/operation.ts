@@ -7,7 +7,9 @@ import {
 } from '@reduxjs/toolkit'
 import { isUnreachable } from '../lib/failure'
 import { untilFirstPictureIsSeen } from '../lib/firstPicture'
+import { now } from '../lib/now'
 import { toFailure, type WhoTells } from './failures'
+import { questionOf } from './pending'
 import type { AppState, Services } from './state'
 import type { AppDispatch, StoreExtra } from './types'
 
@@ -25,16 +27,17 @@ interface OperationOptions<Args> {
   readonly scope?: 'team'
   /** The key under which it is pending, for operations that may run for several records at once. */
   readonly pendingId?: (args: Args) => string
-  /**
-   * Who says that it failed: `'toast'` (the usual), `'dialog'`, `'nobody'`, or `'page'` for what only loads, whose page
-   * shows its failed state (`useFailure`). A view can take over a single call with `quietly`.
-   */
+  /** Who says that it failed. A view can take over a single call with `quietly`. */
   readonly failure?: WhoTells
 }
 
 export type Operation<Result, Args> = AsyncThunk<Result, Args, ThunkConfig> & {
   readonly pendingId: (args: Args) => string
 }
+
+export type Load<Result, Args> = Operation<Result, Args> & { readonly isLoad: true }
+
+type Run<Result, Args> = (args: Args, context: OperationContext) => Promise<Result> | Result
 
 interface ThunkConfig {
   state: AppState
@@ -44,22 +47,43 @@ interface ThunkConfig {
 }
 
 /**
- * One thing that takes time: a start (`X.pending`), then a success (`X.fulfilled`) or an error (`X.rejected`).
- * Its key stands in `pendingActions` meanwhile. An answer that comes after a sign-out is dropped.
+ * Something that people do and that takes time: a start (`X.pending`), then a success (`X.fulfilled`) or an error
+ * (`X.rejected`), of which a toast tells. Its key stands in `pendingActions` meanwhile. An answer that comes after a
+ * sign-out is dropped. What only asks how things are is a `load`.
  */
-export function operation<Result, Args = void>(
+export const operation = <Result, Args = void>(
   name: string,
-  run: (args: Args, context: OperationContext) => Promise<Result> | Result,
-  { scope, pendingId = () => name, failure = 'toast' }: OperationOptions<Args> = {},
+  run: Run<Result, Args>,
+  options?: OperationOptions<Args>,
+): Operation<Result, Args> => create(name, run, { failure: 'toast', ...options }, false)
+
+/**
+ * An operation that only asks how things are. What is changed here while its answer is on the way stays on top of it,
+ * and what didn't reach the gateway is asked again once that answers. Its page tells of a failure. See `useLoaded`.
+ */
+export const load = <Result, Args = void>(
+  name: string,
+  run: Run<Result, Args>,
+  options?: OperationOptions<Args>,
+): Load<Result, Args> =>
+  Object.assign(create(name, run, { failure: 'nobody', ...options }, true), { isLoad: true } as const)
+
+function create<Result, Args>(
+  name: string,
+  run: Run<Result, Args>,
+  { scope, pendingId = () => name, failure }: OperationOptions<Args> & { readonly failure: WhoTells },
+  isLoad: boolean,
 ): Operation<Result, Args> {
   const thunk = createAsyncThunk<Result, Args, ThunkConfig>(
     name,
     async (args, { getState, dispatch, extra, signal, abort, requestId }) => {
       const leave = extra.running.enter(abort, scope)
+      const question = isLoad ? questionOf(pendingId(args), args) : ''
+      if (isLoad) extra.asked.set(question, now())
       try {
         const picture = untilFirstPictureIsSeen()
         if (picture) await picture
-        return await run(args, {
+        const result = await run(args, {
           state: getState(),
           getState,
           services: extra.services,
@@ -70,14 +94,19 @@ export function operation<Result, Args = void>(
             return dispatch({ ...action, meta: { requestId, [SHOULD_AUTOBATCH]: true } })
           }) as AppDispatch,
         })
+        if (extra.asked.has(question)) extra.asked.set(question, now())
+        return result
       } catch (error) {
         if (signal.aborted) throw error
         const cause = toFailure(error)
         extra.failures.report(cause, failure, requestId)
-        if (failure === 'page' && isUnreachable(cause))
+        if (isLoad) extra.asked.delete(question)
+        if (isLoad && isUnreachable(cause))
           extra.postponed.set(pendingId(args), () => void dispatch(thunk(args as never)))
         throw error
       } finally {
+        // What was asked before a change may be old after it.
+        if (!isLoad) extra.asked.clear()
         leave()
       }
     },
@@ -85,7 +114,7 @@ export function operation<Result, Args = void>(
       // The key travels in the request id, the one thing that all three actions of a run share.
       idGenerator: (args) => `${pendingId(args)}#${nanoid()}`,
       serializeError: toFailure,
-      getPendingMeta: () => ({ isLoad: failure === 'page' }),
+      getPendingMeta: () => ({ isLoad }),
     },
   )
   return Object.assign(thunk, { pendingId })

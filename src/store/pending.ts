@@ -17,6 +17,9 @@ const isRun = (action: UnknownAction): action is RunAction =>
 /** The key under which a run is pending. */
 export const keyOf = (requestId: string): string => requestId.slice(0, requestId.lastIndexOf('#'))
 
+/** What a load asks for: a key may stand for several questions. */
+export const questionOf = (key: string, args: unknown): string => `${key} ${JSON.stringify(args)}`
+
 export const pendingReducer = createReducer<PendingActions>({}, (builder) =>
   builder.addMatcher(isRun, (state, action) => {
     if (action.meta.requestStatus === 'pending') state[keyOf(action.meta.requestId)] = true

@@ -33,16 +33,24 @@ interface Whose {
   readonly teamOf: (state: AppState) => number | undefined
 }
 
+interface Waiting {
+  readonly running: Running
+  readonly asked: Map<string, number>
+}
+
 /** Drops answers after a sign-out, and those of the team that was left after a change of team. */
 export const dropLateAnswers =
-  (running: Running, { isSignOut, teamOf }: Whose): Middleware<object, AppState> =>
+  ({ running, asked }: Waiting, { isSignOut, teamOf }: Whose): Middleware<object, AppState> =>
   ({ getState }) =>
   (next) =>
   (action) => {
     const before = getState()
     const result = next(action)
     const now = getState()
-    if (isSignOut(action, now, before)) running.abort()
-    else if (teamOf(now) !== teamOf(before)) running.abort('team')
+    const hasLeft = isSignOut(action, now, before)
+    if (hasLeft || teamOf(now) !== teamOf(before)) {
+      running.abort(hasLeft ? undefined : 'team')
+      asked.clear()
+    }
     return result
   }

@@ -10,6 +10,8 @@ export interface StoreExtra {
   readonly failures: Failures
   /** Loads that didn't reach the gateway, by the key under which they are pending. */
   readonly postponed: Map<string, () => void>
+  /** When each load was last asked or answered, as long as nothing has changed since it was asked. */
+  readonly asked: Map<string, number>
 }
 
 export type AppDispatch = ThunkDispatch<AppState, StoreExtra, UnknownAction>

@@ -1,5 +1,6 @@
 import { addDays, calendarDaysBetween, copyTime } from '../../lib/dates'
 import { formatDate } from '../../lib/dateTexts'
+import { now } from '../../lib/now'
 import { kStartDateLimit } from './dateLimits'
 import { Wheel } from './Wheel'
 import styles from './Wheel.module.css'
@@ -12,7 +13,7 @@ interface DateTimeWheelsProps {
 
 // Days are numbered from the first that can be chosen.
 const firstDay = kStartDateLimit.getTime()
-const dayText = (day: number) => formatDate(addDays(firstDay, day))
+const dayText = (day: number) => formatDate(addDays(firstDay, day), now())
 const hourText = (hour: number) => String(hour)
 const minuteText = (minute: number) => String(minute).padStart(2, '0')
 const halfText = (half: number) => (half === 0 ? 'AM' : 'PM')

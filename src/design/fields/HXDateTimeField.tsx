@@ -31,7 +31,7 @@ export function HXDateTimeField({ type, value, onChanged, ...field }: HXDateTime
       {...field}
       {...editor}
       prefix={<CalendarIcon />}
-      label={type === 'date' ? formatCalendarDate(value) : formatDate(value, { appendTime: true })}
+      label={type === 'date' ? formatCalendarDate(value) : formatDate(value, now(), { appendTime: true })}
     />
   )
 }

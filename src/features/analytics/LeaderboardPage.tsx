@@ -1,9 +1,9 @@
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
-import { useNavigation, useOnShow, usePageTitle } from '../../navigation'
+import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
-import { summariesKey, totalsOf } from '../summaries/summaries'
+import { totalsOf } from '../summaries/summaries'
 import { selectSummaries } from '../summaries/summariesSelectors'
 import { MyTrainingRoute } from './analyticsRoutes'
 import { Leaderboard } from './components/Leaderboard'
@@ -20,7 +20,6 @@ export default function LeaderboardPage() {
   const shown = usePeriod('last7Days')
   const { period, metric } = shown
   const summaries = useAppSelector((state) => selectSummaries(state, period))
-  useOnShow(() => dispatch(loadLeaderboard(period)), summariesKey(period))
   return (
     <Page width="840px">
       <HXAppBar title="Leaderboard" centered onBack={navigate.back} />

@@ -8,7 +8,8 @@ import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../ti
 export const freshPeriod = (
   campaign: Campaign | undefined,
   otherwise: 'last7Days' | 'last30Days',
-): SummariesPeriod => periodOf(campaign ? 'campaign' : otherwise, currentRange(otherwise), campaign)
+  today: number,
+): SummariesPeriod => periodOf(campaign ? 'campaign' : otherwise, currentRange(otherwise, today), campaign)
 
 /** What was chosen; a campaign is always shown as a whole. */
 export const periodOf = (

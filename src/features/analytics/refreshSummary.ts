@@ -1,3 +1,5 @@
+import { now } from '../../lib/now'
+import { loadIfOld } from '../../store/asked'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperations'
@@ -14,25 +16,28 @@ export const loadLeaderboard =
   (period: SummariesPeriod) => (dispatch: AppDispatch, getState: () => AppState) => {
     const earlier = dayBefore(period, selectActiveCampaign(getState()))
     const periods = earlier ? [period, earlier] : [period]
-    return Promise.all(periods.map((each) => dispatch(GetSummaries(each))))
+    return Promise.all(periods.map((each) => dispatch(loadIfOld(GetSummaries, each))))
   }
 
 /** Loads the squads of a campaign with their points. */
 export const loadSquads = (campaignId: number) => (dispatch: AppDispatch) =>
-  Promise.all([dispatch(GetCampaignSquads({ campaignId })), dispatch(GetSquadsPoints({ campaignId }))])
+  Promise.all([
+    dispatch(loadIfOld(GetCampaignSquads, { campaignId })),
+    dispatch(loadIfOld(GetSquadsPoints, { campaignId })),
+  ])
 
 /** Loads what the analytics tab shows, but for the readiness, whose tile does so. */
 export const refreshSummary = () => (dispatch: AppDispatch, getState: () => AppState) => {
   const state = getState()
   const campaign = selectActiveCampaign(state)
   const { id: uid } = signedIn(state)
-  const loads: Promise<unknown>[] = [
-    dispatch(GetSummaries({ time: 'last30Days', range: currentRange('last30Days'), uid })),
+  const loads: unknown[] = [
+    dispatch(loadIfOld(GetSummaries, { time: 'last30Days', range: currentRange('last30Days'), uid })),
     dispatch(refreshJournal(uid)),
-    dispatch(ListUnansweredQuestions()),
+    dispatch(loadIfOld(ListUnansweredQuestions, undefined)),
   ]
   if (state.groups.selectedGroup !== undefined)
-    loads.push(dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days'))))
+    loads.push(dispatch(loadLeaderboard(freshPeriod(campaign, 'last7Days', now()))))
   if (campaign) loads.push(dispatch(loadSquads(campaign.id)))
   return Promise.all(loads)
 }

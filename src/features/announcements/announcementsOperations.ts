@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { operation, quietly } from '../../store/operation'
+import { load, operation, quietly } from '../../store/operation'
 import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
@@ -75,7 +75,7 @@ export const DeleteAnnouncement = operation(
 )
 
 /** Loads one post, by its id or by its workout's, and the people in it. */
-export const GetAnnouncement = operation(
+export const GetAnnouncement = load(
   'GetAnnouncement',
   async (post: PostId, { state, services, dispatch }) => {
     const groupId = state.groups.selectedGroup ?? post.senderGroupId
@@ -84,7 +84,6 @@ export const GetAnnouncement = operation(
     void dispatch(ListUsers({ userIds: peopleIn(announcement) }))
     return announcement
   },
-  { failure: 'page' },
 )
 
 interface ListAnnouncementsArgs extends VideoList {
@@ -93,7 +92,7 @@ interface ListAnnouncementsArgs extends VideoList {
 }
 
 /** Loads a page of a team's videos, and the people in them. */
-export const ListAnnouncements = operation(
+export const ListAnnouncements = load(
   'ListAnnouncements',
   async ({ refresh, ...list }: ListAnnouncementsArgs, { state, services, dispatch }) => {
     const loaded = state.announcements.videos[videoListKey(list)]
@@ -107,7 +106,6 @@ export const ListAnnouncements = operation(
   {
     pendingId: ({ refresh, ...list }) =>
       `${refresh ? 'ListAnnouncements' : 'ListMoreAnnouncements'}-${videoListKey(list)}`,
-    failure: 'page',
   },
 )
 

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { type Boxes, isFlag, isText } from '../../platform/boxes'
-import { operation, quietly } from '../../store/operation'
+import { load, operation, quietly } from '../../store/operation'
 import { invitedRole } from '../groups/groupsSelectors'
 import { isPartial, storableImage } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
@@ -32,9 +32,7 @@ export const SetRecentlyDeletedPage = createAction<boolean>('SetRecentlyDeletedP
  * Finds out who is signed in, and their teams. The app begins with it; afterwards it runs by itself whenever that
  * changes. Pages that need to know wait for its end.
  */
-export const InitializeApp = operation('InitializeApp', (_, { services }) => findSession(services), {
-  failure: 'page',
-})
+export const InitializeApp = load('InitializeApp', (_, { services }) => findSession(services))
 
 const isSameEmail = (one: string | undefined, other: string) =>
   one?.toLowerCase() === other.trim().toLowerCase()

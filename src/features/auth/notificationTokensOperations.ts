@@ -2,21 +2,17 @@ import { wait } from '../../lib/wait'
 import { isFlag } from '../../platform/boxes'
 import { openPushes } from '../../platform/openPushes'
 import { deviceName } from '../../platform/pushes'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { Services } from '../../store/state'
 import { signedIn } from '../users/usersOperations'
 
 /** Lists the devices on which the user gets pushes, and sees to it that this one is among them. */
-export const ListenForNotificationTokens = operation(
-  'ListenForNotificationTokens',
-  async (_, { services }) => {
-    const deviceToken = await (await openPushes(services)).getToken()
-    const tokens = await services.notificationTokens.list(deviceToken)
-    if (deviceToken === undefined || tokens.some(({ isCurrent }) => isCurrent)) return tokens
-    return [...tokens, await services.notificationTokens.create(deviceToken, deviceName())]
-  },
-  { failure: 'page' },
-)
+export const ListenForNotificationTokens = load('ListenForNotificationTokens', async (_, { services }) => {
+  const deviceToken = await (await openPushes(services)).getToken()
+  const tokens = await services.notificationTokens.list(deviceToken)
+  if (deviceToken === undefined || tokens.some(({ isCurrent }) => isCurrent)) return tokens
+  return [...tokens, await services.notificationTokens.create(deviceToken, deviceName())]
+})
 
 /** Registers a new token of this device. */
 export const CreateNotificationToken = operation(

@@ -1,23 +1,22 @@
 import { toFailure } from '../../store/failures'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { type AvailabilityInfo, infoOfAvailability } from './availability'
 import type { CalendarEntry } from './calendarEntry'
 
 /** Loads all answers to an event. */
-export const ListAvailability = operation(
+export const ListAvailability = load(
   'ListAvailability',
   ({ calendarId }: { calendarId: number }, { services }) =>
     services.availabilities.listAvailabilities(calendarId),
-  { failure: 'page', pendingId: ({ calendarId }) => `ListAvailability-${calendarId}` },
+  { pendingId: ({ calendarId }) => `ListAvailability-${calendarId}` },
 )
 
 /** Loads all answers to several events. */
-export const ListAnswers = operation(
+export const ListAnswers = load(
   'ListAnswers',
   ({ calendarIds }: { calendarIds: readonly number[] }, { services }) =>
     services.availabilities.listAvailabilitiesOf(calendarIds),
-  { failure: 'page' },
 )
 
 const inSight = new Set<number>()

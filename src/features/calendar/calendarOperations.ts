@@ -1,4 +1,4 @@
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import { uploadedUrls } from '../files/filesSelectors'
 import { selectedTeam } from '../groups/groupsSelectors'
@@ -86,7 +86,7 @@ export const DeleteCalendarEntry = operation(
 type GetEventArgs = { readonly calendarId: number } | { readonly workoutSpecId: number }
 
 /** Loads an event with its planned workout, by its own id or by that workout's in the selected team. */
-export const GetEvent = operation(
+export const GetEvent = load(
   'GetEvent',
   async (args: GetEventArgs, { state, services, dispatch }) => {
     const event =
@@ -97,25 +97,21 @@ export const GetEvent = operation(
     return event
   },
   {
-    failure: 'page',
     pendingId: (args) =>
       'calendarId' in args ? `GetEvent-${args.calendarId}` : `GetEvent-spec-${args.workoutSpecId}`,
   },
 )
 
 /** Loads what the power of a team's athletes is measured against. */
-export const GetPaceManagement = operation(
-  'GetPaceManagement',
-  ({ groupId }: { groupId: number }, { services }) => services.calendar.getPaceManagement(groupId),
-  { failure: 'page' },
+export const GetPaceManagement = load('GetPaceManagement', ({ groupId }: { groupId: number }, { services }) =>
+  services.calendar.getPaceManagement(groupId),
 )
 
 /** Loads planned workouts. */
-export const ListWorkoutSpecs = operation(
+export const ListWorkoutSpecs = load(
   'ListWorkoutSpecs',
   ({ groupId, workoutSpecIds }: { groupId: number; workoutSpecIds: readonly number[] }, { services }) =>
     services.workouts.listWorkoutSpecs(groupId, workoutSpecIds),
-  { failure: 'page' },
 )
 
 /** Puts the practices into the selected team's calendar that a coach describes in their own words. */

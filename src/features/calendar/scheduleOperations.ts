@@ -1,6 +1,6 @@
 import { isSameOrAfter, midnight, monday } from '../../lib/dates'
 import { now } from '../../lib/now'
-import { type OperationContext, operation } from '../../store/operation'
+import { load, type OperationContext } from '../../store/operation'
 import type { Services } from '../../store/state'
 import { ListUsers } from '../users/usersOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
@@ -14,17 +14,17 @@ interface TeamArgs {
 }
 
 /** Begins the list of a team's calendar anew, around a day. */
-export const ListCalendarEvents = operation(
+export const ListCalendarEvents = load(
   'ListCalendarEvents',
   async ({ groupId, anchorDate }: TeamArgs & { anchorDate: number }, context) => ({
     ...(await loadSchedule(groupId, anchorDate, context)),
     gone: [],
   }),
-  { failure: 'page', pendingId: ({ groupId }) => `${groupId}-ListCalendarEvents` },
+  { pendingId: ({ groupId }) => `${groupId}-ListCalendarEvents` },
 )
 
 /** Loads once more what is listed of a team's calendar, in its place; at first from this week on. */
-export const RefreshCalendarEvents = operation(
+export const RefreshCalendarEvents = load(
   'RefreshCalendarEvents',
   async ({ groupId }: TeamArgs, context) => {
     const { schedules, calendarEntries } = context.state.calendar
@@ -35,19 +35,19 @@ export const RefreshCalendarEvents = operation(
       !found.has(id) && isCovered(loaded.ends, calendarEntries[id]?.start ?? anchorDate)
     return { ...loaded, gone: ids.filter(isMissing) }
   },
-  { failure: 'page', pendingId: ({ groupId }) => `${groupId}-RefreshCalendarEvents` },
+  { pendingId: ({ groupId }) => `${groupId}-RefreshCalendarEvents` },
 )
 
 /** Loads a team's next events, wherever the list of its calendar is. */
-export const ListComingEvents = operation(
+export const ListComingEvents = load(
   'ListComingEvents',
   async ({ groupId }: TeamArgs, context) =>
     withAnswers([await context.services.calendar.listCalendarEvents(groupId, now(), 'forward')], context),
-  { failure: 'page', pendingId: ({ groupId }) => `${groupId}-ListComingEvents` },
+  { pendingId: ({ groupId }) => `${groupId}-ListComingEvents` },
 )
 
 /** Lets the list go on at one of its ends. */
-export const ListMoreCalendarEvents = operation(
+export const ListMoreCalendarEvents = load(
   'ListMoreCalendarEvents',
   async ({ groupId, direction }: TeamArgs & { direction: ScheduleDirection }, context) => {
     const { anchorDate, ends } = context.state.calendar.schedules[groupId] ?? {}
@@ -59,7 +59,6 @@ export const ListMoreCalendarEvents = operation(
     return { anchorDate, end, ...(await withAnswers([page], context)) }
   },
   {
-    failure: 'page',
     pendingId: ({ groupId, direction }) => `${groupId}-ListMoreCalendarEvents-${direction}`,
   },
 )

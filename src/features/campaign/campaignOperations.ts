@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
-import { operation } from '../../store/operation'
+import { loadIfOld } from '../../store/asked'
+import { load } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers, signedIn } from '../users/usersOperations'
@@ -13,73 +14,71 @@ interface OfCampaign {
 }
 
 /** Loads a team's campaigns, and who is where in the one under way. */
-export const GetActiveAndAdjacentCampaigns = operation(
+export const GetActiveAndAdjacentCampaigns = load(
   'GetActiveAndAdjacentCampaigns',
   async ({ groupId }: { groupId: number }, { state, services, dispatch }) => {
     const campaigns = await services.campaign.getActiveAndAdjacentCampaigns(groupId)
     if (campaigns.active) {
       const { id: campaignId } = campaigns.active
-      void dispatch(GetCampaignSquads({ campaignId }))
-      void dispatch(GetUserPoints({ campaignId, uid: signedIn(state).id }))
+      void dispatch(loadIfOld(GetCampaignSquads, { campaignId }))
+      void dispatch(loadIfOld(GetUserPoints, { campaignId, uid: signedIn(state).id }))
+      void dispatch(loadIfOld(GetSquadsPoints, { campaignId }))
     }
     return campaigns
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 /** Loads the team's squads that compete in a campaign. */
-export const GetCampaignSquads = operation(
+export const GetCampaignSquads = load(
   'GetCampaignSquads',
   async ({ campaignId }: OfCampaign, { state, services }) => {
     const groupId = selectedTeam(state)
     return { groupId, squads: await services.campaign.getCampaignSquads(campaignId, groupId) }
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
-/** Loads what somebody has earned in a campaign; their squad has earned it too. */
-export const GetUserPoints = operation(
+/** Loads what somebody has earned in a campaign. */
+export const GetUserPoints = load(
   'GetUserPoints',
-  async ({ campaignId, uid }: OfCampaign & { readonly uid: number }, { services, dispatch }) => {
-    const points = await services.campaign.getUserPoints(campaignId, uid)
-    void dispatch(GetSquadsPoints({ campaignId }))
-    return points
-  },
-  { scope: 'team', failure: 'page' },
+  ({ campaignId, uid }: OfCampaign & { readonly uid: number }, { services }) =>
+    services.campaign.getUserPoints(campaignId, uid),
+  { scope: 'team' },
 )
 
-export const GetSquadsPoints = operation(
+export const GetSquadsPoints = load(
   'GetSquadsPoints',
   async ({ campaignId }: OfCampaign, { state, services }) => {
     const groupId = selectedTeam(state)
     return { groupId, points: await services.campaign.getSquadsPoints(campaignId, groupId) }
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 /** Loads what each member of a squad has earned. */
-export const GetSquadLeaderboard = operation(
+export const GetSquadLeaderboard = load(
   'GetSquadLeaderboard',
   ({ campaignId, squadId }: OfCampaign & { readonly squadId: number }, { services }) =>
     services.campaign.getSquadLeaderboard(campaignId, squadId),
-  { pendingId: ({ squadId }) => `GetSquadLeaderboard-${squadId}`, scope: 'team', failure: 'page' },
+  { pendingId: ({ squadId }) => `GetSquadLeaderboard-${squadId}`, scope: 'team' },
 )
 
 // The recap's figures are those of the last campaign.
 
 /** Loads where the signed-in user, their squads and their teams ended among all. */
-export const GetCampaignGlobalRank = operation(
+export const GetCampaignGlobalRank = load(
   'GetCampaignGlobalRank',
   async (_: undefined, { state, services }) => {
     const { id: campaignId } = previousCampaign(state)
     const ranks = await services.campaign.getCampaignGlobalRank(campaignId, signedIn(state).id)
     return { groupId: selectedTeam(state), campaignId, ranks }
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 /** Loads who stood out. */
-export const GetCampaignShoutOuts = operation(
+export const GetCampaignShoutOuts = load(
   'GetCampaignShoutOuts',
   async (_: undefined, { state, services, dispatch }) => {
     const { id: campaignId } = previousCampaign(state)
@@ -88,11 +87,11 @@ export const GetCampaignShoutOuts = operation(
     await dispatch(ListUsers({ userIds: shoutOuts.map(({ userId }) => userId) }))
     return { groupId, campaignId, shoutOuts }
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 /** Loads how often the team did which activity. */
-export const GetCampaignWorkoutsActivityCount = operation(
+export const GetCampaignWorkoutsActivityCount = load(
   'GetCampaignWorkoutsActivityCount',
   async (_: undefined, { state, services }) => {
     const { id: campaignId } = previousCampaign(state)
@@ -100,11 +99,11 @@ export const GetCampaignWorkoutsActivityCount = operation(
     const counts = await services.campaign.getCampaignWorkoutsActivityCount(campaignId, groupId)
     return { groupId, campaignId, counts }
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 /** Loads what the signed-in user trained most. */
-export const GetTopWorkoutActivity = operation(
+export const GetTopWorkoutActivity = load(
   'GetTopWorkoutActivity',
   async (_: undefined, { state, services }) => {
     const campaign = previousCampaign(state)
@@ -113,7 +112,7 @@ export const GetTopWorkoutActivity = operation(
     const topActivity = await services.campaign.getTopWorkoutActivity({ userId, groupId, campaign })
     return { groupId, campaignId: campaign.id, topActivity }
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 function previousCampaign(state: AppState): Campaign {

@@ -24,8 +24,7 @@ test.each([
   ['a week before its end', at(4, 19), 90, 1],
   ['while its end isn’t known yet', at(4, 28), 103, 0],
 ])('%s', (_, time, percent, weeks) => {
-  setNow(time)
-  const { fractionCompleted, weeksLeft } = progressOf(campaign)
+  const { fractionCompleted, weeksLeft } = progressOf(campaign, time)
   expect([Math.round(fractionCompleted * 100), weeksLeft]).toEqual([percent, weeks])
 })
 

@@ -1,5 +1,4 @@
 import { inDays } from '../../lib/dates'
-import { now } from '../../lib/now'
 import type { Campaign } from './campaign'
 
 /** What is left of a time, in the units that people count in; nothing once it is over. */
@@ -14,15 +13,18 @@ export function countdownParts(left: number) {
 }
 
 /** How far a campaign has got, as a fraction, and the weeks that it still goes on. */
-export function progressOf({ start, end }: Campaign): {
+export function progressOf(
+  { start, end }: Campaign,
+  at: number,
+): {
   readonly fractionCompleted: number
   readonly weeksLeft: number
 } {
   const days = inDays(start, end)
-  const elapsed = Math.max(0, inDays(start, now()))
+  const elapsed = Math.max(0, inDays(start, at))
   return {
     // One that is shorter than a day is done when its day is.
-    fractionCompleted: days > 0 ? elapsed / days : Number(now() >= end),
+    fractionCompleted: days > 0 ? elapsed / days : Number(at >= end),
     weeksLeft: Math.max(0, Math.ceil((days - elapsed) / 7)),
   }
 }

@@ -19,7 +19,7 @@ import {
   UpdateWorkout,
 } from '../workouts/workoutsOperations'
 import { selectLoadManagements } from '../workouts/workoutsSelectors'
-import { GetUserPoints } from './campaignOperations'
+import { GetSquadsPoints, GetUserPoints } from './campaignOperations'
 import { selectActiveCampaign } from './campaignSelectors'
 
 // What people do, or take back, changes their points, their streak, their readiness and what they have trained. Only
@@ -62,6 +62,9 @@ export const followDeeds: Listeners = (listen) => {
 }
 
 function reloadPoints(dispatch: AppDispatch, state: AppState) {
-  const campaign = selectActiveCampaign(state)
-  if (campaign) void dispatch(GetUserPoints({ campaignId: campaign.id, uid: signedIn(state).id }))
+  const campaignId = selectActiveCampaign(state)?.id
+  if (campaignId === undefined) return
+  void dispatch(GetUserPoints({ campaignId, uid: signedIn(state).id }))
+  // Their squad has earned it, too.
+  void dispatch(GetSquadsPoints({ campaignId }))
 }

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import type { Navigation } from '../../navigation'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
@@ -13,7 +13,7 @@ import { type Message, peopleIn } from './message'
 import { GetMessages, MayHaveMissedMessages, UpdateMessageInfo } from './messagesOperations'
 
 /** Loads all chats of the selected team, and what was last said in them. */
-export const GetChats = operation(
+export const GetChats = load(
   'GetChats',
   async (_, { state, services, dispatch }) => {
     const groupId = state.groups.selectedGroup
@@ -32,7 +32,7 @@ export const GetChats = operation(
     await dispatch(ListUsers({ userIds: [...new Set([...peopleIn(lastMessages), ...members])] }))
     return { groupId, chats, lastMessages }
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 export const CreateChat = operation('CreateChat', (chat: NewChat, { services }) =>

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { unsent } from '../comments/threads'
@@ -10,7 +10,7 @@ import { ListUsers } from '../users/usersOperations'
 import { type Message, type MessageInfo, peopleIn } from './message'
 
 /** Loads the newest messages of a chat, and what was missed before them. */
-export const GetMessages = operation(
+export const GetMessages = load(
   'GetMessages',
   ({ chatId }: { chatId: number }, { state, services: { messages } }) => {
     const heardUntil = state.messages.heardUntil[chatId]
@@ -18,18 +18,18 @@ export const GetMessages = operation(
       ? messages.listMessages(chatId)
       : messages.listMessagesSince(chatId, heardUntil)
   },
-  { pendingId: ({ chatId }) => `GetMessages-${chatId}`, failure: 'page' },
+  { pendingId: ({ chatId }) => `GetMessages-${chatId}` },
 )
 
 /** Loads what was written before the messages that are there. */
-export const GetMessagesMore = operation(
+export const GetMessagesMore = load(
   'GetMessagesMore',
   async ({ chatId }: { chatId: number }, { state, services }) => {
     const pageToken = state.messages.nextPageTokens[chatId]
     const page = await services.messages.listMessages(chatId, pageToken)
     return { ...page, pageToken }
   },
-  { pendingId: ({ chatId }) => `GetMessagesMore-${chatId}`, failure: 'page' },
+  { pendingId: ({ chatId }) => `GetMessagesMore-${chatId}` },
 )
 
 /** Loads one message, which somebody has just written, say. */

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { selectFile } from '../files/filesSelectors'
@@ -72,7 +72,7 @@ export const AddComments = createAction<readonly Comment[]>('AddComments')
 export const KeepComment = createAction<StoredText & { readonly announcementId: number }>('KeepComment')
 
 /** Loads all comments of a post, with everybody in them: a comment whose author isn't known doesn't show. */
-export const GetComments = operation(
+export const GetComments = load(
   'GetComments',
   async ({ announcementId }: { announcementId: number }, { state, services, dispatch }) => {
     const known = state.comments.commentsByAnnouncement[announcementId] ?? []
@@ -83,5 +83,5 @@ export const GetComments = operation(
     // Only what was known before can be gone: somebody may have commented meanwhile.
     return { comments, gone: known.filter((id) => !comments.some((comment) => comment.id === id)) }
   },
-  { pendingId: ({ announcementId }) => `GetComments-${announcementId}`, failure: 'page' },
+  { pendingId: ({ announcementId }) => `GetComments-${announcementId}` },
 )

@@ -6,7 +6,6 @@ import {
   fromCalendarDate,
   midnight,
 } from '../../lib/dates'
-import { now } from '../../lib/now'
 import type { MembershipRole } from '../memberships/membership'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 
@@ -60,8 +59,8 @@ export const engagementsKey = ({ groupId, userId, timeRange: { start, end } }: E
 const weeksShown = 12
 
 /** The last twelve weeks before the current one. They end with a Sunday, and the last one is a day shorter. */
-export function engagementRange(): TimeSeriesRange {
-  const today = midnight(now())
+export function engagementRange(at: number): TimeSeriesRange {
+  const today = midnight(at)
   const sunday = addDays(today, -(new Date(today).getDay() || 7))
   return { start: midnight(addDays(sunday, 2 - 7 * weeksShown)), end: endOfDay(sunday) }
 }

@@ -3,7 +3,7 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { afterEach, expect, test } from 'vitest'
 import { GroupWorkoutSchema, WorkoutSchema } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { toCalendarDate } from '../../lib/dates'
-import { setNow } from '../../lib/now'
+import { now, setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
 import { countsByWeek, type EngagementSummary, engagementRange, topOf, weeksOf } from './engagement'
@@ -23,7 +23,7 @@ test.each(['2024-06-10T00:00', '2024-06-13T12:00', '2024-06-16T23:59'])(
   'the chart ends with the last Sunday before %s',
   (time) => {
     setNow(new Date(time).getTime())
-    const { start, end } = engagementRange()
+    const { start, end } = engagementRange(now())
     expect([start, end].map(toCalendarDate)).toEqual(['2024-03-19', '2024-06-09'])
     expect(weeksOf({ start, end }).map(toCalendarDate)).toMatchObject({ 0: '2024-03-19', 11: '2024-06-04' })
   },
@@ -31,7 +31,7 @@ test.each(['2024-06-10T00:00', '2024-06-13T12:00', '2024-06-16T23:59'])(
 
 test('counts stand at their week, and nothing where there is none', () => {
   setNow(new Date('2024-06-10T12:00').getTime())
-  const counts = countsByWeek(engagementRange(), [
+  const counts = countsByWeek(engagementRange(now()), [
     summary('2024-03-18', 9),
     summary('2024-03-25', 3),
     summary('2024-03-26', 7),
@@ -54,7 +54,7 @@ test.each([
 test('a coach sees how much an athlete took part, kept for each team and period', async () => {
   const { store, backend } = await createTestApp('COACH')
   const { uid: userId } = backend.add('Bea')
-  const list = { groupId: 1, userId, timeRange: engagementRange() }
+  const list = { groupId: 1, userId, timeRange: engagementRange(now()) }
   const shown = () => selectEngagements(store.getState(), list)?.map(({ engagementCount }) => engagementCount)
   await store.dispatch(ListEngagements(list)).unwrap()
   expect(shown()).toEqual([])

@@ -1,4 +1,4 @@
-import { type OperationContext, operation } from '../../store/operation'
+import { load, type OperationContext } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { peopleIn } from '../announcements/announcement'
@@ -65,20 +65,20 @@ interface GetFeedArgs {
 }
 
 /** Loads the newest posts of a team. Whoever gets them has then seen the news of them. */
-export const GetFeed = operation(
+export const GetFeed = load(
   'GetFeed',
   async ({ groupId }: GetFeedArgs, context: OperationContext) => {
     const page = await loadPage(groupId, undefined, context)
     void context.dispatch(ReadNotifications({ groupId, excludedTypes: allButPosts }))
     return page
   },
-  { pendingId: ({ groupId }) => `GetFeed-${groupId}`, failure: 'page' },
+  { pendingId: ({ groupId }) => `GetFeed-${groupId}` },
 )
 
 /** Loads the next page. */
-export const GetFeedMore = operation(
+export const GetFeedMore = load(
   'GetFeedMore',
   ({ groupId }: { groupId: number }, context: OperationContext) =>
     loadPage(groupId, context.state.feeds[groupId]?.nextPageToken, context),
-  { pendingId: ({ groupId }) => `GetFeedMore-${groupId}`, failure: 'page' },
+  { pendingId: ({ groupId }) => `GetFeedMore-${groupId}` },
 )

@@ -1,5 +1,5 @@
 import { createAction, nanoid } from '@reduxjs/toolkit'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { download } from './download'
@@ -81,7 +81,7 @@ export const retryUpload = (fileId: string) => async (dispatch: AppDispatch, get
 }
 
 /** Fetches a file and gives where the page finds it. `cancelTransfer(url)` calls it off. */
-export const DownloadFile = operation(
+export const DownloadFile = load(
   'DownloadFile',
   ({ url }: { url: string }, { dispatch }) =>
     transfer(url, async (signal) => {
@@ -92,5 +92,5 @@ export const DownloadFile = operation(
       })
       return { path: URL.createObjectURL(file), fileName: fileNameFrom(url) }
     }),
-  { pendingId: ({ url }) => `DownloadFile-${url}`, failure: 'page' },
+  { pendingId: ({ url }) => `DownloadFile-${url}` },
 )

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { GroupInvite } from '../links/link'
 import { changesOf, type GroupInfo, type NewGroup } from './group'
 import { selectUserGroups } from './groupsSelectors'
@@ -19,22 +19,16 @@ export const UpdateCoachesSearchQuery = createAction<string | undefined>('Update
 export const UpdateSupportersSearchQuery = createAction<string | undefined>('UpdateSupportersSearchQuery')
 
 /** The teams that the signed-in user belongs to. */
-export const ListGroups = operation('ListGroups', (_, { services }) => services.groups.listGroups(), {
-  failure: 'page',
-})
+export const ListGroups = load('ListGroups', (_, { services }) => services.groups.listGroups())
 
 /** How many belong to each of the user's teams, without its bots: for a number nobody needs thousands of people. */
-export const CountMembers = operation(
-  'CountMembers',
-  async (_: undefined, { state, services }) => {
-    const counts = selectUserGroups(state).map(async ({ id, teamCode }) => [
-      id,
-      await services.groups.countMembers(teamCode),
-    ])
-    return Object.fromEntries(await Promise.all(counts)) as Record<number, number>
-  },
-  { failure: 'page' },
-)
+export const CountMembers = load('CountMembers', async (_: undefined, { state, services }) => {
+  const counts = selectUserGroups(state).map(async ({ id, teamCode }) => [
+    id,
+    await services.groups.countMembers(teamCode),
+  ])
+  return Object.fromEntries(await Promise.all(counts)) as Record<number, number>
+})
 
 /** Founds a team, which is selected from then on. */
 export const CreateGroup = operation('CreateGroup', (info: NewGroup, { services }) =>

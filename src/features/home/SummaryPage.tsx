@@ -1,13 +1,13 @@
 import IconButton from '@mui/material/IconButton'
+import { useEffect } from 'react'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
-import { midnight } from '../../lib/dates'
-import { now } from '../../lib/now'
-import { useNavigation, useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
+import { useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { LeaderboardRoute, MyTrainingRoute, SquadsTrainingRoute } from '../analytics/analyticsRoutes'
 import { KnownCampaigns } from '../analytics/components/KnownCampaigns'
 import { refreshSummary } from '../analytics/refreshSummary'
@@ -65,10 +65,10 @@ function Components({ user: { id: userId } }: { user: User }) {
   const isCoach = useAppSelector((state) => reaches(selectRole(state), 'coach'))
   // Whether the check-in stands on top decides where everything else does.
   const hasQuestions = useAppSelector(({ journal }) => journal.unansweredQuestions !== undefined)
-  const hasFailed = useFailure(ListUnansweredQuestions) !== undefined
-  // Another day or campaign has other periods.
-  useOnShow(() => dispatch(refreshSummary()), `${campaignId} ${midnight(now())}`)
-  if (!hasQuestions && !hasFailed)
+  const { failure } = useLoaded(ListUnansweredQuestions)
+  // All parts load for themselves. At first they wait for the questions, but what they need doesn't.
+  useEffect(() => void dispatch(refreshSummary()), [dispatch])
+  if (!hasQuestions && !failure)
     return (
       <div className={styles.middle}>
         <HXLoadingIndicator />

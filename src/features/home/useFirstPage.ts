@@ -3,9 +3,10 @@ import { isToday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { useNavigation, usePage } from '../../navigation'
 import type { Flags } from '../../platform/flags'
-import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore, usePending } from '../../store/hooks'
 import type { AppState } from '../../store/state'
 import { selectCurrentUser } from '../auth/authSelectors'
+import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
 import { CampaignBriefRecapRoute } from '../campaign/campaignRoutes'
 import { areCampaignsLoaded, isRecapDue } from '../campaign/campaignSelectors'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
@@ -57,7 +58,9 @@ export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
         if (selectSelectedGroup(state)?.permission !== 'public') void navigate.push(JournalPopupRoute)
     }
   })
-  const areCampaignsKnown = useAppSelector(areCampaignsLoaded)
+  // Those of the last start may have ended since.
+  const areComing = usePending(GetActiveAndAdjacentCampaigns)
+  const areCampaignsKnown = useAppSelector(areCampaignsLoaded) && !areComing
   const [isReady, setReady] = useState(false)
   const [isSettled, setSettled] = useState(false)
   if (areCampaignsKnown && !isReady) setReady(true)

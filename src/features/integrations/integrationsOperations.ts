@@ -1,7 +1,7 @@
 import { type Boxes, isObject, isText } from '../../platform/boxes'
 import { type HealthKitApi, openHealthKit } from '../../platform/healthData'
 import { toFailure } from '../../store/failures'
-import { type OperationContext, operation } from '../../store/operation'
+import { load, type OperationContext, operation } from '../../store/operation'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { signedIn } from '../users/usersOperations'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
@@ -25,10 +25,9 @@ const isPendingConnect = (value: unknown): value is PendingConnect =>
 /** Connects that were started on this device, by service. The phone may end the app while its user is elsewhere. */
 export const pendingConnects = (boxes: Boxes) => boxes.open('pendingConnect', isPendingConnect)
 
-export const ListUserActiveIntegrationTypes = operation(
+export const ListUserActiveIntegrationTypes = load(
   'ListUserActiveIntegrationTypes',
   (_, { state, services }) => services.integrations.listUserActiveIntegrationTypes(signedIn(state).id),
-  { failure: 'page' },
 )
 
 /**

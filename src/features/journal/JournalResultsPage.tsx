@@ -5,15 +5,15 @@ import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useWindowSize } from '../../design/windowSize'
 import { now } from '../../lib/now'
-import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { TimeSeriesSelector } from '../timeSeries/components/TimeSeriesSelector'
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
-import { checkInsKey } from './checkIns'
 import { CheckInsResponsesTable } from './components/CheckInsResponsesTable'
 import { JournalTile } from './components/JournalTile'
 import { JournalUserSelectorField } from './components/JournalUserSelectorField'
@@ -23,7 +23,12 @@ import { WellnessPieChart } from './components/WellnessPieChart'
 import styles from './JournalResultsPage.module.css'
 import { findQuestion } from './journal'
 import type { JournalResultsRoute } from './journalRoutes'
-import { ListUnansweredQuestions, loadCheckIns } from './journalsOperations'
+import {
+  ListJournalQuestions,
+  ListJournalResponses,
+  ListUnansweredQuestions,
+  loadCheckIns,
+} from './journalsOperations'
 import { useCheckIns } from './useCheckIns'
 
 /** How somebody, or the whole team, felt and slept over a period. */
@@ -49,10 +54,11 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   // Others may have been there before.
   const startDate = responses.reduce((first, { createdAt }) => Math.min(first, createdAt), since)
 
-  const load = () => dispatch(loadCheckIns({ range: timeRange, userId }))
-  const refresh = () => Promise.all([load(), dispatch(ListUnansweredQuestions())])
-  useOnShow(load, checkInsKey({ range: timeRange, userId }))
-  useOnShow(() => dispatch(ListUnansweredQuestions()))
+  const refresh = () =>
+    Promise.all([dispatch(loadCheckIns({ range: timeRange, userId })), dispatch(ListUnansweredQuestions())])
+  useLoaded(ListJournalQuestions)
+  useLoaded(ListJournalResponses, { range: timeRange, userId })
+  useLoaded(ListUnansweredQuestions)
 
   const openUser = useCallback((userId: number) => void navigate.push(ProfileRoute, { userId }), [navigate])
   return (

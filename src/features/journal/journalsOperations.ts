@@ -1,6 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import { TaskQueue } from '../../lib/taskQueue'
-import { operation, quietly } from '../../store/operation'
+import { loadIfOld } from '../../store/asked'
+import { load, operation, quietly } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { reaches } from '../memberships/membership'
@@ -21,28 +22,23 @@ export const ClearUnansweredJournalQuestions = createAction('ClearUnansweredJour
 /** Orders the table of check-ins. */
 export const SetSortByWellnessColumn = createAction<CheckInsOrder>('SetSortByWellnessColumn')
 
-export const ListJournalQuestions = operation(
-  'ListJournalQuestions',
-  (_: undefined, { services }) => services.journal.listJournalQuestions(),
-  { failure: 'page' },
+export const ListJournalQuestions = load('ListJournalQuestions', (_: undefined, { services }) =>
+  services.journal.listJournalQuestions(),
 )
 
 /** Loads what the signed-in user hasn't answered today. */
-export const ListUnansweredQuestions = operation(
-  'ListUnansweredQuestions',
-  (_: undefined, { state, services }) => services.journal.listUnansweredQuestions(signedIn(state).id),
-  { failure: 'page' },
+export const ListUnansweredQuestions = load('ListUnansweredQuestions', (_: undefined, { state, services }) =>
+  services.journal.listUnansweredQuestions(signedIn(state).id),
 )
 
 /** Loads what the signed-in user has answered today. */
-export const ListRecentJournalResponses = operation(
+export const ListRecentJournalResponses = load(
   'ListRecentJournalResponses',
   (_: undefined, { state, services }) => services.journal.listRecentJournalResponses(signedIn(state).id),
-  { failure: 'page' },
 )
 
 /** Loads the answers of a period: one's own, or for coaches those of an athlete or of the whole team. */
-export const ListJournalResponses = operation(
+export const ListJournalResponses = load(
   'ListJournalResponses',
   async ({ range, userId }: CheckInsPeriod, { state, services, dispatch }) => {
     const groupId = state.groups.selectedGroup
@@ -61,11 +57,11 @@ export const ListJournalResponses = operation(
     })
     return { groupId, checkIns: summaries.flatMap(answersOf) }
   },
-  { pendingId: (period) => `ListJournalResponses-${checkInsKey(period)}`, scope: 'team', failure: 'page' },
+  { pendingId: (period) => `ListJournalResponses-${checkInsKey(period)}`, scope: 'team' },
 )
 
 /** Loads how the team felt on the days of a period, for its coaches. */
-export const ListJournalResponsesSummary = operation(
+export const ListJournalResponsesSummary = load(
   'ListJournalResponsesSummary',
   async ({ range }: { range: TimeSeriesRange }, { state, services }) => {
     const groupId = selectedTeam(state)
@@ -74,7 +70,7 @@ export const ListJournalResponsesSummary = operation(
       .map(({ id }) => id)
     return services.journal.listJournalResponsesSummary({ range, groupId, questionIds })
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 interface Answer {
@@ -139,7 +135,10 @@ export const BatchCreateResponses = operation(
 
 /** Loads what charts of a period need. Ends when all of it has been answered, whether or not it is there. */
 export const loadCheckIns = (period: CheckInsPeriod) => (dispatch: AppDispatch) =>
-  Promise.all([dispatch(ListJournalQuestions()), dispatch(ListJournalResponses(period))])
+  Promise.all([
+    dispatch(loadIfOld(ListJournalQuestions, undefined)),
+    dispatch(loadIfOld(ListJournalResponses, period)),
+  ])
 
 /** Loads somebody's check-ins of the last 30 days, for pages that show them. */
 export const refreshJournal = (userId: number) => loadCheckIns({ range: currentRange('last30Days'), userId })

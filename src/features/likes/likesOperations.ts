@@ -1,6 +1,6 @@
 import { TaskQueues } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
 import { type LikeType, likedItem } from './like'
 
@@ -31,12 +31,11 @@ export const LikeAction = operation(
 )
 
 /** Finds out who likes something. They show once all of them are known: nobody is left out, nor comes in between. */
-export const ListLikes = operation(
+export const ListLikes = load(
   'ListLikes',
   async ({ parentId, type }: { parentId: number; type: LikeType }, { services, dispatch }) => {
     const likes = await services.likes.listLikes(parentId, type)
     await dispatch(ListUsers({ userIds: likes.map(({ uid }) => uid) })).unwrap()
     return likes
   },
-  { failure: 'page' },
 )

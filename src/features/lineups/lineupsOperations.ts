@@ -2,7 +2,7 @@ import { createAction } from '@reduxjs/toolkit'
 import { TaskQueue } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
-import { type OperationContext, operation } from '../../store/operation'
+import { load, type OperationContext, operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
 import { type Lineup, lineupOf } from './lineup'
 import type { Deletion, Move, Rename, Reorder } from './lineupChange'
@@ -21,7 +21,7 @@ function inOrder<Answer>(call: () => Promise<Answer>): Promise<Answer> {
   return answer
 }
 
-export const ListLineups = operation(
+export const ListLineups = load(
   'ListLineups',
   async ({ groupId }: { groupId: number }, { services, dispatch }) => {
     const lineups = await inOrder(() => services.lineups.listLineups(groupId))
@@ -29,7 +29,6 @@ export const ListLineups = operation(
     void dispatch(ListUsers({ userIds: lineups.map(({ lastEditorUid }) => lastEditorUid) }))
     return lineups
   },
-  { failure: 'page' },
 )
 
 export const CreateLineup = operation('CreateLineup', (lineup: NewLineup, { services: { lineups } }) =>

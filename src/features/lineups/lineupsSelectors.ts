@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { formatDate } from '../../lib/dateTexts'
+import { now } from '../../lib/now'
 import type { AppState } from '../../store/state'
 import { type Availability, compareAvailabilities, placeholderAvailability } from '../calendar/availability'
 import { type CalendarEntry, compareEntries, hasEnded } from '../calendar/calendarEntry'
@@ -39,7 +40,7 @@ export function selectLastUpdated(state: AppState): string | undefined {
   const last = lineups.find(({ updatedAt }) => updatedAt === time)
   if (!last) return undefined
   const editor = state.users[last.lastEditorUid]
-  return `Last updated: ${formatDate(time, { timeForToday: true })} by ${editor ? displayName(editor) : 'Unknown'}`
+  return `Last updated: ${formatDate(time, now(), { timeForToday: true })} by ${editor ? displayName(editor) : 'Unknown'}`
 }
 
 const offeredEvents = 10

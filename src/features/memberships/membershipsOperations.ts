@@ -1,4 +1,4 @@
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import { invitedRole, selectedTeam } from '../groups/groupsSelectors'
 import { signedIn } from '../users/usersOperations'
@@ -12,17 +12,16 @@ export const CreateGroupMembership = operation(
 )
 
 /** The signed-in user's own. They are listed anew for every team, so that none joined meanwhile is missing. */
-export const ListUserMemberships = operation(
+export const ListUserMemberships = load(
   'ListUserMemberships',
   (_, { state, services }) => services.memberships.listUserMemberships(signedIn(state).id),
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
-export const ListUsersSquadMemberships = operation(
+export const ListUsersSquadMemberships = load(
   'ListUsersSquadMemberships',
   ({ userIds }: { userIds: readonly number[] }, { services }) =>
     services.memberships.listUsersSquadMemberships(userIds),
-  { failure: 'page' },
 )
 
 /** Gives a member of the selected team another role. */

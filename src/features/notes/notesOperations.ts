@@ -1,9 +1,9 @@
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
 import { type NewNote, type Note, type NoteInfo, type NotesOwner, notesKey } from './note'
 
 /** Loads the newest notes about somebody, or `more` of them. */
-export const ListNotes = operation(
+export const ListNotes = load(
   'ListNotes',
   async (
     { more, ...owner }: NotesOwner & { readonly more?: boolean },
@@ -17,7 +17,6 @@ export const ListNotes = operation(
   },
   {
     pendingId: ({ more, ...owner }) => `${more ? 'ListMoreNotes' : 'ListNotes'}-${notesKey(owner)}`,
-    failure: 'page',
   },
 )
 

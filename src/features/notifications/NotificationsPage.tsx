@@ -13,19 +13,21 @@ import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNearEnd } from '../../design/views/useNearEnd'
 import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { usePeople } from '../users/usePeople'
 import { NotificationsHeader } from './components/NotificationsHeader'
 import { NotificationTile } from './components/NotificationTile'
 import styles from './NotificationsPage.module.css'
 import type { Notification } from './notification'
 import {
+  GetUnreadNotificationCount,
   ListNotifications,
   ListNotificationsMore,
   ReadNotifications,
   UpdateNotification,
 } from './notificationsOperations'
 import { NotificationSettingsRoute } from './notificationsRoutes'
-import { hasMore, selectGroupedNotifications } from './notificationsSelectors'
+import { hasMore, selectGroupedNotifications, showsTooManyUnread } from './notificationsSelectors'
 import { openNotification } from './openNotification'
 
 /** What the user was told of in the selected team, besides messages and posts. Leaving it marks all that as read. */
@@ -70,6 +72,11 @@ function NotificationsList() {
   const isLoading = usePending(ListNotifications)
   const failure = useFailure(ListNotifications)
   const sections = useAppSelector(selectGroupedNotifications)
+  useLoaded(GetUnreadNotificationCount)
+  // Some were read on another device, or are gone with what they told of.
+  const isMarking = usePending(UpdateNotification)
+  const isOld = useAppSelector(showsTooManyUnread) && !isMarking
+  useLoaded(ListNotificationsMore, isOld && { refresh: true })
   const goesOn = useAppSelector(hasMore)
   const [content, ref] = useElement()
   const scroller = content?.parentElement

@@ -93,7 +93,8 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     if (data.runtimeType !== 'message') return
     const { messageId: id, infoType } = data
     const hasTeamChanged = infoType === 'userJoinedTeam' || infoType === 'userLeftTeam'
-    const hasChatChanged = infoType && !hasTeamChanged
+    // Whoever leaves the team leaves its chats, which may be named after them.
+    const hasChatChanged = infoType && infoType !== 'userJoinedTeam'
     // Only where its members are shown already.
     if (hasTeamChanged && groupId !== undefined && getState().groups.groupUsers[groupId])
       void dispatch(ListGroupUsers({ groupId }))

@@ -1,13 +1,13 @@
 import { createAction } from '@reduxjs/toolkit'
-import { type OperationContext, operation } from '../../store/operation'
+import { loadIfOld } from '../../store/asked'
+import { load, type OperationContext, operation } from '../../store/operation'
 import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { catchUpOnChats } from '../chats/chatsOperations'
-import { noTeam } from '../groups/group'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
-import { countAs, type Notification, type ReadFilter, type UnreadNotificationCount } from './notification'
+import type { Notification, ReadFilter, UnreadNotificationCount } from './notification'
 
 interface ListNotificationsArgs {
   /** Begins again with the first page. */
@@ -36,26 +36,23 @@ async function listPage(
 }
 
 /** Loads the first page of what the user was told of in the selected team. */
-export const ListNotifications = operation('ListNotifications', listPage, { scope: 'team', failure: 'page' })
+export const ListNotifications = load('ListNotifications', listPage, { scope: 'team' })
 
 /** Loads the next page, or the first one again while the list stays in sight. */
-export const ListNotificationsMore = operation('ListNotificationsMore', listPage, {
+export const ListNotificationsMore = load('ListNotificationsMore', listPage, {
   scope: 'team',
-  failure: 'page',
 })
 
 /** A new notification has reached this device. It counts as unread; see that it isn't here already. */
 export const GetNotificationSuccessful = createAction<Notification>('GetNotificationSuccessful')
 
-export const GetUnreadNotificationCount = operation(
-  'GetUnreadNotificationCount',
-  (_, { services }) => services.notifications.getUnreadCount(),
-  { failure: 'page' },
+export const GetUnreadNotificationCount = load('GetUnreadNotificationCount', (_, { services }) =>
+  services.notifications.getUnreadCount(),
 )
 
 /** Loads what may have happened while this device heard nothing. */
 export const catchUp = () => (dispatch: AppDispatch) => {
-  void dispatch(GetUnreadNotificationCount())
+  void dispatch(loadIfOld(GetUnreadNotificationCount, undefined))
   dispatch(catchUpOnChats())
 }
 
@@ -69,15 +66,13 @@ export const ReadNotifications = operation(
   { failure: 'nobody' },
 )
 
-/** Marks one notification as read, and gives what is still unread in its team, as far as that is known. */
+/** Marks one notification as read. Only the gateway knows what is unread then. */
 export const UpdateNotification = operation(
   'UpdateNotification',
-  async ({ id }: { id: number }, { getState, services }) => {
+  async ({ id }: { id: number }, { services, dispatch }) => {
     const notification = await services.notifications.updateNotification(id)
-    const { notifications, groupsUnreadCount } = getState().notifications
-    const unread = groupsUnreadCount[notification.groupId ?? noTeam]
-    const wasUnread = unread && !notifications[id]?.read
-    return { notification, unread: wasUnread ? countAs(unread, notification, -1) : unread }
+    void dispatch(GetUnreadNotificationCount())
+    return notification
   },
   { failure: 'nobody' },
 )

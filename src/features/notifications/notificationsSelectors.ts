@@ -49,6 +49,11 @@ export const selectNotifications: (state: AppState) => readonly Notification[] =
       .sort(compare),
 )
 
+/** Whether more of the listed ones look unread than there are. */
+export const showsTooManyUnread = (state: AppState): boolean =>
+  selectUnreadCount(state) !== undefined &&
+  selectNotifications(state).filter(({ read }) => !read).length > selectUnreadNotifications(state)
+
 export interface NotificationsSection {
   readonly name: string
   readonly notifications: readonly Notification[]

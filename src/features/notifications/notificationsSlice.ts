@@ -36,9 +36,8 @@ export const notificationsReducer = createReducer(empty, (builder) =>
       const before = state.groupsUnreadCount[groupId] ?? { total: 0, messages: 0, posts: 0, groupId }
       state.groupsUnreadCount[groupId] = countAs(before, notification, 1)
     })
-    .addCase(UpdateNotification.fulfilled, (state, { payload: { notification, unread } }) => {
+    .addCase(UpdateNotification.fulfilled, (state, { payload: notification }) => {
       state.notifications[notification.id] = record(notification)
-      if (unread) state.groupsUnreadCount[unread.groupId] = unread
     })
     .addCase(ReadNotifications.fulfilled, (state, { payload, meta: { arg } }) => {
       for (const notification of Object.values(state.notifications))

@@ -10,9 +10,12 @@ import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page, PageBody } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
-import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
+import type { Failure } from '../../lib/failure'
+import { type ArgsOf, Kept, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { useAppSelector, useAppServices } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { isAuthorized } from '../memberships/membership'
+import { ListUserMemberships } from '../memberships/membershipsOperations'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { ListSquads } from '../squads/squadsOperations'
 import { displayName, type User } from '../users/user'
@@ -29,16 +32,16 @@ import { useProfileOptions } from './useProfileOptions'
 
 /** A member of the selected team, as others see them and as they look after themselves. */
 export default function ProfilePage({ userId, scrollToNotes }: ArgsOf<typeof ProfileRoute>) {
-  const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const isWide = useWindowSize().isBiggerThanMedium
   const user = useAppSelector((state) => selectUser(state, userId))
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   usePageTitle(user ? displayName(user) : 'Profile')
-  useEffect(() => {
-    void dispatch(GetUser({ uid: userId, groupId }))
-    if (groupId !== undefined) void dispatch(ListSquads({ groupId }))
-  }, [dispatch, userId, groupId])
+  const isOwn = useAppSelector(({ auth }) => auth.userId === userId)
+  const { failure, reload } = useLoaded(GetUser, { uid: userId, groupId })
+  useLoaded(ListSquads, groupId !== undefined && { groupId })
+  // A coach may have moved them to another squad.
+  useLoaded(ListUserMemberships, isOwn ? undefined : false)
   const { analytics } = useAppServices()
   useEffect(() => analytics.log('view_profile'), [analytics])
 
@@ -46,13 +49,12 @@ export default function ProfilePage({ userId, scrollToNotes }: ArgsOf<typeof Pro
   return (
     <Page isGrey>
       {!isWide && <HXAppBar onBack={navigate.back} />}
-      <Missing userId={userId} onRetry={() => void dispatch(GetUser({ uid: userId, groupId }))} />
+      <Missing failure={failure} onRetry={reload} />
     </Page>
   )
 }
 
-function Missing({ userId, onRetry }: { userId: number; onRetry: () => void }) {
-  const failure = useFailure(GetUser.pendingId({ uid: userId }))
+function Missing({ failure, onRetry }: { failure: Failure | undefined; onRetry: () => void }) {
   if (!failure)
     return (
       <div className={styles.middle}>
@@ -190,7 +192,9 @@ function ProfileTabs({ userId, scrollToNotes }: { userId: number; scrollToNotes:
       <div ref={bodies} className={styles.content}>
         {opened.map((each) => (
           <div key={each} role="tabpanel" aria-label={profileTabs[each]} hidden={each !== tab}>
-            {views[each]()}
+            <Kept shown={each === tab} inFlow>
+              {views[each]()}
+            </Kept>
           </div>
         ))}
       </div>

@@ -1,4 +1,4 @@
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { Reportable } from './report'
 
 export const SendReport = operation(
@@ -8,6 +8,4 @@ export const SendReport = operation(
 )
 
 /** Loads what was reported, so that it can be hidden. */
-export const GetReports = operation('GetReports', (_, { services }) => services.reports.getReports(), {
-  failure: 'page',
-})
+export const GetReports = load('GetReports', (_, { services }) => services.reports.getReports())

@@ -1,10 +1,8 @@
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { Squad, SquadInfo } from './squad'
 
-export const ListSquads = operation(
-  'ListSquads',
-  ({ groupId }: { groupId: number }, { services }) => services.squads.listSquads(groupId),
-  { failure: 'page' },
+export const ListSquads = load('ListSquads', ({ groupId }: { groupId: number }, { services }) =>
+  services.squads.listSquads(groupId),
 )
 
 export const CreateSquad = operation(

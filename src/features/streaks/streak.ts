@@ -1,5 +1,4 @@
 import { addDays, type CalendarDate, fromCalendarDate, monday, toCalendarDate } from '../../lib/dates'
-import { now } from '../../lib/now'
 
 /** Days in a row on which somebody was active, the first and the last included. */
 export interface StreakData {
@@ -52,14 +51,18 @@ export interface Week {
   readonly startOnMonday: boolean
 }
 
-export function viewStreaks(streaks: readonly StreakData[], { startOnMonday }: Week): StreaksViewModel {
-  const today = toCalendarDate(now())
+export function viewStreaks(
+  streaks: readonly StreakData[],
+  { startOnMonday }: Week,
+  at: number,
+): StreaksViewModel {
+  const today = toCalendarDate(at)
   const [latest] = streaks
   const current = latest && latest.end >= daysLater(today, -1) ? latest : undefined
   const currentCount = current?.count ?? 0
 
   function firstDay(): CalendarDate {
-    if (latest && startOnMonday) return toCalendarDate(monday(now()))
+    if (latest && startOnMonday) return toCalendarDate(monday(at))
     return currentCount > 7 ? daysLater(today, -4) : (current?.start ?? today)
   }
   function statusOf(date: CalendarDate): StreakDayStatus {

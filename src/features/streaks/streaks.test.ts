@@ -6,6 +6,7 @@ import { CreateJournalResponse, DeleteJournalResponse } from '../journal/journal
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout } from '../workouts/workoutsOperations'
 import { addDate, type StreakData, viewStreaks } from './streak'
+import { ListStreaks } from './streaksOperations'
 
 afterEach(() => setNow())
 
@@ -43,16 +44,14 @@ test.each([
 
 test('a week shows what counted, what was missed and what is still open', () => {
   // A Wednesday.
-  setNow(new Date(2027, 2, 10, 12).getTime())
+  const wednesday = new Date(2027, 2, 10, 12).getTime()
   const view = (streaks: readonly StreakData[], startOnMonday = false) => {
     const {
       streaksToDisplay: week,
       currentCount,
       didStreakToday,
       maxCount,
-    } = viewStreaks(streaks, {
-      startOnMonday,
-    })
+    } = viewStreaks(streaks, { startOnMonday }, wednesday)
     const signs = { completed: '✓', none: '·', nonCompleted: '–' }
     return [
       week[0]?.date.slice(5),
@@ -96,6 +95,7 @@ test('workouts and check-ins keep a streak alive; a day with two of them survive
       .unwrap()
     return workout.id
   }
+  await store.dispatch(ListStreaks())
   expect(days()).toEqual([])
   await log(noon - day)
   await log(noon - 2 * day, [backend.add('Ben').uid])

@@ -1,7 +1,6 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { createStreaksApi } from './streaksApi'
-import { streaksListeners } from './streaksListeners'
 import * as routes from './streaksRoutes'
 import { type StreaksState, streaksReducer } from './streaksSlice'
 
@@ -17,7 +16,6 @@ declare module '../../store/state' {
 export const streaksFeature: Feature = {
   state: { streaks: streaksReducer },
   services: { streaks: createStreaksApi },
-  listeners: streaksListeners,
   pages: pages(routes, {
     StreakCompletionCheckRoute: () => import('./StreakCompletionCheckPage'),
     StreakCompletionRoute: () => import('./StreakCompletionPage'),

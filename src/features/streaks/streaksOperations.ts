@@ -1,8 +1,4 @@
-import { operation } from '../../store/operation'
+import { load } from '../../store/operation'
 
 /** Loads on which days the signed-in user was active. */
-export const ListStreaks = operation(
-  'ListStreaks',
-  (_: undefined, { services }) => services.streaks.listStreaks(),
-  { failure: 'page' },
-)
+export const ListStreaks = load('ListStreaks', (_: undefined, { services }) => services.streaks.listStreaks())

@@ -3,7 +3,7 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { addDays } from '../../lib/dates'
-import { setNow } from '../../lib/now'
+import { now, setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { aCampaign } from '../../testing/records'
@@ -106,7 +106,7 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
   await store.dispatch(refreshSummary())
   await settled(store)
 
-  const period = () => freshPeriod(selectActiveCampaign(store.getState()), 'last7Days')
+  const period = () => freshPeriod(selectActiveCampaign(store.getState()), 'last7Days', now())
   const board = () =>
     selectLeaderboard(store.getState(), period(), 'points')?.map(({ uid, rank, rankChange, points }) => [
       uid,

@@ -23,9 +23,9 @@ export const summariesKey = ({ time, range, uid, campaignId, dayBefore }: Summar
   ].join('-')
 
 /** Somebody's training of this week. */
-export const weekOf = (uid: number, campaignId: number): SummariesPeriod => ({
+export const weekOf = (uid: number, campaignId: number, today: number): SummariesPeriod => ({
   time: 'week',
-  range: currentRange('week'),
+  range: currentRange('week', today),
   uid,
   campaignId,
 })

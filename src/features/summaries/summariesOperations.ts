@@ -1,18 +1,18 @@
-import { operation } from '../../store/operation'
+import { load } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { noTeam } from '../groups/group'
 import { type SummariesPeriod, summariesKey } from './summaries'
 
 /** Loads what was trained in a period. */
-export const GetSummaries = operation(
+export const GetSummaries = load(
   'GetSummaries',
   async (period: SummariesPeriod, { state, services }) => {
     const groupId = state.groups.selectedGroup
     const campaignId = period.campaignId ?? state.campaign.teams[groupId ?? noTeam]?.active?.id
     return { groupId, summaries: await services.workouts.getSummaries({ ...period, groupId, campaignId }) }
   },
-  { pendingId: (period) => `GetSummaries-${summariesKey(period)}`, scope: 'team', failure: 'page' },
+  { pendingId: (period) => `GetSummaries-${summariesKey(period)}`, scope: 'team' },
 )
 
 /** Loads everything again that is loaded of the selected team. */

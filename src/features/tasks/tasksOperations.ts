@@ -1,10 +1,8 @@
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { TaskType } from './task'
 
 /** The steps that the signed-in user has done. */
-export const GetTasks = operation('GetTasks', (_, { services }) => services.tasks.listTasks(), {
-  failure: 'page',
-})
+export const GetTasks = load('GetTasks', (_, { services }) => services.tasks.listTasks())
 
 /** Ticks off a step. Where that fails, the next time it is done ticks it off. */
 export const CreateTask = operation(

@@ -12,8 +12,7 @@ export type TimeSeriesFilter =
   'last7Days' | 'last30Days' | 'last90Days' | 'week' | 'month' | 'year' | 'allTime' | 'campaign'
 
 /** The period of this kind that today belongs to. A campaign's own dates come from the campaign. */
-export function currentRange(filter: TimeSeriesFilter): TimeSeriesRange {
-  const time = now()
+export function currentRange(filter: TimeSeriesFilter, time = now()): TimeSeriesRange {
   const end = endOfDay(time)
   const last = (days: number) => ({ start: midnight(addDays(time, 1 - days)), end })
   switch (filter) {

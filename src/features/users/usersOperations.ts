@@ -1,4 +1,4 @@
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -6,10 +6,10 @@ import type { SettingsChange } from './settings'
 import type { ProfileInfo, User } from './user'
 
 /** Loads one person again; with a team, as a member of it. */
-export const GetUser = operation(
+export const GetUser = load(
   'GetUser',
   ({ uid, groupId }: { uid: number; groupId?: number }, { services }) => services.users.getUser(uid, groupId),
-  { pendingId: ({ uid }) => `GetUser-${uid}`, failure: 'page' },
+  { pendingId: ({ uid }) => `GetUser-${uid}` },
 )
 
 interface ListUsersArgs {
@@ -19,19 +19,19 @@ interface ListUsersArgs {
 }
 
 /** Sees to it that these people are loaded, so that their names and pictures can be shown. */
-export const ListUsers = operation(
+export const ListUsers = load(
   'ListUsers',
   ({ userIds, areKnown = false }: ListUsersArgs, { state, services }) =>
     services.users.listUsersByIds(userIds.filter((id) => areKnown || !state.users[id])),
   // Each list for itself: whoever couldn't be loaded isn't forgotten when others are asked for.
-  { pendingId: ({ userIds }) => `ListUsers-${userIds}`, failure: 'page' },
+  { pendingId: ({ userIds }) => `ListUsers-${userIds}` },
 )
 
 /** Loads the members of a team. */
-export const ListGroupUsers = operation(
+export const ListGroupUsers = load(
   'ListGroupUsers',
   ({ groupId }: { groupId: number }, { services }) => services.users.listGroupUsers(groupId),
-  { pendingId: ({ groupId }) => `${groupId}-ListGroupUsers`, failure: 'page' },
+  { pendingId: ({ groupId }) => `${groupId}-ListGroupUsers` },
 )
 
 /** The same for a team of the user's, unless they are there or on their way. A large team has thousands. */

@@ -1,4 +1,4 @@
-import { operation } from '../../store/operation'
+import { load } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { ListWorkoutSpecs } from '../calendar/calendarOperations'
@@ -11,7 +11,7 @@ import { editedWorkout } from './workoutForm'
 import { selectCommonTeams } from './workoutFormSelectors'
 
 /** Loads what the form of a stored workout needs. */
-export const PrepareWorkoutForm = operation(
+export const PrepareWorkoutForm = load(
   'PrepareWorkoutForm',
   async ({ workoutId }: { workoutId: number }, { state, dispatch }) => {
     const [{ sharedWith, integrationType }] = await Promise.all([
@@ -22,7 +22,7 @@ export const PrepareWorkoutForm = operation(
     await dispatch(ListUsers({ userIds: sharedWith }))
     return { isImported: integrationType !== undefined }
   },
-  { pendingId: ({ workoutId }) => `PrepareWorkoutForm-${workoutId}`, failure: 'page' },
+  { pendingId: ({ workoutId }) => `PrepareWorkoutForm-${workoutId}` },
 )
 
 /** Begins to edit a workout: gives its form, with its pictures as files. Nothing while it isn't prepared. */
@@ -38,7 +38,7 @@ export const editWorkout =
   }
 
 /** Loads what a coach planned, to be recorded as done. */
-export const StartRecordCoachAssignment = operation(
+export const StartRecordCoachAssignment = load(
   'StartRecordCoachAssignment',
   async ({ workoutSpecId }: { workoutSpecId: number }, { state, dispatch }) => {
     const loaded = state.calendar.workoutSpecs[workoutSpecId]
@@ -48,5 +48,5 @@ export const StartRecordCoachAssignment = operation(
     if (!spec) throw new Error('This workout is no longer planned')
     return spec
   },
-  { pendingId: ({ workoutSpecId }) => `StartRecordCoachAssignment-${workoutSpecId}`, failure: 'page' },
+  { pendingId: ({ workoutSpecId }) => `StartRecordCoachAssignment-${workoutSpecId}` },
 )

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { operation } from '../../store/operation'
+import { load, operation } from '../../store/operation'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { uploadedUrls } from '../files/filesSelectors'
 import { noTeam } from '../groups/group'
@@ -71,14 +71,14 @@ export const DeleteWorkout = operation(
 type WhichWorkout = { readonly workoutId: number } | { readonly groupWorkoutId: number }
 
 /** Loads one workout and the people in it. */
-export const GetWorkout = operation(
+export const GetWorkout = load(
   'GetWorkout',
   async (which: WhichWorkout, { services, dispatch }) => {
     const workout = await services.workouts.getWorkout('workoutId' in which ? { id: which.workoutId } : which)
     void dispatch(ListUsers({ userIds: peopleIn([workout]) }))
     return workout
   },
-  { pendingId: (which) => `GetWorkout-${Object.entries(which).join()}`, failure: 'page' },
+  { pendingId: (which) => `GetWorkout-${Object.entries(which).join()}` },
 )
 
 interface ListWorkoutsArgs {
@@ -87,7 +87,7 @@ interface ListWorkoutsArgs {
   readonly refresh: boolean
 }
 
-export const ListWorkouts = operation(
+export const ListWorkouts = load(
   'ListWorkouts',
   async ({ uid, refresh }: ListWorkoutsArgs, { state, services, dispatch }) => {
     const pageToken = refresh ? undefined : state.workouts.userWorkouts[uid]?.nextPageToken
@@ -97,7 +97,6 @@ export const ListWorkouts = operation(
   },
   {
     pendingId: ({ uid, refresh }) => `${refresh ? 'ListWorkouts' : 'ListMoreWorkouts'}-${uid}`,
-    failure: 'page',
   },
 )
 
@@ -107,7 +106,7 @@ interface GetWorkoutActivitiesArgs extends ActivitiesList {
 }
 
 /** Loads what somebody trained in a period. */
-export const GetWorkoutActivities = operation(
+export const GetWorkoutActivities = load(
   'GetWorkoutActivities',
   async ({ loadMore, ...list }: GetWorkoutActivitiesArgs, { state, services }) => {
     const groupId = state.groups.selectedGroup
@@ -115,11 +114,11 @@ export const GetWorkoutActivities = operation(
     const pageToken = loadMore ? loaded?.nextPageToken : undefined
     return { ...(await services.workouts.listActivities({ ...list, groupId, pageToken })), groupId }
   },
-  { pendingId: (list) => `GetWorkoutActivities-${activitiesKey(list)}`, scope: 'team', failure: 'page' },
+  { pendingId: (list) => `GetWorkoutActivities-${activitiesKey(list)}`, scope: 'team' },
 )
 
 /** Loads how the team, or one of its athletes, did in workouts of the same kind. */
-export const ListPastWorkoutResults = operation(
+export const ListPastWorkoutResults = load(
   'ListPastWorkoutResults',
   async ({ workout, uid }: PastResults, { state, services, dispatch }) => {
     const groupId = state.groups.selectedGroup
@@ -127,7 +126,7 @@ export const ListPastWorkoutResults = operation(
     await dispatch(ListUsers({ userIds: peopleIn(page.workouts) }))
     return { ...page, groupId }
   },
-  { pendingId: (results) => `ListWorkoutResults-${pastResultsKey(results)}`, scope: 'team', failure: 'page' },
+  { pendingId: (results) => `ListWorkoutResults-${pastResultsKey(results)}`, scope: 'team' },
 )
 
 interface CalendarWorkoutResultsArgs {
@@ -138,7 +137,7 @@ interface CalendarWorkoutResultsArgs {
 }
 
 /** Loads what was logged for a calendar entry, and what to compare it with. */
-export const ListCalendarWorkoutResults = operation(
+export const ListCalendarWorkoutResults = load(
   'ListCalendarWorkoutResults',
   async ({ calendarId, groupId }: CalendarWorkoutResultsArgs, { services, dispatch }) => {
     const results = await services.workouts.listCalendarWorkoutResults(calendarId, groupId)
@@ -147,66 +146,64 @@ export const ListCalendarWorkoutResults = operation(
   },
   {
     pendingId: ({ calendarId }) => `ListCalendarWorkoutResults-${calendarId}`,
-    failure: 'page',
   },
 )
 
 /** Loads everybody's benchmarks. */
-export const ListGroupBenchmarks = operation(
+export const ListGroupBenchmarks = load(
   'ListGroupBenchmarks',
   async (_: undefined, { state, services }) => {
     const groupId = selectedTeam(state)
     return { groupId, users: await services.workouts.listGroupBenchmarks(groupId) }
   },
-  { scope: 'team', failure: 'page' },
+  { scope: 'team' },
 )
 
 interface OfUser {
   readonly userId: number
 }
 
-export const GetWorkoutBenchmarks = operation(
+export const GetWorkoutBenchmarks = load(
   'GetWorkoutBenchmarks',
   async ({ userId }: OfUser, { state, services }) => {
     const groupId = selectedTeam(state)
     return { groupId, ...(await services.workouts.getWorkoutBenchmarks(groupId, userId)) }
   },
-  { pendingId: ({ userId }) => `GetWorkoutBenchmarks-${userId}`, scope: 'team', failure: 'page' },
+  { pendingId: ({ userId }) => `GetWorkoutBenchmarks-${userId}`, scope: 'team' },
 )
 
-export const GetWorkoutsByBenchmark = operation(
+export const GetWorkoutsByBenchmark = load(
   'GetWorkoutsByBenchmark',
   async ({ userId }: OfUser, { state, services }) => {
     const groupId = selectedTeam(state)
     return { groupId, workouts: await services.workouts.getWorkoutsByBenchmark(groupId, userId) }
   },
-  { pendingId: ({ userId }) => `GetWorkoutsByBenchmark-${userId}`, scope: 'team', failure: 'page' },
+  { pendingId: ({ userId }) => `GetWorkoutsByBenchmark-${userId}`, scope: 'team' },
 )
 
 /** Loads the teams that a workout is shown in. */
-export const ListGroupWorkouts = operation(
+export const ListGroupWorkouts = load(
   'ListGroupWorkouts',
   ({ workoutId }: { workoutId: number }, { services }) => services.workouts.listGroupWorkouts(workoutId),
-  { failure: 'page' },
 )
 
 /** Loads how a workout is shown in the selected team. */
-export const GetGroupWorkout = operation(
+export const GetGroupWorkout = load(
   'GetGroupWorkout',
   ({ workoutId }: { workoutId: number }, { state, services }) =>
     services.workouts.getGroupWorkout(selectedTeam(state), workoutId),
-  { pendingId: ({ workoutId }) => `GetGroupWorkout-${workoutId}`, failure: 'page' },
+  { pendingId: ({ workoutId }) => `GetGroupWorkout-${workoutId}` },
 )
 
 /** Loads an athlete's daily loads of the last 30 days. */
-export const ListLoadManagements = operation(
+export const ListLoadManagements = load(
   'ListLoadManagements',
   async ({ userId }: OfUser, { state, services }) => {
     const groupId = selectedTeam(state)
     const range = currentRange('last30Days')
     return { groupId, loads: await services.workouts.listLoadManagements(groupId, userId, range) }
   },
-  { pendingId: ({ userId }) => `ListLoadManagements-${userId}`, scope: 'team', failure: 'page' },
+  { pendingId: ({ userId }) => `ListLoadManagements-${userId}`, scope: 'team' },
 )
 
 /** Everybody whose name these workouts show. */

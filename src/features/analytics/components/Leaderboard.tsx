@@ -2,8 +2,9 @@ import { useEffect, useState } from 'react'
 import { useElement } from '../../../design/useElement'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
-import { useOnShow } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
+import { selectActiveCampaign } from '../../campaign/campaignSelectors'
 import { ListUsersSquadMemberships } from '../../memberships/membershipsOperations'
 import { LeaderboardAthleteTile } from '../../summaries/components/LeaderboardAthleteTile'
 import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
@@ -12,6 +13,7 @@ import { GetSummaries } from '../../summaries/summariesOperations'
 import { usePeople } from '../../users/usePeople'
 import { selectComparedCampaign, selectLeaderboard } from '../leaderboardSelectors'
 import type { SummaryMetric } from '../metrics'
+import { dayBefore } from '../periods'
 import styles from './Leaderboard.module.css'
 import { MetricValueText } from './MetricValueText'
 
@@ -25,17 +27,19 @@ interface LeaderboardProps {
 
 /** The team's athletes by what they trained in a period, with the signed-in user once more on top. */
 export function Leaderboard({ period, metric, shown, onUserTap }: LeaderboardProps) {
-  const dispatch = useAppDispatch()
   const leaderboard = useAppSelector((state) => selectLeaderboard(state, period, metric))
   const campaignId = useAppSelector((state) => selectComparedCampaign(state, period))
-  const failure = useFailure(GetSummaries.pendingId(period))
+  const campaign = useAppSelector(selectActiveCampaign)
+  const { failure, reload } = useLoaded(GetSummaries, period)
+  // Tells who has moved since.
+  useLoaded(GetSummaries, dayBefore(period, campaign) ?? false)
   if (!leaderboard || leaderboard.length === 0)
     return (
       <div className={styles.middle}>
         {leaderboard ? (
           <HXEmptyState message="No workouts recorded. Log your workout and be the first on the board!" />
         ) : (
-          <HXLoadingState failure={failure} onRetry={() => void dispatch(GetSummaries(period))} />
+          <HXLoadingState failure={failure} onRetry={reload} />
         )}
       </div>
     )
@@ -98,14 +102,9 @@ type LeaderboardPartProps = Omit<LeaderboardRowsProps, 'shown'>
 
 /** Rows that are drawn together. They load who stands there, and the squads to which they belong by now. */
 function LeaderboardPart({ campaignId, entries, metric, onUserTap }: LeaderboardPartProps) {
-  const dispatch = useAppDispatch()
   const userIds = entries.map(({ uid }) => uid)
-  const areSquadsNamed = campaignId !== undefined
   usePeople(userIds)
-  useOnShow(
-    () => areSquadsNamed && dispatch(ListUsersSquadMemberships({ userIds })),
-    `${areSquadsNamed} ${userIds}`,
-  )
+  useLoaded(ListUsersSquadMemberships, campaignId !== undefined && { userIds })
   return entries.map(({ uid, rank, rankChange, ...totals }) => (
     <li key={uid} className={styles.row}>
       <LeaderboardAthleteTile

@@ -5,6 +5,7 @@ import { TrendChart } from '../../../design/views/TrendChart'
 import { addDays, isThisWeek, monday } from '../../../lib/dates'
 import { formatDate, shortMonthDay } from '../../../lib/dateTexts'
 import { hourMinutesDecimal, hoursMinutes } from '../../../lib/durations'
+import { now } from '../../../lib/now'
 import { compactRounded } from '../../../lib/numbers'
 import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import type { Campaign } from '../../campaign/campaign'
@@ -59,7 +60,11 @@ export default function SquadsStatsLineChart({
         labelOf={(week) => (week % 2 === 0 ? shortMonthDay(weekEnd(week)) : '')}
         dateOf={(week) => {
           const lastDay = addDays(weekEnd(week), -1)
-          return week === 0 ? shortMonthDay(start) : isThisWeek(lastDay) ? 'Today' : formatDate(lastDay)
+          return week === 0
+            ? shortMonthDay(start)
+            : isThisWeek(lastDay)
+              ? 'Today'
+              : formatDate(lastDay, now())
         }}
         formatStep={metric === 'activeTime' ? hourMinutesDecimal : compactRounded}
         formatValue={valueText}

@@ -2,8 +2,9 @@ import { useEffect } from 'react'
 import { hourMinutesDecimal } from '../../../lib/durations'
 import { formatThousandMillion, ordinal } from '../../../lib/numbers'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import type { Campaign } from '../../campaign/campaign'
-import { GetSquadLeaderboard } from '../../campaign/campaignOperations'
+import { GetCampaignSquads, GetSquadLeaderboard, GetSquadsPoints } from '../../campaign/campaignOperations'
 import {
   selectActiveCampaign,
   selectCampaignResults,
@@ -19,6 +20,9 @@ import { SummaryStatsBar } from './SummaryStatsBar'
 /** How the squads of the campaign under way do, and the user's own. */
 export default function SquadsTrainingTile() {
   const campaign = useAppSelector(selectActiveCampaign)
+  const ofCampaign = campaign !== undefined && { campaignId: campaign.id }
+  useLoaded(GetCampaignSquads, ofCampaign)
+  useLoaded(GetSquadsPoints, ofCampaign)
   if (!campaign) return null
   return (
     <div className={styles.tile}>

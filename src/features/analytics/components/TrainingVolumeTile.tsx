@@ -1,6 +1,8 @@
 import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
-import { currentRange } from '../../timeSeries/timeSeries'
+import { GetSummaries } from '../../summaries/summariesOperations'
+import { useCurrentRange } from '../../timeSeries/useCurrentRange'
 import { metricTitles, offeredMetrics } from '../metrics'
 import { useTraining } from '../useTraining'
 import { MetricValueText } from './MetricValueText'
@@ -13,10 +15,11 @@ interface TrainingVolumeTileProps {
   showPoints?: boolean | undefined
 }
 
-/** What somebody trained in the last 30 days. Whoever shows it loads the summaries. */
+/** What somebody trained in the last 30 days. */
 export default function TrainingVolumeTile({ userId, showPoints }: TrainingVolumeTileProps) {
   const hasCampaign = useAppSelector((state) => selectActiveCampaign(state) !== undefined)
-  const period = { time: 'last30Days', range: currentRange('last30Days'), uid: userId } as const
+  const period = { time: 'last30Days', range: useCurrentRange('last30Days'), uid: userId } as const
+  useLoaded(GetSummaries, period)
   const { totals } = useTraining(period)
   const stats = offeredMetrics(hasCampaign).map((metric) => [
     metric === 'time' ? 'Time' : metricTitles[metric],

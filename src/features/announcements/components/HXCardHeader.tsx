@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { AnnouncementIcon, MoreHorizontalIcon, PlayIcon } from '../../../design/icons'
 import { formatDate } from '../../../lib/dateTexts'
+import { useNow } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { displayName, isCoach, type User } from '../../users/user'
 import { activities } from '../../workouts/activity'
@@ -118,13 +119,14 @@ interface CardHeaderFrameProps extends HeaderActions {
 
 function CardHeaderFrame(props: CardHeaderFrameProps) {
   const { name, picture, title, icon, time, location, onProfileTap, onWorkoutTap, onMoreTap } = props
+  const date = useNow((now) => formatDate(time, now, { appendTime: true }))
   const text = (
     <>
       <span className={styles.title}>{title}</span>
       <span className={styles.details}>
         {icon}
         <span className={styles.time}>
-          {formatDate(time, { appendTime: true })}
+          {date}
           {location && ` • ${location}`}
         </span>
       </span>

@@ -1,14 +1,15 @@
 import LinearProgress from '@mui/material/LinearProgress'
 import { longMonthDay } from '../../../lib/dateTexts'
 import { counted } from '../../../lib/texts'
+import { useNow } from '../../../lib/useNow'
 import type { Campaign } from '../campaign'
 import { progressOf } from '../countdown'
 import styles from './CampaignProgressBar.module.css'
 
 /** How far the campaign under way has got. */
 export function CampaignProgressBar({ campaign }: { campaign: Campaign }) {
-  const { fractionCompleted, weeksLeft } = progressOf(campaign)
-  const percent = Math.round(fractionCompleted * 100)
+  const percent = useNow((now) => Math.round(progressOf(campaign, now).fractionCompleted * 100))
+  const weeksLeft = useNow((now) => progressOf(campaign, now).weeksLeft)
   return (
     <section className={styles.progress}>
       <p className={styles.period}>

@@ -1,10 +1,10 @@
-import { useOnShow } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { usePeople } from '../../users/usePeople'
 import { displayName } from '../../users/user'
 import { type Campaign, campaignPeriod } from '../campaign'
-import { GetCampaignSquads, GetSquadsPoints, GetUserPoints } from '../campaignOperations'
+import { GetCampaignSquads, GetSquadsPoints } from '../campaignOperations'
 import { selectCampaignLeaderboard, selectOwnSquad, selectSquadsRanked } from '../campaignSelectors'
 import { CarouselStandings, shownStandings } from './CarouselStandings'
 
@@ -15,15 +15,12 @@ interface LeaderboardPageProps {
 
 /** Who of the team is in front. */
 export function IndividualLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPageProps) {
-  const dispatch = useAppDispatch()
   const period = campaignPeriod(campaign)
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
   const uid = useAppSelector(({ auth }) => auth.userId)
-  const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined
+  const { failure, reload } = useLoaded(GetSummaries, period)
   const shown = leaderboard && shownStandings(leaderboard, (entry) => entry.uid === uid)
   const people = usePeople(shown?.map((entry) => entry.uid) ?? [])
-  const load = () => void dispatch(GetSummaries(period))
-  useOnShow(load, campaign.id)
   return (
     <CarouselStandings
       title="Leaderboard"
@@ -34,8 +31,8 @@ export function IndividualLeaderboardCarouselPage({ campaign, onTap }: Leaderboa
         points,
         isOwn: id === uid,
       }))}
-      hasFailed={hasFailed}
-      onRetry={load}
+      hasFailed={failure !== undefined}
+      onRetry={reload}
       emptyText="Earn points to climb the leaderboard!"
       onTap={onTap}
     />
@@ -44,18 +41,11 @@ export function IndividualLeaderboardCarouselPage({ campaign, onTap }: Leaderboa
 
 /** Which squad is in front. */
 export function SquadLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPageProps) {
-  const dispatch = useAppDispatch()
   const { id: campaignId } = campaign
   const ranked = useAppSelector((state) => selectSquadsRanked(state, campaignId))
   const ownId = useAppSelector((state) => selectOwnSquad(state, campaignId)?.id)
-  const hasFailed = useFailure(GetSquadsPoints, GetCampaignSquads) !== undefined
-  const load = () => {
-    void dispatch(GetCampaignSquads({ campaignId }))
-    void dispatch(GetSquadsPoints({ campaignId }))
-  }
-  // At first they come with the campaign.
-  const isPending = usePending(GetCampaignSquads, GetUserPoints, GetSquadsPoints)
-  useOnShow(() => !isPending && load(), campaignId)
+  const squads = useLoaded(GetCampaignSquads, { campaignId })
+  const points = useLoaded(GetSquadsPoints, { campaignId })
   return (
     <CarouselStandings
       title="Squad Leaderboard"
@@ -66,8 +56,11 @@ export function SquadLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPag
         points,
         isOwn: squad.id === ownId,
       }))}
-      hasFailed={hasFailed}
-      onRetry={load}
+      hasFailed={(squads.failure ?? points.failure) !== undefined}
+      onRetry={() => {
+        squads.reload()
+        points.reload()
+      }}
       emptyText="Add squads to compete with your teammates!"
       onTap={ranked?.length === 0 ? undefined : onTap}
     />

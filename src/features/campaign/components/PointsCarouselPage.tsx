@@ -4,12 +4,14 @@ import { CheckCircleFilledIcon, LikedIcon, WorkoutIcon } from '../../../design/i
 import { HXColors, HXPalette } from '../../../design/theme/tokens'
 import { HXBadge } from '../../../design/views/HXBadge'
 import { formatGrouped } from '../../../lib/numbers'
-import { useOnShow } from '../../../navigation'
-import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { useToday } from '../../../lib/useNow'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { totalsOf, weekOf } from '../../summaries/summaries'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { selectSummaries } from '../../summaries/summariesSelectors'
 import { type PointsSummary, totalPoints } from '../campaign'
+import { GetUserPoints } from '../campaignOperations'
 import { selectUserPoints } from '../campaignSelectors'
 import styles from './PointsCarouselPage.module.css'
 
@@ -31,12 +33,11 @@ const unknown = <Skeleton width={56} />
 
 /** What the signed-in user has earned, in all and this week. */
 export function PointsCarouselPage({ campaignId, uid }: { campaignId: number; uid: number }) {
-  const dispatch = useAppDispatch()
   const points = useAppSelector((state) => selectUserPoints(state, campaignId, uid))
-  const week = weekOf(uid, campaignId)
+  const week = weekOf(uid, campaignId, useToday())
   const training = useAppSelector((state) => selectSummaries(state, week))
-  const isLoading = usePending(GetSummaries.pendingId(week))
-  useOnShow(() => dispatch(GetSummaries(week)), campaignId)
+  const { failure } = useLoaded(GetSummaries, week)
+  useLoaded(GetUserPoints, { campaignId, uid })
   return (
     <div className={styles.page}>
       <h3 className={styles.title}>Overview</h3>
@@ -48,7 +49,7 @@ export function PointsCarouselPage({ campaignId, uid }: { campaignId: number; ui
         {training ? (
           <HXBadge>+{formatGrouped(totalsOf(training).points)} this week</HXBadge>
         ) : (
-          isLoading && <Skeleton variant="rounded" width={96} height={20} />
+          !failure && <Skeleton variant="rounded" width={96} height={20} />
         )}
       </div>
       <ul className={styles.tiles}>

@@ -1,6 +1,7 @@
 import ButtonBase from '@mui/material/ButtonBase'
 import { RosterFilledIcon } from '../../../design/icons'
 import { formatDate } from '../../../lib/dateTexts'
+import { useNow } from '../../../lib/useNow'
 import type { User } from '../../users/user'
 import type { Chat } from '../chat'
 import { HXChatIcon } from './HXChatIcon'
@@ -38,7 +39,9 @@ export function HXChatTile({ chat, title, preview, time, users, currentUserId, o
       <span className={styles.lines}>
         <span className={styles.line}>
           <span className={styles.title}>{title}</span>
-          <span className={styles.time}>{formatDate(time, { timeForToday: true })}</span>
+          <span className={styles.time}>
+            {useNow((now) => formatDate(time, now, { timeForToday: true }))}
+          </span>
         </span>
         <span className={styles.line}>
           <span className={styles.preview}>{preview}</span>

@@ -6,6 +6,7 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../../design/windowSize'
 import { formatDate, relativeDateAbbr, timeText } from '../../../lib/dateTexts'
 import { counted } from '../../../lib/texts'
+import { useNow } from '../../../lib/useNow'
 import { LikeButton } from '../../likes/components/LikeButton'
 import styles from './HXCommentMessageTile.module.css'
 import { MessageMedia } from './MessageMedia'
@@ -57,11 +58,10 @@ export function HXCommentMessageTile(props: HXCommentMessageTileProps) {
   const hasOptions = !isPending && !isRemoved
   const longPress = useLongPress(() => hasOptions && !isWide && props.onOptions({ x: 0, y: 0 }))
   const isSent = !isPending && !onRetry
-  const time = props.useRelativeTime
-    ? relativeDateAbbr(createdAt)
-    : props.showDate
-      ? formatDate(createdAt)
-      : timeText(createdAt)
+  const time = useNow((now) => {
+    if (props.useRelativeTime) return relativeDateAbbr(createdAt, now)
+    return props.showDate ? formatDate(createdAt, now) : timeText(createdAt)
+  })
 
   function showLikes({ target }: MouseEvent) {
     const isOnButton = target instanceof Element && target.closest('a, button')

@@ -1,12 +1,14 @@
 import { format } from 'date-fns'
-import { useEffect, useState } from 'react'
+import { useMemo } from 'react'
 import { HXColors } from '../../../design/theme/tokens'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { TrendChart } from '../../../design/views/TrendChart'
 import { useWindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useToday } from '../../../lib/useNow'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { selectGroupId } from '../../groups/groupsSelectors'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
 import { countsByWeek, type EngagementSummary, engagementRange, topOf, weeksOf } from '../engagement'
@@ -18,20 +20,17 @@ const nothing: readonly EngagementSummary[] = []
 
 /** How much somebody took part in each of the last twelve weeks. */
 export default function UserEngagementsChart({ userId }: { userId: number }) {
-  const dispatch = useAppDispatch()
   const groupId = useAppSelector(selectGroupId)
   const isWide = useWindowSize().isBiggerThanMedium
-  const [timeRange] = useState(engagementRange)
+  const today = useToday()
+  const timeRange = useMemo(() => engagementRange(today), [today])
   const list = { groupId, userId, timeRange }
   const summaries = useAppSelector((state) => selectEngagements(state, list))
-  const failure = useFailure(ListEngagements.pendingId(list))
-  const load = () => void dispatch(ListEngagements(list))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for everybody that it shows
-  useEffect(load, [groupId, userId])
+  const { failure, reload } = useLoaded(ListEngagements, list)
   if (!summaries && failure)
     return (
       <div className={styles.failed}>
-        <HXFailedState message={failure.message} onRetry={load} />
+        <HXFailedState message={failure.message} onRetry={reload} />
       </div>
     )
   const shown = summaries ?? nothing

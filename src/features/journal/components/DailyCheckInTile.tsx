@@ -1,15 +1,19 @@
-import { lazy, Suspense, useState } from 'react'
+import { lazy, Suspense } from 'react'
 import { now } from '../../../lib/now'
 import { useAppSelector } from '../../../store/hooks'
-import { currentRange } from '../../timeSeries/timeSeries'
+import { useLoaded } from '../../../store/useLoaded'
+import { useCurrentRange } from '../../timeSeries/useCurrentRange'
 import { selectUser } from '../../users/usersSelectors'
+import { ListJournalQuestions, ListJournalResponses } from '../journalsOperations'
 import { ChartPlace } from './ChartPlace'
 
 const WellnessLineChart = lazy(() => import('./WellnessLineChart'))
 
-/** How somebody felt and slept in the last 30 days. Whoever shows it calls `refreshJournal`. */
+/** How somebody felt and slept in the last 30 days. */
 export function DailyCheckInTile({ userId }: { userId: number }) {
-  const [timeRange] = useState(() => currentRange('last30Days'))
+  const timeRange = useCurrentRange('last30Days')
+  useLoaded(ListJournalQuestions)
+  useLoaded(ListJournalResponses, { range: timeRange, userId })
   const startDate = useAppSelector((state) => selectUser(state, userId)?.createdAt) || now()
   return (
     <Suspense fallback={<ChartPlace hasRatings />}>

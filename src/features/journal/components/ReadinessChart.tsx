@@ -1,10 +1,10 @@
 import { useDrawingArea, useYScale } from '@mui/x-charts/hooks'
 import { format } from 'date-fns'
-import { type ReactNode, useMemo, useState } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
 import { TrendChart } from '../../../design/views/TrendChart'
 import { addDays } from '../../../lib/dates'
-import { currentRange } from '../../timeSeries/timeSeries'
+import { useCurrentRange } from '../../timeSeries/useCurrentRange'
 import type { LoadManagement } from '../../workouts/loadManagement'
 import { highestReadiness, readinessOf } from '../../workouts/readiness'
 import styles from './ReadinessChart.module.css'
@@ -24,7 +24,7 @@ interface ReadinessChartProps {
 
 /** How ready somebody was to perform on each of the last 30 days, over what that means. */
 export default function ReadinessChart({ entries, notice }: ReadinessChartProps) {
-  const [range] = useState(() => currentRange('last30Days'))
+  const range = useCurrentRange('last30Days')
   const lines = useMemo(
     () => [
       {

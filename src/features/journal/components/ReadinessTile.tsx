@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
-import { useOnShow } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
 import { ListLoadManagements } from '../../workouts/workoutsOperations'
 import { selectLoadManagements } from '../../workouts/workoutsSelectors'
@@ -12,16 +12,13 @@ const ReadinessChart = lazy(() => import('./ReadinessChart'))
 
 /** How ready somebody is to perform, from what they have trained. */
 export function ReadinessTile({ userId }: { userId: number }) {
-  const dispatch = useAppDispatch()
   const entries = useAppSelector((state) => selectLoadManagements(state, userId))
-  const failure = useFailure(ListLoadManagements.pendingId({ userId }))
-  const load = () => dispatch(ListLoadManagements({ userId }))
-  useOnShow(load, userId)
+  const { failure, reload } = useLoaded(ListLoadManagements, { userId })
 
   if (!entries)
     return (
       <ChartPlace>
-        <HXLoadingState failure={failure} onRetry={() => void load()} />
+        <HXLoadingState failure={failure} onRetry={reload} />
       </ChartPlace>
     )
   return (

@@ -5,6 +5,7 @@ import { HXExpansionTile } from '../../../design/views/HXExpansionTile'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { formatDate } from '../../../lib/dateTexts'
+import { now } from '../../../lib/now'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { isAllDay } from '../../calendar/calendarEntry'
 import { selectGroupSport } from '../../groups/groupsSelectors'
@@ -91,7 +92,7 @@ function PracticeChoice({ events, selected, isLoading, failure, load, select }: 
           ...none,
           ...events.map((event) => ({
             value: event.id,
-            label: `${formatDate(event.start, { appendTime: !isAllDay(event) })} ${event.title}`,
+            label: `${formatDate(event.start, now(), { appendTime: !isAllDay(event) })} ${event.title}`,
           })),
         ]}
         onSelected={select}

@@ -1,5 +1,6 @@
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import type { GroupSport } from '../../groups/group'
 import { selectGroupSport } from '../../groups/groupsSelectors'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
@@ -12,18 +13,17 @@ import { BenchmarkChartLegend, BenchmarksChart } from './BenchmarksChart'
 import styles from './BenchmarksTile.module.css'
 import { RadarWeb } from './RadarWeb'
 
-/** Somebody's best results in the standard tests of their sport. Whoever shows it loads them. */
+/** Somebody's best results in the standard tests of their sport. */
 export function BenchmarksTile({ userId }: { userId: number }) {
-  const dispatch = useAppDispatch()
   const sport = useAppSelector(selectGroupSport)
   const firstName = useAppSelector((state) => selectUser(state, userId)?.firstName ?? '')
   const entries = useAppSelector((state) => selectUserBenchmarkEntries(state, userId))
-  const failure = useFailure(GetWorkoutBenchmarks.pendingId({ userId }))
+  const { failure, reload } = useLoaded(GetWorkoutBenchmarks, { userId })
   return (
     <div className={styles.tile}>
       {!entries ? (
         <div className={styles.middle}>
-          <HXLoadingState failure={failure} onRetry={() => void dispatch(GetWorkoutBenchmarks({ userId }))} />
+          <HXLoadingState failure={failure} onRetry={reload} />
         </div>
       ) : entries.userWorkoutsCount === 0 ? (
         <EmptyBenchmarksChart userId={userId} benchmarks={entries.benchmarks} sport={sport} />

@@ -1,12 +1,12 @@
-import { useEffect, useState } from 'react'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { HXSection } from '../../../design/views/HXSection'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { MyTrainingRoute } from '../../analytics/analyticsRoutes'
 import { ListAnnouncements } from '../../announcements/announcementsOperations'
 import { VideosRoute, WorkoutRoute } from '../../feed/feedRoutes'
-import { currentRange } from '../../timeSeries/timeSeries'
+import { useCurrentRange } from '../../timeSeries/useCurrentRange'
 import { profileActivityComponents } from '../../users/profileComponents'
 import { GetWorkoutActivities } from '../../workouts/workoutsOperations'
 import { selectActivities } from '../../workouts/workoutsSelectors'
@@ -18,13 +18,9 @@ const shownWorkouts = 10
 
 /** What a member did lately. */
 export function ProfileActivityTab({ userId }: { userId: number }) {
-  const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  useEffect(() => {
-    if (groupId !== undefined)
-      void dispatch(ListAnnouncements({ groupId, taggedInUid: userId, refresh: true }))
-  }, [dispatch, groupId, userId])
+  useLoaded(ListAnnouncements, groupId !== undefined && { groupId, taggedInUid: userId, refresh: true })
   const { recentVideos, recentTraining } = profileActivityComponents
   return (
     <div className={styles.parts}>
@@ -48,15 +44,11 @@ export function ProfileActivityTab({ userId }: { userId: number }) {
 }
 
 function RecentTraining({ userId }: { userId: number }) {
-  const dispatch = useAppDispatch()
   const navigate = useNavigation()
-  const [range] = useState(() => currentRange('last30Days'))
+  const range = useCurrentRange('last30Days')
   const list = { uid: userId, range }
   const activities = useAppSelector((state) => selectActivities(state, list))
-  const failure = useFailure(GetWorkoutActivities.pendingId({ ...list, loadMore: false }))
-  const load = () => void dispatch(GetWorkoutActivities({ ...list, loadMore: false }))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for everybody that it shows
-  useEffect(load, [userId])
+  const { failure, reload } = useLoaded(GetWorkoutActivities, { ...list, loadMore: false })
   if (activities)
     return (
       <HXWorkoutsTable
@@ -69,7 +61,7 @@ function RecentTraining({ userId }: { userId: number }) {
     )
   return (
     <div className={styles.middle}>
-      <HXLoadingState failure={failure} onRetry={load} />
+      <HXLoadingState failure={failure} onRetry={reload} />
     </div>
   )
 }

@@ -1,16 +1,12 @@
 import { useEffect, useRef } from 'react'
 import { useWindowSize } from '../../../design/windowSize'
-import { useNavigation, useOnShow } from '../../../navigation'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useNavigation } from '../../../navigation'
+import { useAppSelector } from '../../../store/hooks'
 import { MyTrainingRoute } from '../../analytics/analyticsRoutes'
 import { JournalResultsRoute } from '../../journal/journalRoutes'
-import { refreshJournal } from '../../journal/journalsOperations'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { CoachNotes } from '../../notes/CoachNotes'
-import { GetSummaries } from '../../summaries/summariesOperations'
-import { currentRange } from '../../timeSeries/timeSeries'
 import { getByRole, type ProfileDashboardComponent, profileValues } from '../../users/profileComponents'
-import { GetWorkoutBenchmarks } from '../../workouts/workoutsOperations'
 import { BenchmarksReportRoute, ProfileRoute } from '../profileRoutes'
 import { DashboardPart } from './DashboardPart'
 import styles from './ProfileTabs.module.css'
@@ -24,18 +20,11 @@ interface ProfileDashboardTabProps {
 
 /** What there is to know of a member at a glance. */
 export function ProfileDashboardTab({ userId, onOpenMeasurements, scrollToNotes }: ProfileDashboardTabProps) {
-  const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const isCurrentUser = useAppSelector(({ auth }) => auth.userId === userId)
   const role = useAppSelector(selectRole)
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const hasTwoColumns = useWindowSize().isBiggerThanExpanded
   const notes = useRef<HTMLDivElement>(null)
-  useOnShow(() => {
-    void dispatch(GetWorkoutBenchmarks({ userId }))
-    void dispatch(refreshJournal(userId))
-    void dispatch(GetSummaries({ time: 'last30Days', range: currentRange('last30Days'), uid: userId }))
-  }, `${groupId} ${userId}`)
   useEffect(() => {
     if (scrollToNotes) notes.current?.scrollIntoView({ behavior: 'instant' })
   }, [scrollToNotes])

@@ -1,0 +1,52 @@
+import { useEffectEvent, useLayoutEffect } from 'react'
+import { midnight } from '../lib/dates'
+import type { Failure } from '../lib/failure'
+import { now } from '../lib/now'
+import { onReturn } from '../lib/onReturn'
+import { FewAtOnce } from '../lib/taskQueue'
+import { useToday } from '../lib/useNow'
+import { loadIfOld } from './asked'
+import { useAppDispatch, useAppSelector, useFailure } from './hooks'
+import type { Load } from './operation'
+import { questionOf } from './pending'
+
+/** Whoever returns to the app has all in sight already: it is brought up to date without filling a slow line. */
+const returns = new FewAtOnce(4)
+
+interface Loaded {
+  /** How it failed, until it is asked for again. */
+  readonly failure: Failure | undefined
+  readonly reload: () => void
+}
+
+type ArgsOf<Args> = undefined extends Args ? [args?: Args | false] : [args: Args | false]
+
+/**
+ * Keeps true what a view shows: loads it when the view comes into sight, with other arguments, another team or another
+ * day, and when the app returns. What was there stays in sight meanwhile. With `false` for arguments it waits.
+ */
+export function useLoaded<Result, Args>(load: Load<Result, Args>, ...[args]: ArgsOf<NoInfer<Args>>): Loaded {
+  const dispatch = useAppDispatch()
+  const team = useAppSelector(({ groups }) => groups.selectedGroup)
+  const today = useToday()
+  const key = args === false ? '' : load.pendingId(args as Args)
+  const ask = useEffectEvent(() => (args === false ? undefined : dispatch(loadIfOld(load, args as Args))))
+  // What is hidden keeps its effects, but for those that belong to its layout.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these say when
+  useLayoutEffect(() => {
+    let isInSight = true
+    void ask()
+    const leave = onReturn(() => {
+      // A new day is drawn first, and asks for itself.
+      if (midnight(now()) === today) void returns.run(() => isInSight && ask())
+    })
+    return () => {
+      isInSight = false
+      leave()
+    }
+  }, [questionOf(key, args), team, today])
+  return {
+    failure: useFailure(key),
+    reload: () => args !== false && void dispatch(load(args as never)),
+  }
+}
