@@ -86,6 +86,11 @@ function start(home = opens(HomeRoute, HomePage)) {
     onChange,
     onError,
   })
+  draw(navigation)
+  return { navigation, onChange, onError }
+}
+
+const draw = (navigation: Navigation) =>
   render(
     <NavigationView
       navigation={navigation}
@@ -97,8 +102,6 @@ function start(home = opens(HomeRoute, HomePage)) {
       )}
     />,
   )
-  return { navigation, onChange, onError }
-}
 
 const page = (name: string) => screen.findByRole('heading', { name })
 /** The browser answers a change of its history a little later. */
@@ -270,6 +273,47 @@ test('a page with changes is asked before it closes', async () => {
   await page('Home')
 })
 
+test('pages that close together are asked from the top, but for the one that is done', async () => {
+  const { navigation } = start()
+  await page('Home')
+  const asked: string[] = []
+  const form = (name: string, mayLeave: () => boolean | Promise<boolean>) =>
+    opens(route(name), () => {
+      useLeaveGuard(() => {
+        asked.push(name)
+        return mayLeave()
+      })
+      return <h1>{name}</h1>
+    })
+  let isDiscarded = false
+  const post = form('Post', async () => isDiscarded)
+  const event = form('Event', () => true)
+  const open = async (...routes: Route<NoArgs>[]) => {
+    for (const to of routes) {
+      await act(async () => void navigation.push(to))
+      await page(to.name)
+    }
+  }
+  await open(post, text('Chat'), event)
+  expect(await act(() => navigation.toFirstPage())).toBe(false)
+  await page('Post')
+  expect(asked.splice(0)).toEqual(['Event', 'Post'])
+
+  await open(event)
+  await act(async () => void navigation.returnTo(ProfileRoute, { userId: 1 }))
+  await act(async () => void navigation.returnTo(post))
+  expect(navigation.stack.open.map(({ route: { name } }) => name).slice(1)).toEqual([
+    'Post',
+    'Event',
+    'ProfileRoute',
+    'Post',
+  ])
+  isDiscarded = true
+  await act(async () => navigation.popUntil())
+  await page('Home')
+  expect(asked).toEqual(['Event', 'Post'])
+})
+
 test('returns to the page that exists', async () => {
   const { navigation } = start()
   await page('Home')
@@ -295,6 +339,17 @@ test.each([
   await settled()
   expect(window.location.pathname).toBe(path)
   expect(navigation.stack.open[0]?.route.name).toBe('HomeRoute')
+})
+
+test('the history of the browser follows pages that were open before they are drawn', async () => {
+  window.history.replaceState({ depth: 0, isPage: true }, '', '/form-route')
+  opens(HomeRoute, HomePage)
+  const navigation = new Navigation({ home: HomeRoute, pages: known, context: {} as GuardContext })
+  await navigation.start()
+  draw(navigation)
+  await page('Home')
+  await settled()
+  expect(window.location.pathname).toBe('/')
 })
 
 test('a page whose code did not load can be tried again, and is as soon as the line is back', async () => {

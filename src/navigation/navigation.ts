@@ -40,7 +40,7 @@ export class Navigation {
 
   constructor(private readonly settings: NavigationSettings) {
     const { context, pages, onError = console.error } = settings
-    const toFirstPage = () => this.popUntil()
+    const toFirstPage = () => void this.toFirstPage()
     this.#journeys = new Journeys(this.stack, pages, { ...context, toFirstPage }, onError)
   }
 
@@ -64,14 +64,21 @@ export class Navigation {
     return this.#enter(route, args, { fromScratch: true })
   }
 
-  /** Returns to the page of this route if there is one, instead of stacking a second. Answers whether it is open. */
+  /**
+   * Returns to the page of this route if there is one, instead of stacking a second, unless that would close a page that
+   * wants to be asked: something may be written there. Answers whether it is open.
+   */
   async returnTo<Args>(route: Route<Args>, ...[args]: Given<NoInfer<Args>>): Promise<boolean> {
     const existing = this.#find(route)
-    if (!existing || !sameArgs(existing.args, args)) {
-      return this.#enter(route, args, { instead: () => this.#from(existing) })
+    const isSame = existing !== undefined && sameArgs(existing.args, args)
+    const inTheWay = () => {
+      const pages = this.#from(existing).slice(isSame ? 1 : 0)
+      return pages.some(({ mayLeave }) => mayLeave) ? undefined : pages
     }
+    const pages = inTheWay()
+    if (!isSame || !pages) return this.#enter(route, args, { instead: () => inTheWay() ?? [] })
     this.#journeys.overtake()
-    this.stack.close(this.#from(existing).slice(1))
+    this.stack.close(pages)
     return true
   }
 
@@ -80,10 +87,18 @@ export class Navigation {
     this.stack.close(this.stack.open.slice(-1), result)
   }
 
-  /** Closes pages until one of this route is on top; without a route, all but the bottom page. */
+  /**
+   * Closes the top page, which is done, and those below it until one of this route is on top; without a route, until the
+   * bottom page is. Those below are asked.
+   */
   popUntil(route?: Route): void {
     const target = route ? this.#find(route) : this.stack.open[0]
-    this.stack.close(this.#from(target).slice(1))
+    void this.#leaveAbove(target, this.stack.top)
+  }
+
+  /** Closes all pages but the bottom one, from the top, each only if it agrees. Answers whether all did. */
+  toFirstPage(): Promise<boolean> {
+    return this.#leaveAbove(this.stack.open[0])
   }
 
   /**
@@ -118,7 +133,8 @@ export class Navigation {
     }
     window.addEventListener('keydown', onKeyDown)
     window.addEventListener('click', onClick, true)
-    if (!this.#hasStarted) void this.start()
+    if (this.#hasStarted) history.follow()
+    else void this.start()
     return () => {
       history.stop()
       stopWatching()
@@ -193,6 +209,22 @@ export class Navigation {
     if (answer === true) this.stack.close([page])
     else if (answer) void answer.then((agrees) => agrees && this.stack.close([page]))
     return answer === true
+  }
+
+  /** Closes the pages above another, from the top, until one doesn't agree. One that is done isn't asked. */
+  async #leaveAbove(page: OpenPage | undefined, done?: OpenPage): Promise<boolean> {
+    const leaving: OpenPage[] = []
+    for (const next of this.#from(page).slice(1).reverse()) {
+      if (next !== done && next.mayLeave) {
+        // It is in sight when it asks.
+        this.stack.close(leaving.splice(0))
+        const answer = next.mayLeave()
+        if (answer !== true && !(await answer)) return false
+      }
+      leaving.push(next)
+    }
+    this.stack.close(leaving)
+    return true
   }
 
   #find(route: Route) {

@@ -1,11 +1,11 @@
 import ButtonBase from '@mui/material/ButtonBase'
-import { useEffect } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { Page, PageBody } from '../../design/views/Page'
-import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
+import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { GroupProfilePicture } from '../groups/components/GroupProfilePicture'
 import { MemberCount } from '../groups/components/MemberCount'
 import type { Group } from '../groups/group'
@@ -13,6 +13,7 @@ import { CountMembers, SwitchGroup } from '../groups/groupsOperations'
 import { selectUserGroups } from '../groups/groupsSelectors'
 import { SetTab } from '../home/home'
 import { SetSharing } from './chatsOperations'
+import { ShareToGroupRoute } from './chatsRoutes'
 import { UpdateMessageInfo } from './messagesOperations'
 import styles from './ShareToGroupPage.module.css'
 
@@ -21,27 +22,29 @@ export default function ShareToGroupPage() {
   usePageTitle('Share to')
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
+  const { close } = usePage()
   const { getState } = useAppStore()
   const groups = useAppSelector(selectUserGroups)
-  const isSwitching = usePending(SwitchGroup)
 
-  useEffect(() => void dispatch(CountMembers()), [dispatch])
+  useLoaded(CountMembers)
 
   // Whoever goes back shares nothing.
+  const discard = () => void dispatch(UpdateMessageInfo({ clearAll: true }))
   useLeaveGuard(() => {
-    dispatch(UpdateMessageInfo({ clearAll: true }))
+    discard()
     return true
   })
 
   async function choose({ id: groupId }: Group) {
-    if (isSwitching) return
+    close()
+    // Something is written below, and somebody wants to go on with it.
+    if (!(await navigate.toFirstPage())) return discard()
     if (groupId !== getState().groups.selectedGroup) {
       const result = await dispatch(SwitchGroup({ groupId }))
-      if (!SwitchGroup.fulfilled.match(result)) return
+      if (!SwitchGroup.fulfilled.match(result)) return void navigate.push(ShareToGroupRoute)
     }
     dispatch(SetTab('chats'))
     dispatch(SetSharing(true))
-    navigate.popUntil()
   }
 
   return (

@@ -84,12 +84,12 @@ test('the team’s own chat comes first, then those in which somebody wrote last
   expect(titles()).toEqual(['Team Chat', 'Coaches & Captains', 'Coaches'])
 })
 
-test('a chat opens from anywhere, also one of another team, but not one that the user has no part in', async () => {
+test('a chat opens from anywhere, also one of another team, but not while a page stays, nor without a part in it', async () => {
   const { store, backend } = await createChats()
-  const navigate = { popUntil: vi.fn() }
+  const navigate = { toFirstPage: vi.fn(async () => true) }
   const open = (chatId: number, groupId?: number) => store.dispatch(openChat(navigate, { chatId, groupId }))
   expect(await open(99)).toBe(false)
-  expect(navigate.popUntil).not.toHaveBeenCalled()
+  expect(navigate.toFirstPage).not.toHaveBeenCalled()
 
   expect(await open(1)).toBe(true)
   expect(store.getState().home.tab).toBe('chats')
@@ -99,6 +99,13 @@ test('a chat opens from anywhere, also one of another team, but not one that the
   await settled(store)
   expect(selectCurrentChat(store.getState())).toBeUndefined()
   expect(backend.tables.chats.all()).toHaveLength(6)
+  const team = store.getState().groups.selectedGroup
+  navigate.toFirstPage.mockResolvedValueOnce(false)
+  await open(2, 1)
+  expect([store.getState().groups.selectedGroup, selectCurrentChat(store.getState())]).toEqual([
+    team,
+    undefined,
+  ])
   expect(await open(2, 1)).toBe(true)
   expect(store.getState().groups.selectedGroup).toBe(1)
   expect(selectCurrentChat(store.getState())).toBe(2)
@@ -108,7 +115,7 @@ test('a second tap on the tab returns to the list, then loads it afresh', async 
   const { store, titles } = await createChats()
   store.dispatch(SetTab('chats'))
   store.dispatch(SetSharing(true))
-  await store.dispatch(openChat({ popUntil: () => {} }, { chatId: 1, pushedBySharing: true }))
+  await store.dispatch(openChat({ toFirstPage: async () => true }, { chatId: 1, pushedBySharing: true }))
   store.dispatch(closeChat())
   expect(store.getState().chats).toMatchObject({ currentChat: undefined, isSharing: false })
 

@@ -107,23 +107,25 @@ interface OpenChatArgs extends OpenChat {
 }
 
 /**
- * Opens a chat in its tab, from anywhere: `await dispatch(openChat(navigate, { chatId }))`. Answers whether it is
- * open; it isn't when the user no longer takes part in it.
+ * Opens a chat in its tab, from anywhere: `await dispatch(openChat(navigate, { chatId }))`. It stays closed when a page
+ * over it stays open, since something is written there. Answers false when the user no longer takes part in it.
  */
 export const openChat =
-  (navigate: Pick<Navigation, 'popUntil'>, { groupId, ...chat }: OpenChatArgs) =>
+  (navigate: Pick<Navigation, 'toFirstPage'>, { groupId, ...chat }: OpenChatArgs) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<boolean> => {
     const isIn = () => takesPart(getState(), chat.chatId)
     const team = groupId ?? getState().chats.chats[chat.chatId]?.groupId
     if (team !== undefined && team !== getState().groups.selectedGroup) {
+      // Whoever goes on writing does so in the same team.
+      if (!(await navigate.toFirstPage())) return true
       const result = await dispatch(SwitchGroup({ groupId: team }))
-      if (!SwitchGroup.fulfilled.match(result)) return false
+      if (!SwitchGroup.fulfilled.match(result)) return true
     }
     if (!isIn()) await dispatch(GetChats())
     if (!isIn()) return false
+    if (!(await navigate.toFirstPage())) return true
     dispatch(SetTab('chats'))
     dispatch(SetCurrentChat(chat))
-    navigate.popUntil()
     return true
   }
 

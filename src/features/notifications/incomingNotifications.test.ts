@@ -55,7 +55,7 @@ async function listening(role?: Parameters<typeof createTestApp>[0]) {
   const listeners = incomingNotifications({
     store,
     dispatch: store.dispatch,
-    navigate: { push, popUntil: () => {} },
+    navigate: { push, toFirstPage: async () => true },
     isHomeVisible: () => true,
     showBanner: ({ title, body }) => banners.push(`${title}: ${body}`),
     onOpen: () => {},

@@ -22,7 +22,7 @@ import { UpdateNotification } from './notificationsOperations'
 export interface OpenContext {
   readonly store: Pick<Store<AppState>, 'getState' | 'subscribe'>
   readonly dispatch: AppDispatch
-  readonly navigate: Pick<Navigation, 'push' | 'popUntil'>
+  readonly navigate: Pick<Navigation, 'push' | 'toFirstPage'>
 }
 
 /**
@@ -30,10 +30,12 @@ export interface OpenContext {
  * When it can't be loaded, the user is told why.
  */
 export async function openNotification(notification: Notification, context: OpenContext): Promise<void> {
-  const { id, groupId } = notification
+  const { id, groupId, data } = notification
+  const isInChat = 'chatId' in data && data.chatId !== undefined
   if (isKept(notification)) void context.dispatch(UpdateNotification({ id }))
   try {
-    if (groupId !== undefined) await enterTeam(groupId, context)
+    // A chat enters its team by itself, once the pages over it have agreed to close.
+    if (groupId !== undefined && !isInChat) await enterTeam(groupId, context)
     await openData(notification, context)
   } catch (error) {
     showToast(toFailure(error).message)
