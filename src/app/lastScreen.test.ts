@@ -15,7 +15,7 @@ const post = (app: TestApp, message: string) =>
     .dispatch(
       CreateAnnouncement({
         groupId: 1,
-        info: { id: 0, message, mentions: [], data: { type: 'plain', images: [] } },
+        info: { message, mentions: [], data: { type: 'plain', images: [] } },
       }),
     )
     .unwrap()

@@ -113,8 +113,8 @@ const kinds: Readonly<Record<string, (app: TestApp) => Promise<Records>>> = {
       method: 'GetGroupFeed',
       load: () => store.dispatch(GetFeed({ groupId })),
       async change() {
-        const info = { ...newPost, id: first.id, message: 'First' }
-        await store.dispatch(UpdateAnnouncement({ info })).unwrap()
+        const info = { ...newPost, message: 'First' }
+        await store.dispatch(UpdateAnnouncement({ before: first, info })).unwrap()
         await store.dispatch(LikeAction({ id: first.id, type: 'announcement', like: true })).unwrap()
         await store.dispatch(sendComment({ announcementId: first.id, text: 'Good luck', mentions: [] }))
         await store.dispatch(DeleteAnnouncement({ announcementId: second.id })).unwrap()

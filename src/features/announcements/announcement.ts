@@ -53,6 +53,10 @@ export interface Announcement {
   readonly updatedAt: number
 }
 
+export type VideoPost = Announcement & { readonly data: AnnouncementDataVideo }
+
+export const isVideo = (post: Announcement | undefined): post is VideoPost => post?.data.type === 'video'
+
 export const groupWorkoutIdOf = ({ data }: Announcement): number | undefined =>
   data.type === 'workout' ? data.groupWorkoutId : undefined
 
@@ -104,11 +108,10 @@ export interface VideoDataInfo {
   readonly size?: number
 }
 
-const newId = -1
-
 /** A post that is being written or edited. A page keeps it, and hands it to the queue. */
 export interface AnnouncementInfo<Data = PlainDataInfo | VideoDataInfo> {
-  readonly id: number
+  /** The stored post as its form began with it: only the difference is saved. A new one has none. */
+  readonly before?: Announcement
   readonly message?: string
   readonly details?: string
   readonly location?: string
@@ -119,27 +122,23 @@ export interface AnnouncementInfo<Data = PlainDataInfo | VideoDataInfo> {
 export type VideoInfo = AnnouncementInfo<VideoDataInfo>
 
 export const newPost: AnnouncementInfo<PlainDataInfo> = {
-  id: newId,
   mentions: [],
   data: { type: 'plain', images: [] },
 }
 
 export const newVideoPost: VideoInfo = {
-  id: newId,
   mentions: [],
   data: { type: 'video', isMuted: false, tags: [] },
 }
 
-export const isNew = ({ id }: Pick<AnnouncementInfo, 'id'>): boolean => id === newId
+export const isNew = ({ before }: Pick<AnnouncementInfo, 'before'>): boolean => before === undefined
 
 /** A posted video as it is edited. */
-export function editVideo(
-  post: Announcement,
-  { isMuted, tags, workoutId, length, size }: AnnouncementDataVideo,
-): VideoInfo {
-  const { id, message, details, location, mentions } = post
+export function editVideo(before: VideoPost): VideoInfo {
+  const { message, details, location, mentions } = before
+  const { isMuted, tags, workoutId, length, size } = before.data
   const data = { type: 'video', isMuted, tags, workoutId, length, size } as const
-  return { id, message, details, location, mentions, data }
+  return { before, message, details, location, mentions, data }
 }
 
 /** Text posts need a title. A video can do without, but its caption can't stand alone. */

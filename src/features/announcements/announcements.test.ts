@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { createTestApp, holdCalls } from '../../testing/app'
+import { createTestApp, holdCalls, settled } from '../../testing/app'
 import { DeleteComment, GetComments, sendComment } from '../comments/commentsOperations'
 import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
-import { editVideo, isValid, newPost, newVideoPost } from './announcement'
+import { editVideo, isValid, isVideo, newPost, newVideoPost } from './announcement'
 import {
   CreateAnnouncement,
   DeleteAnnouncement,
@@ -45,11 +45,13 @@ test('a post is written, edited, loaded again as it was left, and deleted', asyn
   expect(shown()).toMatchObject({ message: 'Regatta', mentions: [bea, cem], commentCount: 0, liked: false })
 
   const info = store.dispatch(editPost(id))
-  if (!info) throw new Error('This is a text post')
+  if (!info?.before) throw new Error('This is a text post')
+  const { before } = info
   const [first = '', second = ''] = info.data.images
   await store
     .dispatch(
       UpdateAnnouncement({
+        before,
         info: {
           ...info,
           message: 'Results',
@@ -66,7 +68,8 @@ test('a post is written, edited, loaded again as it was left, and deleted', asyn
     data: { images: ['two.png', 'three.png', 'one.png'].map((name) => `https://files.test/${name}`) },
   }
   expect(shown()).toMatchObject(edited)
-  await store.dispatch(UpdateAnnouncement({ info: { ...info, details: undefined, mentions: [] } })).unwrap()
+  const again = { before: shown() ?? before, info: { ...info, details: undefined, mentions: [] } }
+  await store.dispatch(UpdateAnnouncement(again)).unwrap()
   await store.dispatch(GetAnnouncement({ announcementId: id })).unwrap()
   expect(shown()).toMatchObject({ message: 'Regatta', mentions: [] })
   expect(shown()?.details).toBeUndefined()
@@ -106,20 +109,42 @@ test('videos stand in the lists of their team, their author and those tagged in 
   expect(shown({ uid })?.at(-1)).toBe('Starts')
   expect(selectHasMoreVideos(store.getState(), { groupId: 1, uid })).toBe(false)
 
-  await store.dispatch(UpdateVideoTags({ announcementId: id, tags: [cem, bea] })).unwrap()
-  await store.dispatch(UpdateVideoTags({ announcementId: id, tags: [cem] })).unwrap()
+  const video = () => {
+    const post = selectAnnouncement(store.getState(), id)
+    if (!isVideo(post)) throw new Error('This is a video')
+    return post
+  }
+  const before = video()
+  await store.dispatch(UpdateVideoTags({ before, tags: [cem, bea] })).unwrap()
+  await store.dispatch(UpdateVideoTags({ before: video(), tags: [cem] })).unwrap()
   await Promise.all([list({ taggedInUid: bea }), list({ taggedInUid: cem })])
   expect([shown({ taggedInUid: bea }), shown({ taggedInUid: cem })]).toEqual([[], ['Starts']])
 
-  const posted = selectAnnouncement(store.getState(), id)
-  if (posted?.data.type !== 'video') throw new Error('This is a video')
-  const info = editVideo(posted, posted.data)
-  const data = { ...info.data, isMuted: true, tags: [bea] }
-  await store.dispatch(UpdateAnnouncement({ info: { ...info, data } })).unwrap()
-  expect(selectAnnouncement(store.getState(), id)?.data).toMatchObject({
-    video: 'https://files.test/row.mp4',
-    isMuted: true,
-    tags: [bea],
+  // Its author goes on with what the video had at first.
+  const info = editVideo(before)
+  const data = { ...info.data, isMuted: true }
+  await store.dispatch(UpdateAnnouncement({ before, info: { ...info, data } })).unwrap()
+  expect(video().data).toMatchObject({ video: 'https://files.test/row.mp4', isMuted: true, tags: [cem] })
+})
+
+test('a changed post keeps what was changed elsewhere since its form was opened', async () => {
+  const { store, upload } = await createTeam()
+  const data = { type: 'plain', images: [upload('one.png')] } as const
+  const post = { groupId: 1, info: { ...newPost, message: 'Regatta', details: 'At six', data } }
+  const { id } = await store.dispatch(CreateAnnouncement(post)).unwrap()
+  const open = () => store.dispatch(editPost(id)) ?? newPost
+  const [phone, laptop] = [open(), open()]
+  const send = async (info: typeof phone) => {
+    store.dispatch(submitPost(info, 1))
+    await settled(store)
+  }
+  const images = [...laptop.data.images, upload('two.png')]
+  await send({ ...laptop, message: 'Race', data: { type: 'plain', images } })
+  await send({ ...phone, details: 'At seven' })
+  expect(selectAnnouncement(store.getState(), id)).toMatchObject({
+    message: 'Race',
+    details: 'At seven',
+    data: { images: ['https://files.test/one.png', 'https://files.test/two.png'] },
   })
 })
 
@@ -132,7 +157,7 @@ test('a post goes out once its picture is uploaded, to the team for which it was
   const picture = newUpload(new File(['boat'], 'boat.png', { type: 'image/png' }), 'announcement')
   void store.dispatch(UploadFile(picture))
   store.dispatch(
-    submitPost({ ...newPost, message: 'New boat', data: { type: 'plain', images: [picture.fileId] } }),
+    submitPost({ ...newPost, message: 'New boat', data: { type: 'plain', images: [picture.fileId] } }, 1),
   )
   const posts = () => Object.values(store.getState().announcements.announcements)
   await vi.waitUntil(() => store.getState().files.files[picture.fileId]?.progress === 50)

@@ -5,6 +5,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord } from '../../gateway/wire'
+import { listChange } from '../../lib/listChange'
 import { now } from '../../lib/now'
 import type { FileData } from '../files/file'
 import {
@@ -15,6 +16,7 @@ import {
   addressOf,
   type VideoDataInfo,
   type VideoList,
+  type VideoPost,
 } from './announcement'
 
 type Files = Readonly<Record<string, FileData>>
@@ -54,41 +56,36 @@ export function createAnnouncementsApi(gateway: Gateway) {
         ),
       ),
 
-    /** Sends only what differs from the stored post; a text that was removed goes as its name alone. */
-    async updateAnnouncement(stored: Announcement, info: AnnouncementInfo, files: Files) {
+    /** Sends only what differs from the post that was there before; a removed text goes as its name alone. */
+    async updateAnnouncement(before: Announcement, info: AnnouncementInfo, files: Files) {
       const changed = (['message', 'details', 'location'] as const).filter(
-        (name) => (stored[name] || undefined) !== (info[name] || undefined),
+        (name) => (before[name] || undefined) !== (info[name] || undefined),
       )
       const texts = Object.fromEntries(changed.map((name) => [name, info[name] || undefined]))
       const paths: string[] = [...changed]
-      const newMentions = !areEqual(stored.mentions, info.mentions)
+      const newMentions = !areEqual(before.mentions, info.mentions)
       if (newMentions) paths.push('mentions')
-      const content = changedContent(stored.data, info.data, files)
-      const { id, groupId } = stored
+      const content = changedContent(before.data, info.data, files)
+      const { id, groupId } = before
       return announcementFrom(
         await announcements.updateAnnouncement({
           id,
           groupId,
           ...texts,
           // The numbers in the text follow the order of the mentions, so they are replaced as a whole.
-          ...(newMentions && { addMentions: [...info.mentions], removeMentions: [...stored.mentions] }),
+          ...(newMentions && { addMentions: [...info.mentions], removeMentions: [...before.mentions] }),
           ...(content.content && { content: content.content }),
           updateMask: { paths: [...paths, ...content.paths] },
         }),
       )
     },
 
-    async updateVideoTags(
-      { id, groupId }: Announcement,
-      addTags: readonly number[],
-      removeTags: readonly number[],
-    ) {
-      const value = { addTags: [...addTags], removeTags: [...removeTags] }
+    async updateVideoTags({ id, groupId, data }: VideoPost, tags: readonly number[]) {
       return announcementFrom(
         await announcements.updateAnnouncement({
           id,
           groupId,
-          content: { case: 'video', value },
+          content: { case: 'video', value: changedTags(data.tags, tags) },
           updateMask: { paths: ['video.tags'] },
         }),
       )
@@ -124,7 +121,6 @@ export function createAnnouncementsApi(gateway: Gateway) {
 }
 
 const areEqual = (one: readonly number[], other: readonly number[]) => one.join() === other.join()
-const without = (ids: readonly number[], taken: readonly number[]) => ids.filter((id) => !taken.includes(id))
 
 function newContent(data: AnnouncementInfo['data'], files: Files) {
   if (data.type === 'plain') {
@@ -145,27 +141,28 @@ function newContent(data: AnnouncementInfo['data'], files: Files) {
 }
 
 /** What an edit changes in the pictures or the video, with the names of the fields. */
-function changedContent(stored: AnnouncementData, data: AnnouncementInfo['data'], files: Files) {
-  if (stored.type === 'plain' && data.type === 'plain') {
-    const value = {
-      addImages: data.images.map((fileId) => addressOf(files, fileId)),
-      removeImages: [...stored.images],
-    }
+function changedContent(before: AnnouncementData, data: AnnouncementInfo['data'], files: Files) {
+  if (before.type === 'plain' && data.type === 'plain') {
+    const images = data.images.map((fileId) => addressOf(files, fileId))
+    const { removed, added } = listChange(before.images, images)
+    const value = { addImages: added, removeImages: removed }
     return { paths: ['plain.images'], content: { case: 'plain', value } } as const
   }
-  if (stored.type === 'video' && data.type === 'video') return changedVideo(stored, data)
+  if (before.type === 'video' && data.type === 'video') return changedVideo(before, data)
   return { paths: [] }
 }
 
-function changedVideo(stored: AnnouncementDataVideo, { isMuted, tags, length, size }: VideoDataInfo) {
+function changedTags(before: readonly number[], tags: readonly number[]) {
+  const { removed, added } = listChange(before, tags)
+  return { addTags: added, removeTags: removed }
+}
+
+function changedVideo(before: AnnouncementDataVideo, { isMuted, tags, length, size }: VideoDataInfo) {
   const value = {
-    ...(isMuted !== stored.isMuted && { isMuted }),
-    ...(!areEqual(tags, stored.tags) && {
-      addTags: without(tags, stored.tags),
-      removeTags: without(stored.tags, tags),
-    }),
-    ...(length !== undefined && length !== stored.length && { length }),
-    ...(size !== undefined && size !== stored.size && { size }),
+    ...(isMuted !== before.isMuted && { isMuted }),
+    ...(!areEqual(tags, before.tags) && changedTags(before.tags, tags)),
+    ...(length !== undefined && length !== before.length && { length }),
+    ...(size !== undefined && size !== before.size && { size }),
   }
   const paths = ['isMuted', 'tags', 'length', 'size'].filter((name) =>
     name === 'tags' ? 'addTags' in value : name in value,

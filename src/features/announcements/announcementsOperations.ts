@@ -12,6 +12,7 @@ import {
   type PlainDataInfo,
   peopleIn,
   type VideoList,
+  type VideoPost,
   videoListKey,
 } from './announcement'
 import type { NewPost, PostId } from './announcementsApi'
@@ -26,11 +27,11 @@ export const RemoveAnnouncement = createNews<number>('RemoveAnnouncement')
 export const editPost =
   (announcementId: number) =>
   (dispatch: AppDispatch, getState: () => AppState): AnnouncementInfo<PlainDataInfo> | undefined => {
-    const post = getState().announcements.announcements[announcementId]
-    if (post?.data.type !== 'plain') return undefined
-    const { id, message, details, location, mentions, data } = post
+    const before = getState().announcements.announcements[announcementId]
+    if (before?.data.type !== 'plain') return undefined
+    const { message, details, location, mentions, data } = before
     const images = dispatch(takeStoredFiles(data.images))
-    return { id, message, details, location, mentions, data: { type: 'plain', images } }
+    return { before, message, details, location, mentions, data: { type: 'plain', images } }
   }
 
 /** Posts to a team. Its files have to be uploaded: pages leave that to `EnqueueOperation`. */
@@ -38,39 +39,34 @@ export const CreateAnnouncement = operation('CreateAnnouncement', (post: NewPost
   services.announcements.create(post, state.files.files),
 )
 
-/** Saves an edited post, under the same condition. */
+/** Saves what was changed in a post since its form began with `before`, under the same condition. */
 export const UpdateAnnouncement = operation(
   'UpdateAnnouncement',
-  ({ info }: { info: AnnouncementInfo }, { state, services }) =>
-    services.announcements.updateAnnouncement(stored(state, info.id), info, state.files.files),
+  ({ before, info }: { before: Announcement; info: AnnouncementInfo }, { state, services }) =>
+    services.announcements.updateAnnouncement(before, info, state.files.files),
 )
 
-/** Sends a new post, or the change of one, which the app may have to load again first. */
-export const sendPost =
-  (submission: SubmissionOf<'announcement'>) => (dispatch: AppDispatch, getState: () => AppState) => ({
-    async unwrap() {
-      const { type, info } = submission
-      if (type === 'create') return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
-      if (!getState().announcements.announcements[info.id])
-        await dispatch(GetAnnouncement({ announcementId: info.id })).unwrap()
-      return dispatch(quietly(UpdateAnnouncement({ info }))).unwrap()
-    },
-  })
+/** Sends a new post, or the change of one. */
+export const sendPost = (submission: SubmissionOf<'announcement'>) => (dispatch: AppDispatch) => {
+  const { info } = submission
+  return info.before
+    ? dispatch(quietly(UpdateAnnouncement({ before: info.before, info })))
+    : dispatch(quietly(CreateAnnouncement(submission)))
+}
 
 /** Changes only who is tagged in a video. */
 export const UpdateVideoTags = operation(
   'UpdateVideoTags',
-  ({ announcementId, tags }: { announcementId: number; tags: readonly number[] }, { state, services }) => {
-    const announcement = stored(state, announcementId)
-    const before = announcement.data.type === 'video' ? announcement.data.tags : []
-    return services.announcements.updateVideoTags(announcement, tags, before)
-  },
+  ({ before, tags }: { before: VideoPost; tags: readonly number[] }, { services }) =>
+    services.announcements.updateVideoTags(before, tags),
 )
 
 export const DeleteAnnouncement = operation(
   'DeleteAnnouncement',
   async ({ announcementId }: { announcementId: number }, { state, services }) => {
-    await services.announcements.deleteAnnouncement(stored(state, announcementId))
+    const announcement = state.announcements.announcements[announcementId]
+    if (!announcement) throw new Error('This post no longer exists')
+    await services.announcements.deleteAnnouncement(announcement)
   },
 )
 
@@ -108,9 +104,3 @@ export const ListAnnouncements = load(
       `${refresh ? 'ListAnnouncements' : 'ListMoreAnnouncements'}-${videoListKey(list)}`,
   },
 )
-
-function stored({ announcements }: AppState, id: number): Announcement {
-  const announcement = announcements.announcements[id]
-  if (!announcement) throw new Error('This post no longer exists')
-  return announcement
-}

@@ -1,8 +1,8 @@
-import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
+import { noTeam } from '../groups/group'
 import type { Submission } from '../outbox/outbox'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
-import { type AnnouncementInfo, isNew } from './announcement'
+import type { AnnouncementInfo } from './announcement'
 
 /** What has to be uploaded before a post is sent. Beside a video its picture is no matter for a progress bar. */
 function filesOf({ data }: AnnouncementInfo): Pick<Submission, 'files' | 'shownFiles'> {
@@ -12,16 +12,14 @@ function filesOf({ data }: AnnouncementInfo): Pick<Submission, 'files' | 'shownF
   return { files: [videoFileId, thumbnailFileId], shownFiles: [videoFileId] }
 }
 
-/** Sends a written post or video as soon as its files are uploaded: a new one to the selected team. */
+/** Sends a written post or video to its team as soon as its files are uploaded. */
 export const submitPost =
-  (info: AnnouncementInfo) =>
-  (dispatch: AppDispatch, getState: () => AppState): void => {
-    const { groups, announcements } = getState()
-    const groupId = announcements.announcements[info.id]?.groupId ?? groups.selectedGroup
-    if (groupId === undefined) throw new Error('You must be in a team to post an announcement')
-    const change = isNew(info)
-      ? ({ type: 'create' } as const)
-      : ({ type: 'update', parentId: info.id } as const)
+  (info: AnnouncementInfo, groupId: number) =>
+  (dispatch: AppDispatch): void => {
+    if (groupId === noTeam) throw new Error('You must be in a team to post an announcement')
+    const change = info.before
+      ? ({ type: 'update', parentId: info.before.id } as const)
+      : ({ type: 'create' } as const)
     const submission = newSubmission({ parent: 'announcement', ...change, groupId, info, ...filesOf(info) })
     void dispatch(EnqueueOperation({ submission }))
   }

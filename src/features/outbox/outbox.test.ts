@@ -22,7 +22,7 @@ async function post({ store }: TestApp, message: string, pictures = 0) {
     void store.dispatch(UploadFile(upload))
     return upload.fileId
   })
-  store.dispatch(submitPost({ ...newPost, message, data: { type: 'plain', images } }))
+  store.dispatch(submitPost({ ...newPost, message, data: { type: 'plain', images } }, 1))
   await settled(store)
 }
 

@@ -3,7 +3,7 @@ import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
-import { editVideo, newVideoPost } from '../announcements/announcement'
+import { editVideo, isVideo, newVideoPost } from '../announcements/announcement'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { useObjectUrl } from '../files/useObjectUrl'
@@ -50,7 +50,7 @@ function PostedVideo({ announcementId, isEdit }: PostedVideoProps) {
     if (!isKnown) load()
   }, [announcementId])
 
-  if (post?.data.type !== 'video') {
+  if (!isVideo(post)) {
     return (
       <div className={styles.middle}>
         {failure || isKnown ? (
@@ -63,7 +63,7 @@ function PostedVideo({ announcementId, isEdit }: PostedVideoProps) {
   }
   const { video, thumbnail, isMuted } = post.data
   return isEdit ? (
-    <VideoEditor source={video} poster={thumbnail} start={editVideo(post, post.data)} />
+    <VideoEditor source={video} poster={thumbnail} start={editVideo(post)} />
   ) : (
     <VideoPlayer source={video} poster={thumbnail} isMuted={isMuted} onClose={navigate.back} />
   )

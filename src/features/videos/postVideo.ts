@@ -6,9 +6,9 @@ import type { readVideo } from './readVideo'
 
 type Details = Awaited<ReturnType<typeof readVideo>>
 
-/** Uploads a new video with its picture, and posts it to the selected team as soon as both are there. */
+/** Uploads a new video with its picture, and posts it to a team as soon as both are there. */
 export const shareVideo =
-  (info: VideoInfo, file: File, { thumbnail, length }: Details) =>
+  (info: VideoInfo, groupId: number, file: File, { thumbnail, length }: Details) =>
   (dispatch: AppDispatch): void => {
     const start = (part: File) => {
       const upload = newUpload(part, 'announcement')
@@ -17,5 +17,5 @@ export const shareVideo =
     }
     const files = { videoFileId: start(file), thumbnailFileId: start(thumbnail) }
     const data = { ...info.data, ...files, length, size: file.size }
-    dispatch(submitPost({ ...info, data }))
+    dispatch(submitPost({ ...info, data }, groupId))
   }

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { Announcement_Type, AnnouncementSchema } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
 import { createTestApp, settled } from '../../testing/app'
 import { aUser } from '../../testing/records'
-import { newVideoPost } from '../announcements/announcement'
+import { editVideo, isVideo, newVideoPost } from '../announcements/announcement'
 import {
   GetAnnouncement,
   UpdateAnnouncement,
@@ -20,7 +20,7 @@ test('a video is posted to the team once it and its picture are there', async ()
   const video = new File(['rowing'], 'race.mp4', { type: 'video/mp4' })
   const thumbnail = new File(['a boat'], 'thumbnail.jpg', { type: 'image/jpeg' })
   const info = { ...newVideoPost, message: 'Race day', data: { ...newVideoPost.data, tags: [1] } }
-  store.dispatch(shareVideo(info, video, { thumbnail, length: 4000 }))
+  store.dispatch(shareVideo(info, 1, video, { thumbnail, length: 4000 }))
   const posts = () => Object.values(store.getState().announcements.announcements)
   await vi.waitUntil(() => posts().length > 0)
   expect(posts()).toMatchObject([
@@ -44,11 +44,12 @@ test('everybody on the team can tag who is seen in a video, but change nothing e
     content: { case: 'video', value: { video: 'https://files.test/race.mp4', tags: [] } },
   })
   backend.tables.announcements.put(1, video)
-  await store.dispatch(GetAnnouncement({ announcementId: 1 })).unwrap()
-  const tagged = await store.dispatch(UpdateVideoTags({ announcementId: 1, tags: [author.uid] })).unwrap()
+  const before = await store.dispatch(GetAnnouncement({ announcementId: 1 })).unwrap()
+  if (!isVideo(before)) throw new Error('This is a video')
+  const tagged = await store.dispatch(UpdateVideoTags({ before, tags: [author.uid] })).unwrap()
   expect(tagged.data).toMatchObject({ tags: [author.uid] })
-  const info = { ...newVideoPost, id: 1, message: 'Mine' }
-  expect(await store.dispatch(UpdateAnnouncement({ info }))).toMatchObject({
+  const info = { ...editVideo(before), message: 'Mine' }
+  expect(await store.dispatch(UpdateAnnouncement({ before, info }))).toMatchObject({
     error: { code: 'permissionDenied' },
   })
 })

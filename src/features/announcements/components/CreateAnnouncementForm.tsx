@@ -11,6 +11,7 @@ import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
 import { cancelTransfer } from '../../files/transfers'
 import { usePhotos } from '../../files/usePhotos'
+import { useFormTeam } from '../../groups/useFormTeam'
 import { SetTab } from '../../home/home'
 import { type AnnouncementInfo, isNew, isValid, type PlainDataInfo } from '../announcement'
 import { CreateAnnouncement, UpdateAnnouncement } from '../announcementsOperations'
@@ -24,6 +25,7 @@ export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<Plai
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { close } = usePage()
+  const groupId = useFormTeam()
   const isSending = usePending(CreateAnnouncement, UpdateAnnouncement)
   const [message, setMessage] = useState(start.message ?? '')
   const [images, setImages] = useState(start.data.images)
@@ -51,7 +53,7 @@ export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<Plai
   function submit() {
     const { text, mentions } = details.encode()
     const data = { ...start.data, images }
-    dispatch(submitPost({ ...start, message, details: text || undefined, mentions, data }))
+    dispatch(submitPost({ ...start, message, details: text || undefined, mentions, data }, groupId))
     if (isNew(start)) {
       dispatch(SetTab('feed'))
       navigate.popUntil()

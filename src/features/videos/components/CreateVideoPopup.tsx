@@ -6,7 +6,7 @@ import { DialogFrame } from '../../../design/dialogs/DialogFrame'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { CloseIcon } from '../../../design/icons'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import { type Announcement, type AnnouncementDataVideo, editVideo } from '../../announcements/announcement'
+import { editVideo, isVideo, type VideoPost } from '../../announcements/announcement'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import { submitPost } from '../../announcements/submitPost'
 import { NotesField } from '../../comments/components/NotesField'
@@ -30,7 +30,7 @@ export function CreateVideoPopup({ announcementId, onClose }: CreateVideoPopupPr
   const titleId = useId()
   return (
     <DialogFrame
-      open={post?.data.type === 'video'}
+      open={isVideo(post)}
       isForm
       onClose={onClose}
       onGone={() => setShown(undefined)}
@@ -45,34 +45,32 @@ export function CreateVideoPopup({ announcementId, onClose }: CreateVideoPopupPr
           <CloseIcon />
         </IconButton>
       </header>
-      {shown?.data.type === 'video' && (
-        <EditedVideo key={shown.id} post={shown} video={shown.data} onClose={onClose} />
-      )}
+      {isVideo(shown) && <EditedVideo key={shown.id} post={shown} onClose={onClose} />}
     </DialogFrame>
   )
 }
 
 interface EditedVideoProps {
-  post: Announcement
-  video: AnnouncementDataVideo
+  post: VideoPost
   onClose: () => void
 }
 
-function EditedVideo({ post, video, onClose }: EditedVideoProps) {
+function EditedVideo({ post, onClose }: EditedVideoProps) {
   const dispatch = useAppDispatch()
-  const { title, caption, info, setTags } = useVideoForm(editVideo(post, video))
-  const [isMuted, setMuted] = useState(video.isMuted)
+  const { title, caption, info, setTags } = useVideoForm(editVideo(post))
+  const { video, thumbnail } = post.data
+  const [isMuted, setMuted] = useState(post.data.isMuted)
 
   function submit() {
     const data = { ...info.data, isMuted }
-    dispatch(submitPost({ ...info, message: info.message?.trim(), data }))
+    dispatch(submitPost({ ...info, message: info.message?.trim(), data }, post.groupId))
     onClose()
   }
 
   return (
     <div className={styles.content}>
       <div className={styles.player}>
-        <VideoPlayer source={video.video} poster={video.thumbnail} isMuted loops />
+        <VideoPlayer source={video} poster={thumbnail} isMuted loops />
       </div>
       {/* biome-ignore lint/a11y/noLabelWithoutControl: the switch is one */}
       <label className={styles.mute}>

@@ -5,6 +5,7 @@ import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
 import { useAppDispatch } from '../../../store/hooks'
 import { isNew, type VideoInfo } from '../../announcements/announcement'
 import { submitPost } from '../../announcements/submitPost'
+import { useFormTeam } from '../../groups/useFormTeam'
 import { SetTab } from '../../home/home'
 import { shareVideo } from '../postVideo'
 import { readVideo } from '../readVideo'
@@ -28,6 +29,7 @@ export function VideoEditor({ source, poster, start, file }: VideoEditorProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { close } = usePage()
+  const groupId = useFormTeam()
   const form = useVideoForm(start)
   const { info } = form
   const [isWriting, setWriting] = useState(false)
@@ -51,11 +53,11 @@ export function VideoEditor({ source, poster, start, file }: VideoEditorProps) {
     setSending(true)
     setWriting(false)
     if (file && details) {
-      dispatch(shareVideo(info, file, await details))
+      dispatch(shareVideo(info, groupId, file, await details))
       dispatch(SetTab('feed'))
       navigate.popUntil()
     } else {
-      dispatch(submitPost(info))
+      dispatch(submitPost(info, groupId))
       close()
     }
   }

@@ -43,7 +43,6 @@ export function VideoTagButton({ announcementId, tags }: VideoTagButtonProps) {
           <UpdateTaggedUsersModalSheet
             open={sheet === 'update'}
             announcementId={announcementId}
-            tags={tags}
             onClose={close}
           />
         </>

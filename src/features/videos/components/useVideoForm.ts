@@ -3,8 +3,12 @@ import type { VideoInfo } from '../../announcements/announcement'
 import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import { encodeTexts } from '../videoTexts'
 
-/** What is written with a video. The page holds it, so that it stays while the sheet is closed. */
-export function useVideoForm(start: VideoInfo) {
+/**
+ * What is written with a video. The page holds it, so that it stays while the sheet is closed, and what it began with,
+ * whatever becomes of the post meanwhile.
+ */
+export function useVideoForm(given: VideoInfo) {
+  const [start] = useState(given)
   const written = (text = '') => ({ existing: { text, mentions: start.mentions } })
   const title = useTeamMentions(written(start.message))
   const caption = useTeamMentions(written(start.details))
