@@ -4,12 +4,19 @@ import { beforeEach, expect, test } from 'vitest'
 import { Announcements } from '../protocol/gen/halvex/app/v3/announcements_pb'
 import { Chat_Type, Chats } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { Comments } from '../protocol/gen/halvex/app/v3/comments_pb'
+import { Feed } from '../protocol/gen/halvex/app/v3/feed_pb'
 import { Groups } from '../protocol/gen/halvex/app/v3/groups_pb'
 import { JournalResponses } from '../protocol/gen/halvex/app/v3/journal_responses_pb'
+import { Likes } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { Lineup_BoatType, Lineups } from '../protocol/gen/halvex/app/v3/lineups_pb'
 import { LinkData_LinkPath, Links } from '../protocol/gen/halvex/app/v3/links_pb'
-import { Memberships, MembershipRole as Role } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import {
+  Memberships,
+  Membership_ReasonInactive as Reason,
+  MembershipRole as Role,
+} from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../protocol/gen/halvex/app/v3/messages_pb'
+import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { Users } from '../protocol/gen/halvex/app/v3/users_pb'
 import { Workout_Activity, Workout_Type } from '../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../protocol/gen/halvex/app/v3/workouts_pb'
@@ -177,4 +184,71 @@ test('earlier workouts come along, but for those that were kept from an earlier 
   await call(Memberships).createGroupMembership({ groupId, portWorkouts: true }, runner)
   const { workouts } = await call(Workouts).listWorkouts({ uid }, ann.as)
   expect(workouts.map(({ meters }) => meters).sort()).toEqual([1000, 3000])
+})
+
+test('whoever leaves takes along what they shared, and has it there again when they come back', async () => {
+  const [cas, ann, ben] = [addMember('Cas', 'COACH'), addMember('Ann'), addMember('Ben')]
+  const row = { activity: Workout_Activity.ROWING_ON_WATER, workoutType: Workout_Type.SINGLE_DISTANCE }
+  const shared = { ...row, meters: 2000, groupIds: [groupId], uid: ann.uid, mentions: [ben.uid] }
+  const workout = await call(Workouts).createWorkout(shared, ann.as)
+  const content = { case: 'plain', value: {} } as const
+  const post = await call(Announcements).createAnnouncement({ groupId, message: 'Sunday?', content }, ann.as)
+  const question = await call(Announcements).createAnnouncement({ groupId, message: 'Six?', content }, cas.as)
+  for (const announcementId of [post.id, question.id])
+    await call(Comments).createComment({ announcementId, text: 'Yes' }, ann.as)
+  await call(Comments).createComment({ announcementId: post.id, text: 'Me too' }, cas.as)
+
+  /** What Ben sees of it all. */
+  const seen = async () => {
+    const { items } = await call(Feed).getGroupFeed({ groupId }, ben.as)
+    const opened = await Promise.allSettled([
+      call(Announcements).getAnnouncement({ id: post.id }, ben.as),
+      call(Comments).listComments({ announcementId: post.id }, ben.as),
+      call(Likes).listLikes({ parentId: post.id }, ben.as),
+      call(Workouts).getWorkout({ id: workout.id }, ben.as),
+    ])
+    const { items: counts } = await call(Notifications).getUnreadNotificationsCounters({}, ben.as)
+    return {
+      feed: items.map(({ announcement }) => announcement?.message ?? 'a workout').sort(),
+      isOpen: opened.map(({ status }) => status === 'fulfilled'),
+      ownPage: (await call(Workouts).listWorkouts({ uid: ann.uid }, ben.as)).workouts.length,
+      newPosts: counts[0]?.posts,
+      told: (await call(Notifications).listNotifications({ uid: ben.uid }, ben.as)).items.length,
+    }
+  }
+  const all = {
+    feed: ['Six?', 'Sunday?', 'a workout'],
+    isOpen: [true, true, true, true],
+    ownPage: 1,
+    newPosts: 2,
+    told: 1,
+  }
+  const end = async (as: typeof cas.as, ending: object) => {
+    const { membership } = await call(Memberships).searchMembership(
+      { parentId: groupId, userId: ann.uid },
+      cas.as,
+    )
+    await call(Memberships).endMembership({ id: membership?.id, ...ending }, as)
+  }
+  const comeBack = async () => {
+    await call(Groups).searchGroup({ teamCode }, ann.as)
+    await call(Memberships).createGroupMembership({ groupId }, ann.as)
+  }
+  expect(await seen()).toEqual(all)
+
+  await end(ann.as, { reason: Reason.LEFT })
+  const without = { feed: ['Six?'], isOpen: [false, false, false, false], ownPage: 0, newPosts: 1, told: 0 }
+  expect(await seen()).toEqual(without)
+  const { comments } = await call(Comments).listComments({ announcementId: question.id }, ben.as)
+  expect(comments).toMatchObject([{ uid: ann.uid, text: 'Yes' }])
+  expect((await call(Workouts).listWorkouts({ uid: ann.uid }, ann.as)).workouts).toHaveLength(1)
+  await comeBack()
+  expect(await seen()).toEqual(all)
+
+  // A coach who removes somebody says whether the team keeps it.
+  await end(cas.as, { reason: Reason.REMOVED })
+  expect(await seen()).toEqual(all)
+  await comeBack()
+  await end(cas.as, { reason: Reason.REMOVED, removeData: true })
+  expect(await seen()).toEqual(without)
 })

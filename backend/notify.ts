@@ -6,6 +6,7 @@ import type { Backend } from './backend'
 import { personName } from './people'
 import { asPushed, ringsFor } from './pushes'
 import { membersOf } from './rights'
+import { isShown, sharesOf, shownPost } from './shown'
 import type { Tables } from './tables'
 import { unlistedId } from './unread'
 
@@ -80,22 +81,33 @@ const shortened = (text: string) =>
   text.length > longestBody ? `${text.slice(0, longestBody).replace(/[\ud800-\udbff]$/, '')}…` : text
 
 /** Whether what a notification is about is still there. */
-export function isThere(tables: Tables, { data }: Notification): boolean {
+export function isThere(tables: Tables, { data, groupId, uid }: Notification): boolean {
   const { announcements, calendarEntries, comments, likes, messages, notes, workouts } = tables
+  /** What stands below a post goes with it. */
+  const isBelowShown = (postId = 0) => {
+    const post = announcements.get(postId)
+    return !post || isShown(tables, post)
+  }
   switch (data.case) {
-    case 'comment':
-      return comments.get(data.value.commentId ?? 0) !== undefined
+    case 'comment': {
+      const comment = comments.get(data.value.commentId ?? 0)
+      return comment !== undefined && isBelowShown(comment.announcementId)
+    }
     case 'announcement':
-      return announcements.get(data.value.announcementId ?? 0) !== undefined
+      return shownPost(tables, data.value.announcementId) !== undefined
     case 'post':
-      return announcements.get(data.value.postId ?? 0) !== undefined
+      return shownPost(tables, data.value.postId) !== undefined
     case 'workout':
-    case 'workoutShare':
-      return workouts.get(data.value.workoutId ?? 0) !== undefined
+    case 'workoutShare': {
+      const { workoutId } = data.value
+      const workout = workouts.get(workoutId ?? 0)
+      const isSeen = !groupId || sharesOf(tables, workoutId).some((share) => share.groupId === groupId)
+      return workout !== undefined && (isSeen || workout.uid === uid)
+    }
     case 'message':
       return messages.get(data.value.messageId ?? 0) !== undefined
     case 'like':
-      return likes.get(data.value.likeId ?? 0) !== undefined
+      return likes.get(data.value.likeId ?? 0) !== undefined && isBelowShown(data.value.announcementId)
     case 'calendar':
     case 'availability':
       return calendarEntries.get(data.value.calendarId ?? 0) !== undefined

@@ -5,7 +5,9 @@ import type { Message } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { now } from '../src/lib/now'
 import type { Backend } from './backend'
 import { timeOf } from './dates'
+import { remembered } from './remembered'
 import { membershipIn } from './rights'
+import { whoLeft } from './shown'
 import type { Tables } from './tables'
 
 /**
@@ -47,13 +49,19 @@ export function chatFor(tables: Tables, uid: number, { id, type, groupId }: Chat
 export function postsFor(tables: Tables, uid: number, groupId: number | undefined): Place<Announcement> {
   return {
     key: keyOfPosts(uid, groupId),
-    latest: () => tables.announcements.latest('groupId', groupId),
+    latest: () => shownAmong(tables.announcements.latest('groupId', groupId), whoLeft(tables, groupId)),
     since: membershipIn(tables, uid, groupId)?.start,
     // Nobody is told of workouts, and whoever is mentioned has a notification.
     isNews: ({ type, uid: author, mentions }) =>
       type !== Announcement_Type.WORKOUT && author !== uid && !mentions.includes(uid),
   }
 }
+
+const shownAmong = remembered((posts: Iterable<Announcement>, left: ReadonlySet<number>) => ({
+  *[Symbol.iterator]() {
+    for (const post of posts) if (!left.has(post.uid ?? 0)) yield post
+  },
+}))
 
 /** The last that somebody has read of a place, and when they did. */
 interface Mark {

@@ -19,6 +19,7 @@ import { notify } from '../notify'
 import { newestOf } from '../pages'
 import { membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
+import { isShown, sharesOf, shownPost } from '../shown'
 import type { Tables } from '../tables'
 import { replaced } from '../updates'
 import { removeComments } from './comments'
@@ -51,7 +52,7 @@ export function removeAnnouncement(tables: Tables, id: number): void {
 
 /** A page of a team's or a person's posts, the newest first. */
 export const newestPosts = (
-  { announcements }: Tables,
+  tables: Tables,
   field: 'groupId' | 'uid',
   value: number | undefined,
   page: Parameters<typeof newestOf>[2],
@@ -59,7 +60,8 @@ export const newestPosts = (
 ) =>
   newestOf(
     function* (after) {
-      for (const post of announcements.newest(field, value, after)) if (isAsked(post)) yield post
+      for (const post of tables.announcements.newest(field, value, after))
+        if (isAsked(post) && isShown(tables, post)) yield post
     },
     ({ timestamp, createdAt }: Announcement) => timeOf(timestamp ?? createdAt),
     page,
@@ -82,7 +84,7 @@ export const announcements = service(Announcements, (backend) => {
   const { tables } = backend
 
   function find(id: number | undefined) {
-    const announcement = tables.announcements.get(id ?? 0)
+    const announcement = shownPost(tables, id)
     if (!announcement) throw refuse('This post no longer exists.', Code.NotFound)
     return announcement
   }
@@ -161,7 +163,7 @@ function postOfWorkout(
   workoutId: number | undefined,
   groupIds: readonly (number | undefined)[],
 ) {
-  const shares = tables.groupWorkouts.by('workoutId', workoutId)
+  const shares = sharesOf(tables, workoutId)
   const [share] = groupIds.flatMap((groupId) => shares.find((share) => share.groupId === groupId) ?? [])
   return share && postOf(tables, share)?.id
 }

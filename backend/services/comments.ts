@@ -11,6 +11,7 @@ import type { Backend } from '../backend'
 import { notify } from '../notify'
 import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
+import { shownPost } from '../shown'
 import type { Tables } from '../tables'
 import { masked, replaced } from '../updates'
 import { rewarded } from './campaignPoints'
@@ -38,7 +39,7 @@ export const comments = service(Comments, (backend) => {
   const { tables } = backend
 
   function requirePost(caller: Caller, announcementId: number | undefined) {
-    const post = tables.announcements.get(announcementId ?? 0)
+    const post = shownPost(tables, announcementId)
     if (!post) throw refuse('This post no longer exists.', Code.NotFound)
     requireRole(tables, caller, post.groupId)
     return post

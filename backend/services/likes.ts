@@ -9,6 +9,7 @@ import { requireChat } from '../chats'
 import { notify } from '../notify'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
+import { shownPost } from '../shown'
 import type { Tables } from '../tables'
 import { rewarded } from './campaignPoints'
 
@@ -66,7 +67,7 @@ export const likes = service(Likes, (backend) => {
     }
     const comment = type === COMMENT ? tables.comments.get(parentId) : undefined
     if (type === COMMENT && !comment) throw refuse('This comment no longer exists.', Code.NotFound)
-    const post = tables.announcements.get(comment?.announcementId ?? parentId)
+    const post = shownPost(tables, comment?.announcementId ?? parentId)
     if (!post) throw refuse('This post no longer exists.', Code.NotFound)
     const { groupId, id: announcementId } = post
     requireRole(tables, caller, groupId)

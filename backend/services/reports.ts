@@ -9,6 +9,7 @@ import { notify } from '../notify'
 import { personName } from '../people'
 import { isCoach, membershipIn, membershipsIn, membershipsOf, refuse } from '../rights'
 import { service } from '../service'
+import { shownPost } from '../shown'
 import type { Tables } from '../tables'
 
 interface Reported {
@@ -27,13 +28,13 @@ const find: Readonly<Record<Report_Type, (tables: Tables, id: number) => Reporte
     const workout = workouts.get(id)
     return workout && { uid: workout.uid }
   },
-  [Report_Type.ANNOUNCEMENT]: ({ announcements }, id) => {
-    const post = announcements.get(id)
+  [Report_Type.ANNOUNCEMENT]: (tables, id) => {
+    const post = shownPost(tables, id)
     return post && { uid: post.uid, groupId: post.groupId, announcementId: id }
   },
-  [Report_Type.COMMENT]: ({ announcements, comments }, id) => {
-    const { uid, announcementId } = comments.get(id) ?? {}
-    const post = announcements.get(announcementId ?? 0)
+  [Report_Type.COMMENT]: (tables, id) => {
+    const { uid, announcementId } = tables.comments.get(id) ?? {}
+    const post = shownPost(tables, announcementId)
     return post && { uid, groupId: post.groupId, announcementId }
   },
   [Report_Type.MESSAGE]: ({ chats, messages }, id) => {

@@ -5,6 +5,7 @@ import { GroupWorkoutSchema, type Workout } from '../../protocol/gen/halvex/app/
 import { now } from '../../src/lib/now'
 import { commonTeams, isCoach, membershipIn, membershipsOf } from '../rights'
 import { addAnnouncement, postOf, removeAnnouncement } from '../services/announcements'
+import { sharesOf } from '../shown'
 import type { Tables } from '../tables'
 
 /** Shows a workout, with a post of its own, in those of the teams that its athlete belongs to. */
@@ -32,8 +33,8 @@ export function shareWorkout(
 }
 
 /** The teams in which a workout is shown. */
-export const teamsOf = ({ groupWorkouts }: Tables, workoutId: number | undefined): number[] =>
-  groupWorkouts.by('workoutId', workoutId).map(({ groupId = 0 }) => groupId)
+export const teamsOf = (tables: Tables, workoutId: number | undefined): number[] =>
+  sharesOf(tables, workoutId).map(({ groupId = 0 }) => groupId)
 
 /** Lets the posts of a workout stand where it belongs in the feeds: at the time at which it was done. */
 export function datePosts(tables: Tables, { id, timestamp }: Workout) {
