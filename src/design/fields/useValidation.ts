@@ -5,8 +5,8 @@ export type TextInput = HTMLInputElement | HTMLTextAreaElement
 /** Says what is wrong with a text; nothing when it is valid. */
 export type Validator = (text: string) => string | undefined
 
-/** When a field shows its message before the form is sent: after it was left, or as soon as somebody types. */
-export type AutovalidateMode = 'onUnfocus' | 'onUserInteraction'
+/** When a field shows its message before the form is sent: after it was left, as soon as somebody types, or always. */
+export type AutovalidateMode = 'onUnfocus' | 'onUserInteraction' | 'always'
 
 /**
  * Tells the browser whether a field is valid, so that its form is only sent when all are, and says which message to
@@ -22,7 +22,7 @@ export function useValidation(
   const [isShown, setShown] = useState(false)
   useLayoutEffect(() => input.current?.setCustomValidity(message ?? ''), [input, message])
   return {
-    error: isShown ? message : undefined,
+    error: isShown || mode === 'always' ? message : undefined,
     onBlur() {
       if (mode) setShown(true)
     },

@@ -49,16 +49,15 @@ export function createAvailabilitiesApi(gateway: Gateway) {
       )
     },
 
-    /** Sends the answer, and the reason only where it changed: a reason that was removed is emptied. */
-    async updateAvailability(stored: Availability, info: AvailabilityInfo, isRecurring: boolean) {
-      const { type, reasonUnavailable } = info
-      const hasNewReason = reasonUnavailable !== stored.reasonUnavailable
+    /** Sends the answer, and with it the reason where that is named: both stand in the same form. */
+    async updateAvailability(info: AvailabilityInfo, isRecurring: boolean) {
+      const { id, calendarId, type, reasonUnavailable } = info
       const change = {
-        id: stored.id,
-        calendarId: stored.calendarId,
+        id,
+        calendarId,
         type: wireAvailabilityType.to(type),
-        ...(hasNewReason && { reasonUnavailable }),
-        updateMask: { paths: ['type', ...(hasNewReason ? ['reasonUnavailable'] : [])] },
+        reasonUnavailable,
+        updateMask: { paths: ['type', ...('reasonUnavailable' in info ? ['reasonUnavailable'] : [])] },
       }
       if (!isRecurring) return [availabilityFrom(await availabilities.updateAvailability(change))]
       const recurringOption = wireOption.to('currentAndFollowing')

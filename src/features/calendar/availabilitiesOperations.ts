@@ -1,7 +1,7 @@
 import { toFailure } from '../../store/failures'
 import { load, operation } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
-import { type AvailabilityInfo, infoOfAvailability } from './availability'
+import type { AvailabilityInfo } from './availability'
 import type { CalendarEntry } from './calendarEntry'
 
 /** Loads all answers to an event. */
@@ -47,11 +47,7 @@ export const CreateAvailability = operation(
       // They have answered meanwhile, or on another device.
       const [stored] = await services.availabilities.listAvailabilities(info.calendarId, info.userId)
       if (!stored) throw new Error(`No existing availability found for calendarId: ${info.calendarId}`)
-      return services.availabilities.updateAvailability(
-        stored,
-        { ...infoOfAvailability(stored), type: info.type, reasonUnavailable: info.reasonUnavailable },
-        isRecurring,
-      )
+      return services.availabilities.updateAvailability({ ...info, id: stored.id }, isRecurring)
     }
   },
   { pendingId: ({ userId, calendarId }) => `${userId}-${calendarId}-CreateAvailability` },
@@ -61,11 +57,9 @@ export const CreateAvailability = operation(
 export const UpdateAvailability = operation(
   'UpdateAvailability',
   (info: AvailabilityInfo, { state, services }) => {
-    const stored = state.availabilities.availabilities[info.id]
-    if (!stored) throw new Error('Availability is null')
-    const entry = state.calendar.calendarEntries[stored.calendarId]
+    const entry = state.calendar.calendarEntries[info.calendarId]
     if (!entry) throw new Error('CalendarEntry is null')
-    return services.availabilities.updateAvailability(stored, info, reachesOn(entry, info))
+    return services.availabilities.updateAvailability(info, reachesOn(entry, info))
   },
   { pendingId: ({ userId, calendarId }) => `${userId}-${calendarId}-UpdateAvailability` },
 )

@@ -24,6 +24,7 @@ export interface AvailabilityInfo {
   readonly userId: number
   readonly calendarId: number
   readonly type: AvailabilityType
+  /** The stored one stays where this is left out, and goes where it is named without a value. */
   readonly reasonUnavailable?: string
   /** For an event of a series; `current` is the usual. */
   readonly recurringOption?: RecurringOption
@@ -49,8 +50,8 @@ export function placeholderAvailability(calendarId: number, uid: number): Availa
 
 /** What a form begins with that changes this answer. */
 export function infoOfAvailability(availability: Availability): AvailabilityInfo {
-  const { id, uid, calendarId, type, reasonUnavailable } = availability
-  return { id, userId: uid, calendarId, type, reasonUnavailable, recurringOption: 'current' }
+  const { id, uid, calendarId, type } = availability
+  return { id, userId: uid, calendarId, type, recurringOption: 'current' }
 }
 
 export const compareAvailabilities = (one: Availability, other: Availability): number =>

@@ -69,10 +69,8 @@ export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
   const [type, setType] = useState(initialType)
   const field = useRef<HTMLDivElement>(null)
   const isNo = type === 'unavailable'
-  const wasNo = useRef(isNo)
   useEffect(() => {
-    if (isNo && !wasNo.current) field.current?.querySelector('textarea')?.focus()
-    wasNo.current = isNo
+    if (isNo) field.current?.querySelector('textarea')?.focus()
   }, [isNo])
 
   async function save() {
@@ -108,7 +106,7 @@ export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
           autoCapitalize="sentences"
           minLines={1}
           maxLines={3}
-          autovalidateMode="onUserInteraction"
+          autovalidateMode="always"
           validator={(text) => (isNo && !text.trim() ? 'Required*' : undefined)}
           value={reason}
           onChanged={setReason}
