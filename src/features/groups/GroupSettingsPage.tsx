@@ -13,17 +13,20 @@ import { GroupConfig } from './components/GroupConfig'
 import styles from './GroupSettingsPage.module.css'
 import { changesOf, type Group, type GroupInfo } from './group'
 import { UpdateGroup } from './groupsOperations'
-import { selectSelectedGroup } from './groupsSelectors'
+import { selectUserGroups } from './groupsSelectors'
+import { useFormTeam } from './useFormTeam'
 
 /** Where coaches change their team's name, sport, description and picture. */
 export default function GroupSettingsPage() {
   usePageTitle('Team Settings')
-  const group = useAppSelector(selectSelectedGroup)
-  // Edits of one team are never saved to another.
-  return group && <EditGroup key={group.id} group={group} />
+  const groupId = useFormTeam()
+  const group = useAppSelector((state) => selectUserGroups(state).find(({ id }) => id === groupId))
+  return group && <EditGroup group={group} />
 }
 
 function EditGroup({ group }: { readonly group: Group }) {
+  // Others may change the team meanwhile.
+  const [before] = useState(group)
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { close } = usePage()
@@ -31,9 +34,9 @@ function EditGroup({ group }: { readonly group: Group }) {
   const isSaving = usePending(UpdateGroup)
   const [edited, setEdited] = useState<GroupInfo>({})
   const upload = usePictureUpload('groupProfilePicture', { openFrontFace: true })
-  const isUnchanged = !changesOf(group, edited)
+  const isUnchanged = !changesOf(before, edited)
 
-  const edit = (change: GroupInfo) => setEdited((before) => ({ ...before, ...change }))
+  const edit = (change: GroupInfo) => setEdited((earlier) => ({ ...earlier, ...change }))
   async function choosePicture() {
     // Without one the team keeps the picture that it has.
     const picture = await upload.choose()
@@ -52,7 +55,7 @@ function EditGroup({ group }: { readonly group: Group }) {
       showToast('Please enter a team name')
       return
     }
-    const result = await dispatch(quietly(UpdateGroup({ groupId: group.id, ...edited })))
+    const result = await dispatch(quietly(UpdateGroup({ before, info: edited })))
     if (UpdateGroup.fulfilled.match(result)) close()
     else showToast('Failed to update group')
   }
@@ -76,13 +79,13 @@ function EditGroup({ group }: { readonly group: Group }) {
     >
       <GroupConfig
         isEditing
-        info={{ ...group, ...edited }}
+        info={{ ...before, ...edited }}
         onChanged={edit}
         picture={
           <AddProfilePicture
             isTeam
-            name={group.name}
-            imageUrl={edited.picture ?? group.picture}
+            name={before.name}
+            imageUrl={edited.picture ?? before.picture}
             isLoading={upload.isUploading}
             onPressed={choosePicture}
           />

@@ -49,7 +49,8 @@ test('a team is founded, edited, left for another one and found again at the nex
   // The second try, with a name that was mended meanwhile, makes no second team.
   const team = { sport: 'rowing', teamCode: 'scull-by-scull' } as const
   await store.dispatch(CreateGroup({ ...team, name: 'Skulls' })).unwrap()
-  const { id } = await store.dispatch(CreateGroup({ ...team, name: 'Sculls' })).unwrap()
+  const before = await store.dispatch(CreateGroup({ ...team, name: ' Sculls ' })).unwrap()
+  const { id } = before
   await settled(store)
   expect(names()).toEqual(['Rowing', 'Sculls'])
   expect(selectSelectedGroup(store.getState())).toMatchObject({ id, permission: 'private', description: '' })
@@ -57,9 +58,13 @@ test('a team is founded, edited, left for another one and found again at the nex
   expect(selectInviteLink(store.getState(), 'athlete')).toContain('/groupInvite?')
   expect(backend.tables.users.get(1)?.primaryGroup).toBe(id)
 
-  await store.dispatch(UpdateGroup({ groupId: id, name: ' Sculling ', description: 'At six' })).unwrap()
-  await store.dispatch(UpdateGroup({ groupId: id, description: '' })).unwrap()
-  expect(selectSelectedGroup(store.getState())).toMatchObject({ name: 'Sculling', description: '' })
+  const edit = { name: ' Sculling ', description: 'At six' }
+  const edited = await store.dispatch(UpdateGroup({ before, info: edit })).unwrap()
+  await store.dispatch(UpdateGroup({ before: edited, info: { description: '' } })).unwrap()
+  // A form that was opened before all that changes only its own field.
+  await store.dispatch(UpdateGroup({ before, info: { ...before, sport: 'running' } })).unwrap()
+  const expected = { name: 'Sculling', description: '', sport: 'running' }
+  expect(selectSelectedGroup(store.getState())).toMatchObject(expected)
 
   await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
   expect(selectRole(store.getState())).toBe('athlete')

@@ -55,7 +55,7 @@ export function createGroupsApi(gateway: Gateway) {
     createGroup: async ({ name, teamCode = createTeamCode(), description = '', picture, sport }: NewGroup) =>
       groupFrom(
         await groups.createGroup({
-          name,
+          name: name?.trim(),
           teamCode,
           description,
           paceMethod: 'AerobicThreshold',

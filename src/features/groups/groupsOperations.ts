@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import { load, operation } from '../../store/operation'
 import type { GroupInvite } from '../links/link'
-import { changesOf, type GroupInfo, type NewGroup } from './group'
+import { changesOf, type Group, type GroupInfo, type NewGroup } from './group'
 import { selectUserGroups } from './groupsSelectors'
 
 /** Edits what is entered for a new team; `clearAll` begins anew. */
@@ -35,14 +35,11 @@ export const CreateGroup = operation('CreateGroup', (info: NewGroup, { services 
   services.groups.createGroup(info),
 )
 
-/** Saves what was edited of a team; a field that is left out stays as it is. */
+/** Saves what was changed in a team since its form began with `before`. */
 export const UpdateGroup = operation(
   'UpdateGroup',
-  ({ groupId, ...info }: GroupInfo & { groupId: number }, { state, services }) => {
-    const group = state.groups.groups[groupId]
-    if (!group) throw new Error('This team no longer exists')
-    return services.groups.updateGroup(groupId, changesOf(group, info) ?? {})
-  },
+  ({ before, info }: { before: Group; info: GroupInfo }, { services }) =>
+    services.groups.updateGroup(before.id, changesOf(before, info) ?? {}),
 )
 
 /** Finds a team by its code, or by that of an invitation. */
