@@ -110,6 +110,16 @@ test('a field is saved when it is left, and not while something is wrong in it',
   await userEvent.tab()
   expect(calls).not.toHaveBeenCalled()
 
+  // Somebody else has corrected it while this one typed, and thought better of it.
+  await write('Hometown', 'Bern')
+  const user = stored()
+  if (user) backend.tables.users.put(uid, { ...user, hometown: 'Zug' })
+  await act(() => store.dispatch(GetUser({ uid })))
+  await write('Hometown', 'Basel')
+  await userEvent.tab()
+  await act(() => settled(store))
+  expect(field('Hometown').value).toBe('Zug')
+
   await write('Dietary Restrictions', 'Nuts')
   unmount()
   await vi.waitFor(() => expect(stored()?.dietaryRestrictions).toBe('Nuts'))

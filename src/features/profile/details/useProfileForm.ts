@@ -5,7 +5,7 @@ import { toFailure } from '../../../store/failures'
 import { useAppDispatch } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import { saveToTheEnd } from '../../outbox/saveToTheEnd'
-import { changesOf, type ProfileInfo, type User } from '../../users/user'
+import { changesOf, type ProfileInfo, type User, type UserProfile } from '../../users/user'
 import { UpdateUserProfile } from '../../users/usersOperations'
 import { errorOf, infoOf, type ProfileFieldName, profileFields, textOf } from './profileFields'
 
@@ -13,6 +13,8 @@ import { errorOf, infoOf, type ProfileFieldName, profileFields, textOf } from '.
 interface Edit {
   readonly name: ProfileFieldName
   readonly text: string
+  /** The profile as it was before: what others have changed meanwhile isn't taken back. */
+  readonly before: UserProfile
 }
 
 /**
@@ -29,7 +31,10 @@ export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFi
   function save() {
     const left = edits.filter((edit) => !saving.current.has(edit) && !errorOf(edit.name, edit.text))
     if (left.length === 0) return
-    const info = changesOf(user, Object.assign({}, ...left.map(({ name, text }) => infoOf(name, text))))
+    const info: ProfileInfo = Object.assign(
+      {},
+      ...left.map(({ name, text, before }) => changesOf(before, infoOf(name, text))),
+    )
     const forget = () => setEdits((latest) => latest.filter((edit) => !left.includes(edit)))
     if (Object.keys(info).length === 0) return forget()
 
@@ -56,6 +61,13 @@ export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFi
     }
   }
 
+  function type(name: ProfileFieldName, text: string) {
+    const earlier = edits.find((edit) => edit.name === name)
+    const isSaving = earlier && saving.current.has(earlier)
+    const before = { ...(earlier?.before ?? user), ...(isSaving && infoOf(name, earlier.text)) }
+    setEdits((latest) => [...latest.filter((edit) => edit.name !== name), { name, text, before }])
+  }
+
   // Whoever closes the page right after typing means what they typed.
   const saveLast = useEffectEvent(save)
   useEffect(() => {
@@ -76,8 +88,7 @@ export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFi
       autoCapitalize: 'sentences',
       ...input,
       value: edits.find((edit) => edit.name === name)?.text ?? textOf(name, user),
-      onChanged: (text) =>
-        setEdits((latest) => [...latest.filter((edit) => edit.name !== name), { name, text }]),
+      onChanged: (text) => type(name, text),
       onBlur: save,
     }
   }
