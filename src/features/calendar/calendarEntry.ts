@@ -37,8 +37,8 @@ export type CalendarEventsFetchDirection = 'previous' | 'forward' | 'month'
 
 type Times = Pick<CalendarEntry, 'start' | 'end'>
 
-export const hasStarted = ({ start }: Pick<CalendarEntry, 'start'>): boolean => start < now()
-export const hasEnded = ({ end }: Pick<CalendarEntry, 'end'>): boolean => end < now()
+export const hasStarted = ({ start }: Pick<CalendarEntry, 'start'>, at = now()): boolean => start < at
+export const hasEnded = ({ end }: Pick<CalendarEntry, 'end'>, at = now()): boolean => end < at
 
 /** Whether it lasts a whole day or more: from one day to the same time of the next, or longer. */
 export const isMultiDay = ({ start, end }: Times): boolean => Math.abs(inDays(start, end)) >= 1

@@ -1,8 +1,9 @@
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
-import { useLeaveGuard, useNavigation, useOnShow, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
+import { useAppSelector, usePending } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { selectGroupId } from '../groups/groupsSelectors'
 import { LoadingMembers } from '../users/components/LoadingMembers'
 import { useMembers } from '../users/useMembers'
@@ -15,17 +16,14 @@ import { selectLineups } from './lineupsSelectors'
 export default function LineupsPage() {
   usePageTitle('Lineups Board')
   const navigate = useNavigation()
-  const dispatch = useAppDispatch()
   const groupId = useAppSelector(selectGroupId)
   const lineups = useAppSelector(selectLineups)
   // Whose name is missing would seem to have left their seat.
   const areMembersKnown = useMembers(groupId)
-  const failure = useFailure(ListLineups)
+  const { failure, reload } = useLoaded(ListLineups, { groupId })
   // If it can't be saved, its name still stands there.
   const isNaming = usePending(CreateLineup, UpdateLineup)
   useLeaveGuard(() => !isNaming)
-  const load = () => void dispatch(ListLineups({ groupId }))
-  useOnShow(load, groupId)
 
   return (
     <Page>
@@ -37,7 +35,7 @@ export default function LineupsPage() {
           {lineups ? (
             <LoadingMembers groupId={groupId} />
           ) : (
-            <HXLoadingState failure={failure} onRetry={load} />
+            <HXLoadingState failure={failure} onRetry={reload} />
           )}
         </div>
       )}

@@ -4,7 +4,8 @@ import { ShareIcon } from '../../design/icons'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, useNavigation } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { GetChats, openChat } from '../chats/chatsOperations'
 import { selectGroupChats } from '../chats/chatsSelectors'
 import { emptyMessageInfo } from '../chats/message'
@@ -25,16 +26,12 @@ export default function SendToChat({ picture }: ArgsOf<typeof SendToChatRoute>) 
   const controller = useTeamMentions()
   const chats = useAppSelector(selectGroupChats)
   const chatId = chats?.find(({ type }) => type === 'group')?.id
-  const failure = useFailure(GetChats)
+  const { failure, reload } = useLoaded(GetChats)
   const [upload] = useState(() => newUpload(picture, 'chat'))
   const { path } = upload
 
   // It is on its way while the text is written.
   useEffect(() => void dispatch(UploadFile(upload)), [dispatch, upload])
-  const isMissing = chats === undefined
-  useEffect(() => {
-    if (isMissing) void dispatch(GetChats())
-  }, [dispatch, isMissing])
 
   function send() {
     if (chatId === undefined) return
@@ -65,8 +62,8 @@ export default function SendToChat({ picture }: ArgsOf<typeof SendToChatRoute>) 
       </div>
       <footer className={styles.footer}>
         {chatId === undefined && failure ? (
-          <HXFailedState message={failure.message} onRetry={() => void dispatch(GetChats())} />
-        ) : isMissing ? (
+          <HXFailedState message={failure.message} onRetry={reload} />
+        ) : chats === undefined ? (
           <HXLoadingIndicator />
         ) : (
           <HXButton

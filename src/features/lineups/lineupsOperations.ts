@@ -84,8 +84,8 @@ async function save<Answer>(
 
 // The view
 
-/** Chooses the event whose answers the board shows. */
-export const SelectLineupCalendarEvent = createAction<number>('SelectLineupCalendarEvent')
+/** Chooses the event whose answers the board shows; or none. */
+export const SelectLineupCalendarEvent = createAction<number | undefined>('SelectLineupCalendarEvent')
 export const ShowAvailability = createAction<boolean>('ShowAvailability')
 export const ShowPositions = createAction<boolean>('ShowPositions')
 export const ShowHeights = createAction<boolean>('ShowHeights')

@@ -1,9 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { formatDate } from '../../lib/dateTexts'
-import { now } from '../../lib/now'
 import type { AppState } from '../../store/state'
 import { type Availability, compareAvailabilities, placeholderAvailability } from '../calendar/availability'
-import { type CalendarEntry, compareEntries, hasEnded } from '../calendar/calendarEntry'
+import type { CalendarEntry } from '../calendar/calendarEntry'
 import { selectGroupId } from '../groups/groupsSelectors'
 import { displayName, isAthlete, isBot, type User } from '../users/user'
 import { selectGroupUsersWithoutBots, selectUsersWithoutBots } from '../users/usersSelectors'
@@ -34,31 +33,31 @@ export const selectLineups: (state: AppState) => readonly Lineup[] | undefined =
 )
 
 /** "Last updated: 6:05 AM by Maren Holt"; nothing without line-ups. */
-export function selectLastUpdated(state: AppState): string | undefined {
+export function selectLastUpdated(state: AppState, at: number): string | undefined {
   const lineups = selectLineups(state) ?? []
   const time = Math.max(...lineups.map(({ updatedAt }) => updatedAt))
   const last = lineups.find(({ updatedAt }) => updatedAt === time)
   if (!last) return undefined
   const editor = state.users[last.lastEditorUid]
-  return `Last updated: ${formatDate(time, now(), { timeForToday: true })} by ${editor ? displayName(editor) : 'Unknown'}`
+  return `Last updated: ${formatDate(time, at, { timeForToday: true })} by ${editor ? displayName(editor) : 'Unknown'}`
 }
 
 const offeredEvents = 10
 
-/** The selected team's next events: those whose answers the board can show. */
-export const selectComingEvents: (state: AppState) => readonly CalendarEntry[] = createSelector(
+/** The selected team's next events, whose answers the board can show; nothing until they were listed. */
+export const selectComingEvents: (state: AppState) => readonly CalendarEntry[] | undefined = createSelector(
   selectGroupId,
+  ({ lineups }: AppState) => lineups.comingEvents,
   ({ calendar }: AppState) => calendar.calendarEntries,
-  (groupId, entries) =>
-    Object.values(entries)
-      .filter((entry) => entry.groupId === groupId && !hasEnded(entry))
-      .sort(compareEntries)
-      .slice(0, offeredEvents),
+  (groupId, comingEvents, entries) =>
+    comingEvents[groupId]?.flatMap((id) => entries[id] ?? []).slice(0, offeredEvents),
 )
 
 /** The event whose answers the board shows. */
-export const selectLineupEvent = (state: AppState): CalendarEntry | undefined =>
-  selectComingEvents(state).find(({ id }) => id === state.lineups.selectedEvent)
+export function selectLineupEvent(state: AppState): CalendarEntry | undefined {
+  const event = state.calendar.calendarEntries[state.lineups.selectedEvent ?? 0]
+  return event?.groupId === selectGroupId(state) ? event : undefined
+}
 
 /** The answers to that event that were given, by who gave them. */
 const selectAnswers: (state: AppState) => Readonly<Record<number, Availability>> = createSelector(

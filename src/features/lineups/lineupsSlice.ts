@@ -1,4 +1,5 @@
 import { createReducer, type Draft, isFulfilled, isRejected } from '@reduxjs/toolkit'
+import { ListComingEvents } from '../calendar/scheduleOperations'
 import type { Lineup } from './lineup'
 import type { LineupChange } from './lineupChange'
 import {
@@ -21,6 +22,8 @@ export interface LineupsState {
   readonly groupLineups: Readonly<Record<number, readonly number[]>>
   /** What was changed and isn't saved yet, in this order. */
   readonly changes: readonly QueuedChange[]
+  /** Each team's next events, in their order. */
+  readonly comingEvents: Readonly<Record<number, readonly number[]>>
   /** The event whose answers the board shows. */
   readonly selectedEvent?: number
   readonly showAvailability: boolean
@@ -38,6 +41,7 @@ const empty: LineupsState = {
   lineups: {},
   groupLineups: {},
   changes: [],
+  comingEvents: {},
   showAvailability: true,
   showPositions: true,
   showHeights: false,
@@ -87,6 +91,9 @@ export const lineupsReducer = createReducer(empty, (builder) =>
       queue(state, requestId, { type: 'reorder', ...arg }),
     )
     .addCase(ReorderLineups.fulfilled, (state, { payload, meta }) => list(state, meta.arg.groupId, payload))
+    .addCase(ListComingEvents.fulfilled, (state, { payload, meta }) => {
+      state.comingEvents[meta.arg.groupId] = payload.events.map(({ id }) => id)
+    })
     .addCase(SelectLineupCalendarEvent, (state, { payload }) => {
       state.selectedEvent = payload
     })

@@ -26,5 +26,5 @@ test('the next practice is chosen, also when somebody has looked at a later even
   const { result } = renderHook(useComingEvents, { wrapper })
   expect(result.current.selected).toBeUndefined()
   await waitFor(() => expect(result.current.selected?.id).toBe(practice))
-  expect(result.current.events.map(({ id }) => id)).toEqual([practice, dinner])
+  expect(result.current.events?.map(({ id }) => id)).toEqual([practice, dinner])
 })

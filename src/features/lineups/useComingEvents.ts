@@ -1,30 +1,28 @@
-import { useEffect, useState } from 'react'
-import { now } from '../../lib/now'
-import { useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useEffect } from 'react'
+import { useNow } from '../../lib/useNow'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { ListComingEvents } from '../calendar/scheduleOperations'
 import { selectGroupId } from '../groups/groupsSelectors'
 import { SelectLineupCalendarEvent } from './lineupsOperations'
 import { selectComingEvents, selectLineupEvent } from './lineupsSelectors'
 
-/** The events whose answers the board can show, loaded whenever they come into sight. Unless one is chosen, the next is. */
+/** The events whose answers the board can show; nothing until they are known. Unless one is chosen, the next is. */
 export function useComingEvents() {
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(selectGroupId)
-  const events = useAppSelector(selectComingEvents)
+  const listed = useAppSelector(selectComingEvents)
   const selected = useAppSelector(selectLineupEvent)
-  const failure = useFailure(ListComingEvents.pendingId({ groupId }))
-  // A single event may be known already that somebody has looked at.
-  const [isLoaded, setLoaded] = useState(false)
-  const load = async () => {
-    await dispatch(ListComingEvents({ groupId }))
-    setLoaded(true)
-  }
-  useOnShow(load, groupId)
+  const { failure, reload } = useLoaded(ListComingEvents, { groupId })
 
+  /** Whatever ends later isn't over. */
+  const lastEnd = useNow((now) =>
+    Math.max(0, ...(listed ?? []).map(({ end }) => end).filter((end) => end < now)),
+  )
+  const events = listed?.filter(({ end }) => end > lastEnd)
   /** The next one that begins, or one that is going on. */
-  const nextId = (events.find(({ start }) => start > now()) ?? events[0])?.id
-  const isOpen = isLoaded && selected === undefined
+  const nextId = useNow((now) => (events?.find(({ start }) => start > now) ?? events?.[0])?.id)
+  const isOpen = selected === undefined
   useEffect(() => {
     if (isOpen && nextId !== undefined) dispatch(SelectLineupCalendarEvent(nextId))
   }, [dispatch, isOpen, nextId])
@@ -32,10 +30,8 @@ export function useComingEvents() {
   return {
     events,
     selected,
-    isLoading: !isLoaded,
-    /** Why none are there. */
-    failure: events.length === 0 ? failure?.message : undefined,
-    load: () => void load(),
+    failure,
+    reload,
     select: (id = nextId) => id !== undefined && dispatch(SelectLineupCalendarEvent(id)),
   }
 }

@@ -3,9 +3,12 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { showDeleteDialog } from '../../../design/dialogs/dialogs'
 import { ShareIcon } from '../../../design/icons'
 import { useWindowSize } from '../../../design/windowSize'
+import { useNow } from '../../../lib/useNow'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
+import { hasEnded } from '../../calendar/calendarEntry'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { ListGroupUsers } from '../../users/usersOperations'
 import type { DropTarget } from '../dropTarget'
@@ -15,6 +18,7 @@ import {
   DeleteLineup,
   MoveAthleteInLineup,
   ReorderLineups,
+  SelectLineupCalendarEvent,
   UpdateLineup,
 } from '../lineupsOperations'
 import { AddAthleteRoute } from '../lineupsRoutes'
@@ -131,15 +135,16 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
 const scrollTo = ({ id }: Lineup) =>
   document.querySelector(`[data-place="${id}"]`)?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
 
-/** Loads who comes to the event that the line-ups are for. */
+/** Loads who comes to the event that the line-ups are for, until that is over. */
 function useAnswers() {
   const dispatch = useAppDispatch()
-  const calendarId = useAppSelector((state) =>
-    state.lineups.showAvailability ? selectLineupEvent(state)?.id : undefined,
-  )
+  const event = useAppSelector(selectLineupEvent)
+  const areShown = useAppSelector(({ lineups }) => lineups.showAvailability)
+  useLoaded(ListAvailability, event && areShown ? { calendarId: event.id } : false)
+  const isOver = useNow((now) => event !== undefined && hasEnded(event, now))
   useEffect(() => {
-    if (calendarId !== undefined) void dispatch(ListAvailability({ calendarId }))
-  }, [dispatch, calendarId])
+    if (isOver) dispatch(SelectLineupCalendarEvent())
+  }, [dispatch, isOver])
 }
 
 /** What its parts know; it changes only with the answers. */

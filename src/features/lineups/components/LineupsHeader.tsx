@@ -1,5 +1,6 @@
 import { HXButton } from '../../../design/buttons/HXButton'
 import { ShareIcon } from '../../../design/icons'
+import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { selectLastUpdated } from '../lineupsSelectors'
 import styles from './LineupsHeader.module.css'
@@ -13,7 +14,8 @@ interface LineupsHeaderProps {
 
 /** Who changed the board last, and the way to show it to others. */
 export function LineupsHeader({ isSharing, onShare, isCompact }: LineupsHeaderProps) {
-  const lastUpdated = useAppSelector(selectLastUpdated)
+  const today = useToday()
+  const lastUpdated = useAppSelector((state) => selectLastUpdated(state, today))
   if (isCompact && !lastUpdated && !onShare) return null
   return (
     <div className={isCompact ? styles.compact : styles.header}>

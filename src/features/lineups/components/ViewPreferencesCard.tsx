@@ -5,7 +5,7 @@ import { HXExpansionTile } from '../../../design/views/HXExpansionTile'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { formatDate } from '../../../lib/dateTexts'
-import { now } from '../../../lib/now'
+import { useToday } from '../../../lib/useNow'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { isAllDay } from '../../calendar/calendarEntry'
 import { selectGroupSport } from '../../groups/groupsSelectors'
@@ -77,9 +77,10 @@ const Filter = ({ label, isOn, onChanged }: FilterProps) => (
 )
 
 /** Chooses the event that people have answered to. */
-function PracticeChoice({ events, selected, isLoading, failure, load, select }: ComingEvents) {
-  if (failure) return <HXFailedState message={failure} onRetry={load} />
-  if (events.length === 0 && isLoading) return <HXLoadingIndicator />
+function PracticeChoice({ events, selected, failure, reload, select }: ComingEvents) {
+  const today = useToday()
+  if (!events)
+    return failure ? <HXFailedState message={failure.message} onRetry={reload} /> : <HXLoadingIndicator />
   const none = selected ? [] : [{ value: undefined, label: 'No practice selected' }]
   return (
     <div className={styles.choice}>
@@ -92,7 +93,7 @@ function PracticeChoice({ events, selected, isLoading, failure, load, select }: 
           ...none,
           ...events.map((event) => ({
             value: event.id,
-            label: `${formatDate(event.start, now(), { appendTime: !isAllDay(event) })} ${event.title}`,
+            label: `${formatDate(event.start, today, { appendTime: !isAllDay(event) })} ${event.title}`,
           })),
         ]}
         onSelected={select}
