@@ -1,4 +1,5 @@
 // Builds the app (dist/app) and the local back end (dist/backend).
+import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { brotliCompressSync, gzipSync } from 'node:zlib'
@@ -15,18 +16,18 @@ const sources = [
 ]
 const stamp = join(root, 'dist/built')
 
-function newest(path) {
-  if (!existsSync(path)) return 0
-  const { mtimeMs } = statSync(path)
-  if (!statSync(path).isDirectory()) return mtimeMs
-  return Math.max(mtimeMs, ...readdirSync(path).map((name) => newest(join(path, name))))
+/** Each file that a build is made of, with its age. */
+function filesOf(path) {
+  const file = statSync(join(root, path))
+  if (!file.isDirectory()) return /\.test\.tsx?$/.test(path) ? [] : [`${path} ${file.mtimeMs}`]
+  return readdirSync(path).flatMap((name) => filesOf(join(path, name)))
 }
 
-/** Tells one build from another: by the age of its sources, and by its settings. */
+/** Tells one build from another: by its sources, and by its settings. */
 async function signature() {
   const { loadEnv } = await import('vite')
-  const times = sources.map((path) => newest(join(root, path)))
-  return JSON.stringify({ times, settings: loadEnv('production', root, 'VITE_') })
+  const files = createHash('sha256').update(sources.flatMap(filesOf).join('\n')).digest('hex')
+  return JSON.stringify({ files, settings: loadEnv('production', root, 'VITE_') })
 }
 
 export async function buildIfNeeded() {

@@ -1,7 +1,7 @@
 // Runs everything: the quick tests, then the journeys in a real browser, if there is one.
 // `npm test -- WORD` runs the files whose path has the word in it.
 import { spawnSync } from 'node:child_process'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { buildIfNeeded } from './build.mjs'
@@ -14,7 +14,7 @@ const results = mkdtempSync(join(tmpdir(), 'halvex-tests-'))
 const total = { passed: 0, failed: 0 }
 
 function run(tool, options, environment = {}) {
-  const { status } = spawnSync(process.execPath, [join(root, 'node_modules', tool), ...options, ...words], {
+  const { status } = spawnSync(process.execPath, [join(root, 'node_modules', tool), ...options], {
     cwd: root,
     stdio: 'inherit',
     env: { ...process.env, ...environment },
@@ -38,22 +38,28 @@ const quick = run('vitest/vitest.mjs', [
   '--reporter=default',
   '--reporter=json',
   `--outputFile=${join(results, 'quick.json')}`,
+  ...words,
 ])
 count('quick.json', quick, ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests])
 
+const journeys = readdirSync(join(root, 'e2e'))
+  .map((name) => `e2e/${name}`)
+  .filter((path) => path.endsWith('.journey.ts'))
+  .filter((path) => words.length === 0 || words.some((word) => path.includes(word)))
 const chromium = findChromium()
-if (chromium) {
+if (journeys.length > 0 && chromium) {
+  // They run in the built app.
   await buildIfNeeded()
-  const journeys = run(
+  const succeeded = run(
     '@playwright/test/cli.js',
-    ['test', '--config=e2e', '--pass-with-no-tests', '--reporter=list,json'],
+    ['test', '--config=e2e', '--reporter=list,json', ...journeys],
     {
       CHROMIUM_PATH: chromium,
       PLAYWRIGHT_JSON_OUTPUT_NAME: join(results, 'journeys.json'),
     },
   )
-  count('journeys.json', journeys, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
-} else {
+  count('journeys.json', succeeded, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
+} else if (journeys.length > 0) {
   console.log(
     'No browser journeys: there is no Chromium. Install it (apt install chromium) or name it in CHROMIUM_PATH.',
   )
