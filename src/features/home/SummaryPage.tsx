@@ -1,5 +1,4 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect } from 'react'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
@@ -66,15 +65,7 @@ function Components({ user: { id: userId } }: { user: User }) {
   // Whether the check-in stands on top decides where everything else does.
   const hasQuestions = useAppSelector(({ journal }) => journal.unansweredQuestions !== undefined)
   const { failure } = useLoaded(ListUnansweredQuestions)
-  // All parts load for themselves. At first they wait for the questions, but what they need doesn't.
-  useEffect(() => void dispatch(refreshSummary()), [dispatch])
-  if (!hasQuestions && !failure)
-    return (
-      <div className={styles.middle}>
-        <HXLoadingIndicator />
-      </div>
-    )
-
+  const isSettled = hasQuestions || failure !== undefined
   const openTraining = (uid: number) => void navigate.push(MyTrainingRoute, { uid })
   const hasCampaign = campaignId !== undefined
   return (
@@ -82,7 +73,13 @@ function Components({ user: { id: userId } }: { user: User }) {
       label="Analytics"
       onRefresh={() => Promise.all([dispatch(refreshSummary()), dispatch(ListLoadManagements({ userId }))])}
     >
-      <div className={styles.components}>
+      {!isSettled && (
+        <div className={styles.middle}>
+          <HXLoadingIndicator />
+        </div>
+      )}
+      {/* Its parts load meanwhile. */}
+      <div className={isSettled ? styles.components : styles.waiting}>
         <CampaignRecapResultsModule />
         <JournalTile />
         {hasCampaign && (

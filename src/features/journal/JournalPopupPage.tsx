@@ -1,11 +1,13 @@
 import IconButton from '@mui/material/IconButton'
-import { useCallback, useEffect, useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { CloseIcon } from '../../design/icons'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
+import { useToday } from '../../lib/useNow'
 import { useNavigation, usePage, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppSelector, usePending } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { StreakCompletionCheckRoute } from '../streaks/streaksRoutes'
 import { JournalQuestionChoice } from './components/JournalQuestionChoice'
@@ -15,19 +17,20 @@ import { QuestionsNavigator } from './components/QuestionsNavigator'
 import styles from './JournalPopupPage.module.css'
 import { checkInPages, type JournalQuestion, mergedWinId } from './journal'
 import { JournalPopupRoute } from './journalRoutes'
-import {
-  ListJournalQuestions,
-  ListRecentJournalResponses,
-  ListUnansweredQuestions,
-} from './journalsOperations'
+import { ListJournalQuestions, ListRecentJournalResponses } from './journalsOperations'
 import { type CheckIn, useCheckIn } from './useCheckIn'
 
 /** The daily check-in: a question a page, answered with one press each. */
 export default function JournalPopupPage() {
   usePageTitle('Daily Check-In')
   const { close } = usePage(JournalPopupRoute)
-  const { isLoaded, load } = useTodaysCheckIn()
-  const failure = useFailure(ListJournalQuestions, ListRecentJournalResponses)
+  const questions = useLoaded(ListJournalQuestions)
+  const answers = useLoaded(ListRecentJournalResponses)
+  const areAnswersKnown = useAppSelector(({ journal }) => journal.areResponsesListed)
+  const hasQuestions = useAppSelector(({ journal }) => journal.questions.length > 0)
+  const isLoading = usePending(ListJournalQuestions)
+  const isLoaded = areAnswersKnown && (hasQuestions || !(isLoading || questions.failure))
+  const today = useToday()
   return (
     <main className={styles.page}>
       <header className={styles.bar}>
@@ -36,33 +39,20 @@ export default function JournalPopupPage() {
         </IconButton>
       </header>
       {isLoaded ? (
-        <Questions />
+        <Questions key={today} />
       ) : (
         <div className={styles.middle}>
-          <HXLoadingState failure={failure} onRetry={load} />
+          <HXLoadingState
+            failure={questions.failure ?? answers.failure}
+            onRetry={() => {
+              questions.reload()
+              answers.reload()
+            }}
+          />
         </div>
       )}
     </main>
   )
-}
-
-/** Loads the questions, and what has been answered today already. */
-function useTodaysCheckIn() {
-  const dispatch = useAppDispatch()
-  const [isLoaded, setLoaded] = useState(false)
-  const load = useCallback(async () => {
-    const results = await Promise.all([
-      dispatch(ListJournalQuestions()),
-      dispatch(ListRecentJournalResponses()),
-    ])
-    setLoaded(results.every(({ meta }) => meta.requestStatus === 'fulfilled'))
-  }, [dispatch])
-  useEffect(() => {
-    void load()
-    // The small check-in asks for what is still open.
-    return () => void dispatch(ListUnansweredQuestions())
-  }, [dispatch, load])
-  return { isLoaded, load: () => void load() }
 }
 
 function Questions() {

@@ -1,10 +1,9 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useMemo, useState } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useWindowSize } from '../../design/windowSize'
-import { now } from '../../lib/now'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
@@ -14,6 +13,7 @@ import { selectRole } from '../memberships/membershipsSelectors'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { TimeSeriesSelector } from '../timeSeries/components/TimeSeriesSelector'
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
+import { useCurrentRange } from '../timeSeries/useCurrentRange'
 import { CheckInsResponsesTable } from './components/CheckInsResponsesTable'
 import { JournalTile } from './components/JournalTile'
 import { JournalUserSelectorField } from './components/JournalUserSelectorField'
@@ -43,14 +43,11 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   const [userId, setUserId] = useState(
     () => uid ?? (reaches(selectRole(getState()), 'coach') ? undefined : getState().auth.userId),
   )
-  const [{ timeSeries, timeRange }, setPeriod] = useState<{
-    timeSeries: TimeSeriesFilter
-    timeRange: TimeSeriesRange
-  }>(() => ({ timeSeries: 'last30Days', timeRange: currentRange('last30Days') }))
+  const { timeSeries, timeRange, setPeriod } = usePeriod()
 
   const shown = { timeRange, userId }
   const { responses, failure } = useCheckIns({ range: timeRange, userId })
-  const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? now()
+  const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? timeRange.end
   // Others may have been there before.
   const startDate = responses.reduce((first, { createdAt }) => Math.min(first, createdAt), since)
 
@@ -80,11 +77,7 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
             <JournalTile />
           )}
           <div className={isCoach ? styles.teamFields : styles.fields}>
-            <TimeSeriesSelector
-              timeSeries={timeSeries}
-              timeRange={timeRange}
-              onChanged={(timeSeries, timeRange) => setPeriod({ timeSeries, timeRange })}
-            />
+            <TimeSeriesSelector timeSeries={timeSeries} timeRange={timeRange} onChanged={setPeriod} />
             <JournalUserSelectorField userId={userId} mayChoose={isCoach} onChanged={setUserId} />
           </div>
           <WellnessChartTile title="Mood/Sleep Trend" subtitle="Mood vs. Sleep Over Time">
@@ -117,4 +110,28 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
       </PullToRefresh>
     </Page>
   )
+}
+
+/** The chosen period. One that reaches up to now goes on with the days. */
+function usePeriod() {
+  const [{ timeSeries, past, since }, setChosen] = useState<{
+    timeSeries: TimeSeriesFilter
+    past?: TimeSeriesRange | undefined
+    /** The first day of what has no fixed length. */
+    since?: number | undefined
+  }>({ timeSeries: 'last30Days' })
+  const current = useCurrentRange(timeSeries)
+  const timeRange = useMemo(
+    () => past ?? { ...current, start: since ?? current.start },
+    [past, since, current],
+  )
+  return {
+    timeSeries,
+    timeRange,
+    setPeriod(timeSeries: TimeSeriesFilter, range: TimeSeriesRange) {
+      const isPast = range.end < currentRange(timeSeries).end
+      const since = timeSeries === 'campaign' ? range.start : undefined
+      setChosen({ timeSeries, past: isPast ? range : undefined, since })
+    },
+  }
 }

@@ -28,6 +28,8 @@ export interface JournalState {
   readonly questions: readonly JournalQuestion[]
   /** What the signed-in user has answered today, the last answer at the end. */
   readonly responses: readonly JournalResponse[]
+  /** Whether those are all of them. */
+  readonly areResponsesListed: boolean
   /** What was pressed just now, by question, until the gateway has it; null for an answer taken back. */
   readonly picked: Readonly<Record<number, number | null>>
   /** What the small check-in asks; nothing until that is known. It keeps a question until all are done. */
@@ -43,6 +45,7 @@ export interface JournalState {
 const empty: JournalState = {
   questions: [],
   responses: [],
+  areResponsesListed: false,
   picked: {},
   hideJournalCarousel: false,
   checkIns: {},
@@ -90,6 +93,7 @@ export const journalsReducer = createReducer(empty, (builder) =>
     })
     .addCase(ListRecentJournalResponses.fulfilled, (state, { payload }) => {
       state.responses = payload
+      state.areResponsesListed = true
     })
     .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => keepAnswer(state, payload))
     .addCase(BatchCreateResponses.fulfilled, (state, { payload }) => {

@@ -16,7 +16,10 @@ async function start(change: (pages: readonly JournalQuestion[]) => readonly Jou
   const pages = change(checkInPages(store.getState().journal.questions))
   const onDone = vi.fn()
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>
-  const { result } = renderHook(() => useCheckIn(pages, onDone), { wrapper })
+  const { result, rerender } = renderHook((shown) => useCheckIn(shown, onDone), {
+    wrapper,
+    initialProps: pages,
+  })
   /** Presses a choice of the question in sight, and waits until its emoji has landed. */
   const press = (choice: number) =>
     act(async () => {
@@ -26,7 +29,7 @@ async function start(change: (pages: readonly JournalQuestion[]) => readonly Jou
       await new Promise((resolve) => setTimeout(resolve, 700))
       await settled(store)
     })
-  return { store, backend, failures, onDone, result, press }
+  return { store, backend, failures, onDone, result, press, pages, rerender }
 }
 
 test('an answer leads on, one taken back doesn’t, and of the wins several can be picked', async () => {
@@ -49,6 +52,14 @@ test('an answer leads on, one taken back doesn’t, and of the wins several can 
     [5, 1],
     [4, 0],
   ])
+})
+
+test('the next question stays in sight when the answered one is gone from the list', async () => {
+  const { result, press, pages, rerender } = await start((pages) => pages)
+  await press(1)
+  const open = pages.slice(1)
+  rerender(open)
+  expect(open[result.current.index]).toBe(pages[1])
 })
 
 test('a check-in whose last answer isn’t kept isn’t done', async () => {

@@ -30,11 +30,15 @@ export function useCheckIn(
 ): CheckIn {
   const dispatch = useAppDispatch()
   const store = useAppStore()
-  const [turned, turnTo] = useState(0)
+  // By its id: the small check-in, loaded again, comes without what is answered.
+  const [shownId, show] = useState<number>()
   const [isDone, setDone] = useState(false)
   const isBusy = usePending(AnswerJournalQuestion, BatchCreateResponses)
   const isOpen = useIsOpen()
-  const index = Math.min(turned, Math.max(0, questions.length - 1))
+  const index = Math.max(
+    0,
+    questions.findIndex(({ id }) => id === shownId),
+  )
 
   async function pick(question: JournalQuestion, choice: QuestionChoice) {
     const questionId = questionOf(question, choice)
@@ -52,13 +56,13 @@ export function useCheckIn(
     if (isTakenBack || question.questionType === 'win') return
     await wait(jumpTime)
     if (hasFailed) return
-    const isLast = index === questions.length - 1
-    if (isLast) setDone(true)
-    else turnTo((now) => (now === index ? now + 1 : now))
+    const next = questions[index + 1]
+    if (next) show((now) => (now === shownId ? next.id : now))
+    else setDone(true)
     await ended
     // The question is still open.
-    if (hasFailed) turnTo(index)
-    if (isLast) finish(!hasFailed, false)
+    if (hasFailed) show(question.id)
+    if (!next) finish(!hasFailed, false)
   }
 
   async function submit() {
@@ -75,13 +79,13 @@ export function useCheckIn(
 
   return {
     index,
-    turnTo,
+    turnTo: (place) => show(questions[place]?.id),
     isDone,
     isBusy,
     pick: (question, choice) => void pick(question, choice),
     submit: () => void submit(),
     restart() {
-      turnTo(0)
+      show(undefined)
       setDone(false)
     },
   }

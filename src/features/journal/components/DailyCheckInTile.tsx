@@ -1,5 +1,4 @@
 import { lazy, Suspense } from 'react'
-import { now } from '../../../lib/now'
 import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
 import { useCurrentRange } from '../../timeSeries/useCurrentRange'
@@ -14,7 +13,7 @@ export function DailyCheckInTile({ userId }: { userId: number }) {
   const timeRange = useCurrentRange('last30Days')
   useLoaded(ListJournalQuestions)
   useLoaded(ListJournalResponses, { range: timeRange, userId })
-  const startDate = useAppSelector((state) => selectUser(state, userId)?.createdAt) || now()
+  const startDate = useAppSelector((state) => selectUser(state, userId)?.createdAt) || timeRange.end
   return (
     <Suspense fallback={<ChartPlace hasRatings />}>
       <WellnessLineChart

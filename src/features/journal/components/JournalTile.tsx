@@ -1,6 +1,7 @@
 import IconButton from '@mui/material/IconButton'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { CloseIcon } from '../../../design/icons'
+import { useToday } from '../../../lib/useNow'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { ClearUnansweredJournalQuestions, HideJournalCarousel } from '../journalsOperations'
 import { selectCards } from '../journalsSelectors'
@@ -12,7 +13,10 @@ import { QuestionPages } from './QuestionPages'
 import { QuestionsNavigator } from './QuestionsNavigator'
 
 /** The daily check-in as a small card, as long as something of it is open. Whoever shows it loads the questions. */
-export function JournalTile() {
+export const JournalTile = () => <Tile key={useToday()} />
+
+/** Each day's begins with its first question. */
+function Tile() {
   const dispatch = useAppDispatch()
   const questions = useAppSelector(selectCards)
   const isHidden = useAppSelector(({ journal }) => journal.hideJournalCarousel)
