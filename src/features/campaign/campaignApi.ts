@@ -125,7 +125,7 @@ const campaignFrom = ({ rules, ...message }: CampaignMessage): Campaign => ({
   emoji: message.emoji ?? '',
   start: timeFrom(message.start) ?? 0,
   end: timeFrom(message.end) ?? 0,
-  sport: message.sport === undefined ? undefined : wireSport.need(message.sport, 'sport'),
+  sport: wireSport.from(message.sport),
 })
 
 const squadStatsFrom = (message: SquadStatsMessage): SquadStats => ({

@@ -107,7 +107,7 @@ const groupFrom = (message: GroupMessage): Group => ({
   description: message.description ?? '',
   picture: message.picture ?? '',
   paceMethod: message.paceMethod ?? '',
-  sport: message.sport === undefined ? 'running' : wireSport.need(message.sport, 'sport'),
+  sport: wireSport.from(message.sport) ?? 'running',
   age: wireAge.from(message.age),
   gender: wireGender.from(message.gender),
   createdAt: timeFrom(message.createdAt) ?? 0,
