@@ -56,13 +56,13 @@ test('asked for again later, a change without an answer is made once; after anot
     return createGateway({ transport, getToken: async () => token, report }).client(Squads)
   }
   const creating = inTunnel()
-  await expect(creating.createSquad({ groupId: 1, name: 'Novices' })).rejects.toThrow('lost')
+  await expect(creating.createSquad({ groupId: 1, name: 'Novices' })).rejects.toThrow('reached')
   await creating.createSquad({ groupId: 1, name: 'Novices' })
   expect(squadNames(backend)).toEqual(['Novices'])
 
   const renaming = inTunnel()
   const rename = (name: string) => renaming.updateSquad({ id: 1, name, updateMask: { paths: ['name'] } })
-  await expect(rename('Juniors')).rejects.toThrow('lost')
+  await expect(rename('Juniors')).rejects.toThrow('reached')
   await rename('Seniors')
   await rename('Juniors')
   expect(squadNames(backend)).toEqual(['Juniors'])
@@ -95,7 +95,7 @@ test.each([
   expect(retryDelay(attempt, undefined, () => 1)).toBe(most)
 })
 
-test('the same clients speak gRPC-Web over HTTP/1.1 and gRPC over HTTP/2', async () => {
+test('the same clients speak gRPC-Web over HTTP/1.1, where others may answer in its place, and gRPC over HTTP/2', async () => {
   const web = await startServer({ port: 0, page: () => false })
   const backend = await createTestBackend()
   const server = createServer(connectNodeAdapter({ routes: routesOf(backend) })).listen(0, '127.0.0.1')
@@ -117,11 +117,26 @@ test('the same clients speak gRPC-Web over HTTP/1.1 and gRPC over HTTP/2', async
     report,
   })
   const broken = new ReadableStream({ pull: (body) => body.error(new TypeError('network error')) })
-  const fetch = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response(broken))
-  await expect(browser.client(Squads).listSquads({ groupId: 1 })).rejects.toMatchObject({
-    code: Code.Unauthenticated,
-  })
-  expect(fetch).toHaveBeenCalledTimes(2)
+  const grpc = { 'content-type': 'application/grpc-web+proto' }
+  const words = { ...grpc, 'grpc-status': '14', 'grpc-message': 'upstream connect error' }
+  const fetch = vi.spyOn(globalThis, 'fetch')
+  for (const answer of [
+    new Response(broken),
+    new Response('<h1>Welcome to our hotel</h1>'),
+    new Response('Slow down', { status: 429 }),
+    new Response(null, { status: 500 }),
+    new Response(new Uint8Array([0, 0, 0, 0, 9, 1]), { headers: grpc }),
+    new Response(null, { headers: words }),
+  ]) {
+    fetch.mockClear().mockResolvedValueOnce(answer)
+    await expect(browser.client(Squads).listSquads({ groupId: 1 })).rejects.toMatchObject({
+      code: Code.Unauthenticated,
+    })
+    expect(fetch).toHaveBeenCalledTimes(2)
+  }
+  fetch.mockImplementation(async () => new Response(null, { headers: words }))
+  await expect(browser.client(Squads).listSquads({ groupId: 1 })).rejects.toThrow('Halvex can’t be reached')
+  fetch.mockRestore()
   await web.close()
   await expect(browser.client(Squads).listSquads({ groupId: 1 })).rejects.toMatchObject({
     code: Code.Unavailable,

@@ -148,10 +148,13 @@ const contentOf = <In extends DescMessage>(method: DescMethodUnary<In>, input: M
 /** Gives a call an id of the caller's own, the same for every try of what it stores. */
 export const sentAs = (id: string | undefined): CallOptions => (id ? { headers: { 'request-id': id } } : {})
 
-const inPlainWords = (error: unknown) =>
-  error instanceof ConnectError && error.code === Code.DeadlineExceeded
+/** Whoever stands between the app and its gateway has words of its own for both. */
+function inPlainWords(error: unknown) {
+  if (isUnavailable(error)) return unreachable()
+  return error instanceof ConnectError && error.code === Code.DeadlineExceeded
     ? new ConnectError('Halvex takes too long to answer. Check your connection and try again.', error.code)
     : error
+}
 
 const isLost = (error: unknown) =>
   error instanceof ConnectError && [Code.Unavailable, Code.DeadlineExceeded].includes(error.code)
@@ -159,22 +162,26 @@ const isLost = (error: unknown) =>
 export const isUnavailable = (error: unknown) =>
   error instanceof ConnectError && error.code === Code.Unavailable
 
-/** What a proxy says whose gateway is away. */
-const isAway = ({ status }: Response) => status >= 502 && status <= 504
+/** Whether the gateway itself has answered so, or nobody needed to ask it. */
+function isOwnWord({ metadata, code, rawMessage }: ConnectError) {
+  const isCalledOff = code === Code.Canceled || code === Code.DeadlineExceeded
+  return metadata.has('grpc-status') || isCalledOff || rawMessage.startsWith('serialize')
+}
 
-/** A web view can't speak plain gRPC; this is its binary form for browsers. */
+/**
+ * A web view can't speak plain gRPC; this is its binary form for browsers. Any other answer comes from a proxy whose gateway
+ * is away, from the page of a hotel's network, or was cut off: so the gateway couldn't be reached.
+ */
 export function createWebTransport(baseUrl: string): Transport {
-  return createGrpcWebTransport({
-    baseUrl,
-    async fetch(input, init) {
+  const transport = createGrpcWebTransport({ baseUrl })
+  return {
+    ...transport,
+    async unary(...call) {
       try {
-        const response = await fetch(input, init)
-        if (isAway(response)) throw unreachable()
-        // Read here, because a phone may lose its connection while the answer comes in.
-        return new Response(await response.arrayBuffer(), response)
+        return await transport.unary(...call)
       } catch (error) {
-        throw init?.signal?.aborted ? error : unreachable()
+        throw isOwnWord(ConnectError.from(error)) ? error : unreachable()
       }
     },
-  })
+  }
 }
