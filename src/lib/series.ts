@@ -14,9 +14,15 @@ export interface WeeklyEvent {
   readonly timezone: string
 }
 
+/** How many days after this event its series ends, by the clocks of its zone. */
+export const daysLeft = ({ timezone, start, until = start }: WeeklyEvent): number =>
+  dayOf(timezone, until) - dayOf(timezone, start)
+
+/** Counted from 1970. */
+const dayOf = (timezone: string, time: number) => Math.floor(clockOf(timezone, time) / day)
+
 /** How many weeks it comes again after this event: 0 for the last of its series, and for a single one. */
-export const weeksLeft = ({ timezone, start, until = start }: WeeklyEvent): number =>
-  Math.floor((clockOf(timezone, until) - clockOf(timezone, start)) / week)
+export const weeksLeft = (event: WeeklyEvent): number => Math.floor(daysLeft(event) / 7)
 
 /** The event in each of its weeks, from this one on. */
 export const everyWeek = (event: WeeklyEvent): readonly WeeklyEvent[] =>
@@ -46,6 +52,10 @@ export function movedAlong(event: WeeklyEvent, before: WeeklyEvent, after: Weekl
     until: until && later(timezone, until, days * day),
   }
 }
+
+/** Whether its series is to end at another time than that to which the end moves along with the event anyway. */
+export const hasNewEnd = (before: WeeklyEvent, after: WeeklyEvent): boolean =>
+  after.until !== movedAlong(before, before, after).until
 
 const lengthOf = ({ timezone, start, end }: WeeklyEvent) => clockOf(timezone, end) - clockOf(timezone, start)
 

@@ -88,15 +88,19 @@ const kinds: Readonly<Record<string, (app: TestApp) => Promise<Records>>> = {
   async events({ store }) {
     const start = now() + hour
     const practice = { id: -1, groupId, start, end: start + hour, media: [], mentions: [], timezone: 'UTC' }
-    const create = async (title: string) =>
-      (await store.dispatch(CreateEvent({ info: { ...practice, title } })).unwrap()).entries[0]?.id ?? 0
+    const create = async (title: string) => {
+      const { entries } = await store.dispatch(CreateEvent({ info: { ...practice, title } })).unwrap()
+      if (!entries[0]) throw new Error('There is no event')
+      return entries[0]
+    }
     const [first, second] = [await create('One'), await create('Two')]
     return {
       method: 'ListCalendarEvents',
       load: () => store.dispatch(ListCalendarEvents({ groupId, anchorDate: start })),
       async change() {
-        await store.dispatch(UpdateEvent({ info: { ...practice, id: first, title: 'First' } })).unwrap()
-        await store.dispatch(DeleteCalendarEntry({ calendarId: second, reach: 'current' })).unwrap()
+        const info = { ...practice, id: first.id, title: 'First' }
+        await store.dispatch(UpdateEvent({ before: { entry: first }, info })).unwrap()
+        await store.dispatch(DeleteCalendarEntry({ calendarId: second.id, reach: 'current' })).unwrap()
         await create('Three')
       },
       shown: (state) =>

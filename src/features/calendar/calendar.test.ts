@@ -42,6 +42,15 @@ async function start(role?: Parameters<typeof createTestApp>[0]) {
   return { ...app, refresh }
 }
 
+/** Saves an event whose form was opened just now. */
+function update({ store }: Pick<TestApp, 'store'>, form: Parameters<typeof UpdateEvent>[0]) {
+  const { calendarEntries, workoutSpecs } = store.getState().calendar
+  const entry = calendarEntries[form.info.id]
+  if (!entry) throw new Error('There is no event')
+  const before = { entry, spec: workoutSpecs[entry.workoutSpecId ?? 0] }
+  return store.dispatch(UpdateEvent({ before, ...form })).unwrap()
+}
+
 /** The list as a screen shows it: the days of each week. */
 const shown = ({ store }: Pick<TestApp, 'store'>) =>
   selectWeeks(store.getState()).map(({ days }) =>
@@ -72,7 +81,7 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
     end: at(3, 24, 8),
     until: endOf(4, 1),
   }
-  const changed = await store.dispatch(UpdateEvent({ info: { ...moved, title: 'Row' }, reach })).unwrap()
+  const changed = await update(app, { info: { ...moved, title: 'Row' }, reach })
   expect(changed.removedEntries).toEqual([entries[3]?.id])
   const afterwards = ['3/16 6 Practice', '3/24 7 Row', '3/31 7 Row']
   expect(shown(app)).toEqual(afterwards)
@@ -81,8 +90,8 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
 
   // One alone, then longer again from there on.
   const third = { ...moved, ...changed.entries[1], title: 'Race', media: [], mentions: [] }
-  await store.dispatch(UpdateEvent({ info: third })).unwrap()
-  await store.dispatch(UpdateEvent({ info: { ...third, until: endOf(4, 14) }, reach })).unwrap()
+  await update(app, { info: third })
+  await update(app, { info: { ...third, until: endOf(4, 14) }, reach })
   expect(shown(app)).toEqual([...afterwards.slice(0, 2), '3/31 7 Race', '4/7 7 Race', '4/14 7 Race'])
 
   await store.dispatch(DeleteCalendarEntry({ calendarId: third.id, reach })).unwrap()
@@ -91,20 +100,51 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
   expect(shown(app)).toEqual(afterwards.slice(0, 2))
 })
 
-test('a change that waited for a connection takes nothing back that others have changed meanwhile', async () => {
-  const { store } = await start()
-  const { entries } = await store.dispatch(CreateEvent({ info: practice })).unwrap()
+test('a form takes nothing back that others have changed in its event or series meanwhile', async () => {
+  const app = await start()
+  const { store, refresh } = app
+  const spec = {
+    name: 'Practice',
+    activity: 'rowingMachine',
+    workoutType: 'singleDistance',
+    meters: 6000,
+  } as const
+  const series = { ...practice, until: endOf(3, 30) }
+  const { entries, specs } = await store.dispatch(CreateEvent({ info: series, spec })).unwrap()
   const [entry] = entries
   if (!entry) throw new Error('There is no event')
-  const info = { ...practice, id: entry.id }
-  await store.dispatch(UpdateEvent({ info: { ...info, title: 'Race' } })).unwrap()
-  const late = { info: { ...info, location: 'Lake' }, before: { entry } }
-  const { entries: changed } = await store.dispatch(UpdateEvent(late)).unwrap()
-  expect(changed).toMatchObject([{ title: 'Race', location: 'Lake' }])
+  const before = { entry, spec: specs[0] }
+  const info = { ...series, id: entry.id }
+
+  // The captain lets it go on for longer, and plans a time in place of a distance.
+  const reach = 'currentAndFollowing'
+  await update(app, { info: { ...info, title: 'Row', until: endOf(4, 13) }, spec, reach })
+  const time = {
+    name: 'Row',
+    activity: 'rowingMachine',
+    workoutType: 'singleTime',
+    workingSeconds: 1800,
+  } as const
+  await store.dispatch(AssignWorkout({ calendarId: entry.id, spec: time, reach: 'current' })).unwrap()
+
+  // The coach's form still has it as it was. The end moves along with the day.
+  const form = { before, spec }
+  await store.dispatch(UpdateEvent({ ...form, info: { ...info, location: 'Lake' } })).unwrap()
+  const moved = { ...info, start: at(3, 18, 6), end: at(3, 18, 7, 30), until: endOf(4, 1) }
+  await store.dispatch(UpdateEvent({ ...form, info: moved, reach })).unwrap()
+  await refresh()
+  expect(shown(app)).toEqual(['3/18 6 Row', '3/25 6 Row', '4/1 6 Row', '4/8 6 Row', '4/15 6 Row'])
+  const { calendarEntry, workoutSpec } = await store.dispatch(GetEvent({ calendarId: entry.id })).unwrap()
+  expect([calendarEntry.location, workoutSpec?.workingSeconds, workoutSpec?.meters]).toEqual([
+    'Lake',
+    1800,
+    0,
+  ])
 })
 
 test('a workout is planned with an event, changed, taken off and planned anew', async () => {
-  const { store } = await start()
+  const app = await start()
+  const { store } = app
   const spec = {
     name: 'Erg',
     activity: 'rowingMachine',
@@ -122,16 +162,17 @@ test('a workout is planned with an event, changed, taken off and planned anew', 
     )
   }
   expect(await planned()).toBe('4 x 500 m, 60 s')
-  await store.dispatch(UpdateEvent({ info, spec: { ...spec, intervalCount: 6, restSeconds: 90 } })).unwrap()
+  await update(app, { info, spec: { ...spec, intervalCount: 6, restSeconds: 90 } })
   expect(await planned()).toBe('6 x 500 m, 90 s')
-  await store.dispatch(UpdateEvent({ info })).unwrap()
+  await update(app, { info })
   expect(await planned()).toBeUndefined()
-  await store.dispatch(UpdateEvent({ info, spec })).unwrap()
+  await update(app, { info, spec })
   expect(await planned()).toBe('4 x 500 m, 60 s')
 })
 
 test('what was planned for a single week stays when the series gets another name, place or photo', async () => {
-  const { store } = await start()
+  const app = await start()
+  const { store } = app
   const spec = { name: 'Practice', activity: 'rowingMachine', workoutType: 'singleTime' } as const
   const series = { ...practice, until: endOf(3, 30) }
   const long = { ...spec, workingSeconds: 3000 }
@@ -144,7 +185,7 @@ test('what was planned for a single week stays when the series gets another name
     info: { ...series, id: first, title: 'Row', location: 'Lake' },
     spec: { ...long, name: 'Row' },
   }
-  const { specs } = await store.dispatch(UpdateEvent({ ...change, reach: 'currentAndFollowing' })).unwrap()
+  const { specs } = await update(app, { ...change, reach: 'currentAndFollowing' })
   const plans = specs.map(({ name, workingSeconds }) => `${name} ${workingSeconds}`)
   expect(plans).toEqual(['Row 3000', 'Row 2700', 'Row 3000'])
 

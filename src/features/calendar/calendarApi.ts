@@ -24,7 +24,7 @@ import {
   type RecurringOption,
   takesWholeDays,
 } from './calendarEntry'
-import type { CalendarEntryInfo, WorkoutSpecInfo } from './calendarEntryInfo'
+import type { CalendarEntryInfo, PlannedEvent, WorkoutSpecInfo } from './calendarEntryInfo'
 import {
   type Changes,
   eventChanges,
@@ -59,8 +59,8 @@ interface Creation extends NewEvent {
 }
 
 interface EventUpdate extends NewEvent {
-  readonly stored: CalendarEntry
-  readonly storedSpec?: WorkoutSpec
+  /** The event, with its workout, as its form began with them. */
+  readonly before: PlannedEvent
 }
 
 interface ChangedEvents {
@@ -161,17 +161,18 @@ export function createCalendarApi(gateway: Gateway) {
     },
 
     /** Saves what a form changed in an event, or in it and those that follow. Without `spec` no workout is planned. */
-    async updateEvent({ stored, storedSpec, info, media, spec, reach }: EventUpdate): Promise<ChangedEvents> {
+    async updateEvent({ before, info, media, spec, reach }: EventUpdate): Promise<ChangedEvents> {
+      const { entry } = before
       const isSeries = reach === 'currentAndFollowing'
-      const plan = spec && planChanges(specValues(spec), storedSpec && specValues(storedSpec), isSeries)
+      const plan = spec && planChanges(specValues(spec), before.spec && specValues(before.spec))
       const isPlanned = plan !== undefined && plan.paths.length > 0
-      const event = eventChanges({ stored, info, media, isSeries, isPlanned })
-      if (plan) return update(stored, isPlanned, isSeries, [event, plan])
+      const event = eventChanges({ before: entry, info, media, isSeries, isPlanned })
+      if (plan) return update(entry, isPlanned, isSeries, [event, plan])
       return update(
-        stored,
+        entry,
         false,
         isSeries,
-        stored.workoutSpecId === undefined ? [event] : [event, withoutPlan],
+        entry.workoutSpecId === undefined ? [event] : [event, withoutPlan],
       )
     },
 

@@ -1,4 +1,5 @@
-import type { CoreWorkout } from '../workouts/workout'
+import type { CoreWorkout, WorkoutSpec } from '../workouts/workout'
+import type { CalendarEntry } from './calendarEntry'
 
 /** An event as a form holds it until it is saved. */
 export interface CalendarEntryInfo {
@@ -20,6 +21,12 @@ export interface CalendarEntryInfo {
 }
 
 export const newEntry = -1
+
+/** A stored event with its workout. */
+export interface PlannedEvent {
+  readonly entry: CalendarEntry
+  readonly spec?: WorkoutSpec | undefined
+}
 
 /** A planned workout as a form holds it until its event is saved. */
 export interface WorkoutSpecInfo extends CoreWorkout {

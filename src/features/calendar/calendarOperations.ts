@@ -3,9 +3,8 @@ import type { AppState } from '../../store/state'
 import { uploadedUrls } from '../files/filesSelectors'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { ListUsers } from '../users/usersOperations'
-import type { WorkoutSpec } from '../workouts/workout'
 import { type CalendarEntry, peopleOf, type RecurringOption } from './calendarEntry'
-import type { CalendarEntryInfo, WorkoutSpecInfo } from './calendarEntryInfo'
+import type { CalendarEntryInfo, PlannedEvent, WorkoutSpecInfo } from './calendarEntryInfo'
 
 /** An event as it is to be. */
 interface EventForm {
@@ -14,13 +13,8 @@ interface EventForm {
   readonly spec?: WorkoutSpecInfo
   /** How far a change reaches in its series; of a new series, which events have the workout. */
   readonly reach?: RecurringOption
-  /** What a change began with: only the difference is saved, whatever others have changed since. */
+  /** The stored event as its form began with it: only the difference is saved. A new one has none. */
   readonly before?: PlannedEvent
-}
-
-export interface PlannedEvent {
-  readonly entry: CalendarEntry
-  readonly spec?: WorkoutSpec | undefined
 }
 
 declare module '../outbox/outbox' {
@@ -48,10 +42,10 @@ export const CreateEvent = operation(
 /** Saves an edited event, alone or with those that follow in its series. Without `spec` no workout is planned any more. */
 export const UpdateEvent = operation(
   'UpdateEvent',
-  ({ info, spec, reach = 'current', before }: EventForm, { state, services }) => {
-    const { entry: stored, spec: storedSpec } = before ?? plannedEvent(state, info.id)
+  ({ before, info, spec, reach = 'current' }: EventForm, { state, services }) => {
+    if (!before) throw new Error('This event is new')
     const media = uploadedUrls(state, info.media)
-    return services.calendar.updateEvent({ stored, storedSpec, info, spec, media, reach })
+    return services.calendar.updateEvent({ before, info, spec, media, reach })
   },
 )
 
@@ -120,11 +114,6 @@ export const CreateSchedule = operation(
   ({ schedule }: { schedule: string }, { state, services }) =>
     services.calendar.createSchedule(selectedTeam(state), schedule),
 )
-
-function plannedEvent(state: AppState, id: number): PlannedEvent {
-  const entry = storedEntry(state, id)
-  return { entry, spec: state.calendar.workoutSpecs[entry.workoutSpecId ?? 0] }
-}
 
 function storedEntry({ calendar }: AppState, id: number): CalendarEntry {
   const entry = calendar.calendarEntries[id]

@@ -1,4 +1,6 @@
 import { timestampOf } from '../../gateway/wire'
+import { listChange } from '../../lib/listChange'
+import { hasNewEnd } from '../../lib/series'
 import { nullIfEmpty } from '../../lib/texts'
 import type { CalendarEntry } from './calendarEntry'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
@@ -34,7 +36,8 @@ const eventFields = {
 } as const
 
 interface EventUpdate {
-  readonly stored: CalendarEntry
+  /** The event as its form began with it. */
+  readonly before: CalendarEntry
   readonly info: CalendarEntryInfo
   /** The addresses of the photos in `info`. */
   readonly media: readonly string[]
@@ -45,33 +48,32 @@ interface EventUpdate {
 }
 
 /** What a form changed in an event. */
-export function eventChanges({ stored, info, media, isSeries, isPlanned }: EventUpdate): Changes {
+export function eventChanges({ before, info, media, isSeries, isPlanned }: EventUpdate): Changes {
   const named = (name: keyof typeof eventFields) => eventFields[name][isPlanned ? 'planned' : 'alone']
   const set = (name: keyof typeof eventFields, value: unknown) => {
     const [field, path] = named(name)
     return change(path, { [field]: value })
   }
-  /** Those that follow may have photos of their own: there only what was added or taken away counts. */
-  const without = (urls: readonly string[], others: readonly string[]) =>
-    isSeries ? urls.filter((url) => !others.includes(url)) : urls
-  const isSingleNow = info.until === undefined && stored.until !== undefined
+  const photos = listChange(before.media, media)
+  // Its end without its start could lie anywhere, if somebody else has moved it meanwhile.
+  const isMoved = info.start !== before.start || info.end !== before.end
+  const isSingleNow = info.until === undefined && before.until !== undefined
   return together([
-    (!isSeries || media.join() !== stored.media.join()) &&
-      change(named('addMedia')[1], {
-        [named('removeMedia')[0]]: without(stored.media, media),
-        [named('addMedia')[0]]: without(media, stored.media),
-      }),
-    info.title !== stored.title && set('title', info.title),
-    info.start !== stored.start && set('start', timestampOf(info.start)),
-    info.end !== stored.end && set('end', timestampOf(info.end)),
+    change(named('addMedia')[1], {
+      [named('removeMedia')[0]]: photos.removed,
+      [named('addMedia')[0]]: photos.added,
+    }),
+    info.title !== before.title && set('title', info.title),
+    isMoved && set('start', timestampOf(info.start)),
+    isMoved && set('end', timestampOf(info.end)),
     // An event can stop repeating by itself; the end of a series is that of all its events.
-    (isSeries ? info.until !== stored.until : isSingleNow) &&
+    (isSeries ? hasNewEnd(before, info) : isSingleNow) &&
       change('entry_until', info.until === undefined ? {} : { until: timestampOf(info.until) }),
-    info.location !== stored.location && set('location', info.location),
-    info.notes !== stored.notes && set('notes', nullIfEmpty(info.notes)),
-    info.mentions.join() !== stored.mentions.join() &&
+    info.location !== before.location && set('location', info.location),
+    info.notes !== before.notes && set('notes', nullIfEmpty(info.notes)),
+    info.mentions.join() !== before.mentions.join() &&
       change('mentions', {
-        removeMentions: stored.mentions.filter((id) => !info.mentions.includes(id)),
+        removeMentions: before.mentions.filter((id) => !info.mentions.includes(id)),
         addMentions: info.mentions,
       }),
   ])
@@ -120,15 +122,9 @@ const planFields = (spec: SpecValues, names: readonly SpecField[]) =>
     }),
   )
 
-/** What a form changed in the workout that is planned. */
-export function planChanges(spec: SpecValues, stored: SpecValues | undefined, isSeries: boolean): Changes {
-  if (!stored) return wholePlan(spec)
-  const changed = allSpecFields.filter((name) => (spec[name] || 0) !== (stored[name] || 0))
-  if (!isSeries)
-    return planFields(
-      spec,
-      allSpecFields.filter((name) => isMeasure(name) || changed.includes(name)),
-    )
-  // Those that follow keep their own workouts, unless this one was changed, or only get its new name.
+/** What a form changed in the workout that is planned: all of it or, with the event's title, only its name. */
+export function planChanges(spec: SpecValues, before: SpecValues | undefined): Changes {
+  if (!before) return wholePlan(spec)
+  const changed = allSpecFields.filter((name) => (spec[name] || 0) !== (before[name] || 0))
   return changed.some((name) => name !== 'name') ? wholePlan(spec) : planFields(spec, changed)
 }

@@ -1,8 +1,7 @@
 import { useState } from 'react'
 import { LoadingPage } from '../../design/views/LoadingPage'
 import { type ArgsOf, usePageTitle } from '../../navigation'
-import { useAppSelector } from '../../store/hooks'
-import { selectGroupId } from '../groups/groupsSelectors'
+import { useFormTeam } from '../groups/useFormTeam'
 import { CreateEventForm } from './components/CreateEventForm'
 import { copyOf, newEvent } from './eventForm'
 import type { CreateEventRoute } from './eventsRoutes'
@@ -13,13 +12,13 @@ export default function CreateEventPage(props: ArgsOf<typeof CreateEventRoute>) 
   const { dateTime, calendarEntryId, copiedEntryId } = props
   const title = calendarEntryId === undefined ? 'Create Event' : 'Edit Event'
   usePageTitle(title)
+  const groupId = useFormTeam()
   const storedId = calendarEntryId ?? copiedEntryId
-  if (storedId === undefined) return <NewEvent dateTime={dateTime} />
+  if (storedId === undefined) return <NewEvent groupId={groupId} dateTime={dateTime} />
   return <StoredEvent title={title} calendarId={storedId} isCopy={calendarEntryId === undefined} />
 }
 
-function NewEvent({ dateTime }: { dateTime: number | undefined }) {
-  const groupId = useAppSelector(selectGroupId)
+function NewEvent({ groupId, dateTime }: { groupId: number; dateTime: number | undefined }) {
   const [event] = useState(() => newEvent(groupId, dateTime))
   return <CreateEventForm start={{ event }} />
 }

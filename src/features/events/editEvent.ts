@@ -1,7 +1,6 @@
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
-import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
-import type { PlannedEvent } from '../calendar/calendarOperations'
+import type { PlannedEvent, WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
 import { selectCalendarEntry, selectPlannedWorkout } from '../calendar/calendarSelectors'
 import { takeStoredFiles } from '../files/filesOperations'
 import { type EventForm, eventFrom } from './eventForm'

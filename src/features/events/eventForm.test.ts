@@ -115,8 +115,9 @@ test.each<[string, Partial<EventForm>, boolean]>([
 })
 
 test('a series is told by its weeks', () => {
-  expect(seriesNote(series, series.until)).toBe('Every Tuesday until April 6.\nCreates 4 events.')
-  expect(seriesNote({ ...series, id: 7 }, endOf(3, 16))).toBe('Every Tuesday until March 16.\nEdits 1 event.')
+  expect(seriesNote(series)).toBe('Every Tuesday until April 6.\nCreates 4 events.')
+  const ending = { ...event, id: 7, until: endOf(3, 16) }
+  expect(seriesNote(ending)).toBe('Every Tuesday until March 16.\nEdits 1 event.')
 })
 
 test('an event without a title goes by its time and sport', () => {

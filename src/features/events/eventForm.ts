@@ -12,7 +12,7 @@ import {
 } from '../../lib/dates'
 import { dayText, longMonthDay } from '../../lib/dateTexts'
 import { now } from '../../lib/now'
-import { movedAlong, weeksLeft } from '../../lib/series'
+import { daysLeft, endOfItsDay, movedAlong, weeksLeft } from '../../lib/series'
 import { hour } from '../../lib/spans'
 import { counted, isNullOrEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
@@ -51,8 +51,13 @@ export function eventFrom(entry: CalendarEntry, media: readonly string[]): Event
   return { id, groupId, title, start, end, until, timezone, location, notes, media, mentions, isWholeDays }
 }
 
-/** The same event once more: by itself, and not yet saved. */
-export const copyOf = (event: EventForm): EventForm => ({ ...event, id: newEntry, until: undefined })
+/** The same event once more: by itself, not yet saved, and by the clocks of whoever plans it. */
+export const copyOf = (event: EventForm): EventForm => ({
+  ...event,
+  id: newEntry,
+  until: undefined,
+  timezone: sqlTimezone(),
+})
 
 const midnightToNine = (time: number) =>
   time === midnight(time) ? new Date(time).setHours(9, 0, 0, 0) : time
@@ -67,10 +72,21 @@ export function setWholeDays(event: EventForm, isWholeDays: boolean): EventForm 
 /** Lets the event take place every week, for three more weeks at first. */
 export function setRepeats(event: EventForm, repeats: boolean): EventForm {
   if (!repeats) return { ...event, until: undefined }
-  const until = endOfDay(addDays(event.start, 21))
   const hasTimes = !event.isWholeDays && event.start !== midnight(event.start)
-  return { ...(hasTimes ? event : setWholeDays(event, false)), until }
+  return endOn(hasTimes ? event : setWholeDays(event, false), addDays(event.start, 21))
 }
+
+/**
+ * Lets the event come again until a day. Where it was planned, that may be another date: the series ends there with the
+ * day that an event would have.
+ */
+export function endOn(event: EventForm, day: number): EventForm {
+  const start = addDays(event.start, calendarDaysBetween(event.start, day))
+  return { ...event, until: endOfItsDay({ ...event, start }) }
+}
+
+/** The day until which it comes again, as `endOn` takes it. */
+export const lastDayOf = (event: EventForm): number => addDays(event.start, daysLeft(event))
 
 /** Moves the event. The series of a stored one moves with it, to its last day. */
 const moveTo = (event: EventForm, start: number, end: number): EventForm => ({
@@ -85,10 +101,10 @@ export function setStartDate(event: EventForm, day: number): EventForm {
   const start = copyTime(day, event.start)
   const end = addDays(event.end, calendarDaysBetween(event.start, start))
   const keepsEnd = event.isWholeDays && isSameOrAfter(event.end, start)
-  const { until, ...moved } = moveTo(event, start, keepsEnd ? event.end : end)
+  const moved = moveTo(event, start, keepsEnd ? event.end : end)
   // A new series goes on for a week at least.
-  const isShort = until !== undefined && isNew(event) && calendarDaysBetween(day, until) < 7
-  return { ...moved, until: isShort ? endOfDay(addDays(day, 7)) : until }
+  const isShort = moved.until !== undefined && isNew(event) && daysLeft(moved) < 7
+  return isShort ? endOn(moved, addDays(day, 7)) : moved
 }
 
 /** Of an event of whole days. */
@@ -147,11 +163,11 @@ export function infoFrom(event: EventForm, activity?: WorkoutActivity): Calendar
 }
 
 /** What a series makes of the calendar: Every Tuesday until March 25. Creates 4 events. */
-export function seriesNote(event: EventForm, until: number): string {
-  const weeks = weeksLeft({ ...event, until })
+export function seriesNote(event: EventForm): string {
+  const weeks = weeksLeft(event)
   if (weeks < 0) return 'Last event in series'
   const count = counted(weeks + 1, 'event', 'events')
-  return `Every ${dayText(event.start)} until ${longMonthDay(until)}.\n${isNew(event) ? 'Creates' : 'Edits'} ${count}.`
+  return `Every ${dayText(event.start)} until ${longMonthDay(lastDayOf(event))}.\n${isNew(event) ? 'Creates' : 'Edits'} ${count}.`
 }
 
 /** All-Day, or Multi-Day once it lasts longer. */

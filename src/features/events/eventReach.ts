@@ -1,4 +1,4 @@
-import { movedAlong, weeksLeft } from '../../lib/series'
+import { hasNewEnd, weeksLeft } from '../../lib/series'
 import type { CalendarEntry, RecurringOption } from '../calendar/calendarEntry'
 import { type CalendarEntryInfo, newEntry } from '../calendar/calendarEntryInfo'
 
@@ -29,10 +29,10 @@ export function reachOf(
       : 'currentAndFollowing'
   }
   const isEnding = info.until === undefined
-  const hasNewEnd = !isEnding && info.until !== movedAlong(stored, stored, info).until
+  const isProlonged = !isEnding && hasNewEnd(stored, info)
   const isLast = weeksLeft(info) === 0
-  if (!isFollowed(stored) || (hasNewEnd && isLast)) return hasNewEnd ? 'currentAndFollowing' : 'current'
+  if (!isFollowed(stored) || (isProlonged && isLast)) return isProlonged ? 'currentAndFollowing' : 'current'
   // The end of a series is that of all its events.
-  const options = hasNewEnd ? (['currentAndFollowing'] as const) : either
+  const options = isProlonged ? (['currentAndFollowing'] as const) : either
   return { title: 'Edit Repeating Events', options, isEnding }
 }

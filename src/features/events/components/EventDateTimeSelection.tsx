@@ -1,9 +1,10 @@
 import { HXSwitch } from '../../../design/buttons/HXSwitch'
 import { HXDateTimeField } from '../../../design/fields/HXDateTimeField'
 import { HXTimeOfDayField } from '../../../design/fields/HXTimeOfDayField'
-import { endOfDay } from '../../../lib/dates'
 import {
   type EventForm,
+  endOn,
+  lastDayOf,
   seriesNote,
   setEndDate,
   setEndTime,
@@ -58,10 +59,10 @@ export function EventDateTimeSelection({ event, onChanged }: EventDateTimeSelect
           <HXDateTimeField
             type="date"
             title="Repeat Until"
-            value={until}
-            onChanged={set(until, (before, day) => ({ ...before, until: endOfDay(day) }))}
+            value={lastDayOf(event)}
+            onChanged={set(lastDayOf(event), endOn)}
           />
-          <p className={styles.note}>{seriesNote(event, until)}</p>
+          <p className={styles.note}>{seriesNote(event)}</p>
         </div>
       )}
     </div>
