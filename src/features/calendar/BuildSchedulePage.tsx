@@ -3,15 +3,17 @@ import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { showToast } from '../../design/toasts/toast'
 import { StepFrame } from '../../design/views/StepFrame'
 import { useLeaveGuard, useNavigation, usePage } from '../../navigation'
-import { useAppDispatch, usePending } from '../../store/hooks'
-import { quietly } from '../../store/operation'
+import { usePending } from '../../store/hooks'
+import { useFormTeam } from '../groups/useFormTeam'
+import { useSubmit } from '../outbox/useSubmit'
 import { CreateSchedule } from './calendarOperations'
 import { BuildingSchedule } from './components/BuildingSchedule'
 import { ScheduleBar, ScheduleBuilder } from './components/ScheduleBuilder'
 
 /** Fills an empty calendar from a description of the training week. */
 export default function BuildSchedulePage() {
-  const dispatch = useAppDispatch()
+  const submit = useSubmit('Failed to create schedule')
+  const groupId = useFormTeam()
   const navigate = useNavigation()
   const { close } = usePage()
   const isCreating = usePending(CreateSchedule)
@@ -19,11 +21,8 @@ export default function BuildSchedulePage() {
   useLeaveGuard(() => !isCreating && (schedule.trim() === '' || showDiscardChangesDialog()))
 
   async function create() {
-    const result = await dispatch(quietly(CreateSchedule({ schedule })))
-    if (!CreateSchedule.fulfilled.match(result)) {
-      showToast('Failed to create schedule')
-      return
-    }
+    const info = { schedule }
+    if (!(await submit({ parent: 'schedule', type: 'create', groupId, info, files: [] }))) return
     showToast('Your events have been added to your calendar')
     close(true)
   }

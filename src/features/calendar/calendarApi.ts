@@ -195,8 +195,9 @@ export function createCalendarApi(gateway: Gateway) {
       ),
 
     /** Fills the calendar of a team from a description of its weeks. */
-    async createSchedule(groupId: number, schedule: string): Promise<ChangedEvents> {
-      const { entries } = await calendar.createSchedule({ groupId, schedule, timezone: sqlTimezone() })
+    async createSchedule(groupId: number, schedule: string, submissionId?: string): Promise<ChangedEvents> {
+      const request = { groupId, schedule, timezone: sqlTimezone() }
+      const { entries } = await calendar.createSchedule(request, sentAs(submissionId))
       return { entries: entriesFrom(entries), specs: [], removedEntries: [] }
     },
   }

@@ -6,7 +6,7 @@ import { createCalendarApi } from './calendarApi'
 import { calendarListeners } from './calendarListeners'
 import * as routes from './calendarRoutes'
 import { type CalendarState, calendarReducer } from './calendarSlice'
-import { eventSender } from './eventSender'
+import { eventSender, scheduleSender } from './eventSender'
 
 declare module '../../store/state' {
   interface AppState {
@@ -22,7 +22,7 @@ declare module '../../store/state' {
 export const calendarFeature: Feature = {
   state: { availabilities: availabilitiesReducer, calendar: calendarReducer },
   services: { availabilities: createAvailabilitiesApi, calendar: createCalendarApi },
-  senders: { event: eventSender },
+  senders: { event: eventSender, schedule: scheduleSender },
   listeners: calendarListeners,
   pages: pages(routes, {
     BuildScheduleRoute: () => import('./BuildSchedulePage'),

@@ -20,6 +20,7 @@ interface EventForm {
 declare module '../outbox/outbox' {
   interface SubmissionInfos {
     event: EventForm
+    schedule: { readonly schedule: string }
   }
 }
 
@@ -108,11 +109,17 @@ export const ListWorkoutSpecs = load(
     services.workouts.listWorkoutSpecs(groupId, workoutSpecIds),
 )
 
-/** Puts the practices into the selected team's calendar that a coach describes in their own words. */
+interface ScheduleArgs {
+  readonly submissionId?: string
+  readonly groupId: number
+  readonly schedule: string
+}
+
+/** Puts the practices into a team's calendar that a coach describes in their own words. */
 export const CreateSchedule = operation(
   'CreateSchedule',
-  ({ schedule }: { schedule: string }, { state, services }) =>
-    services.calendar.createSchedule(selectedTeam(state), schedule),
+  ({ submissionId, groupId, schedule }: ScheduleArgs, { services }) =>
+    services.calendar.createSchedule(groupId, schedule, submissionId),
 )
 
 function storedEntry({ calendar }: AppState, id: number): CalendarEntry {

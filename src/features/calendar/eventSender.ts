@@ -1,17 +1,66 @@
+import { isUnreachable } from '../../lib/failure'
+import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
+import type { Services } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import type { Sender, SubmissionOf } from '../outbox/outbox'
-import { CreateEvent, UpdateEvent } from './calendarOperations'
+import type { CalendarEntry } from './calendarEntry'
+import { CreateEvent, CreateSchedule, DeleteCalendarEntry, UpdateEvent } from './calendarOperations'
 
-const send =
+type Stored = Awaited<ReturnType<Services['calendar']['updateEvent']>>
+
+const sendEvent =
   ({ id: submissionId, type, info: event }: SubmissionOf<'event'>) =>
   (dispatch: AppDispatch) =>
     type === 'create'
       ? dispatch(quietly(CreateEvent({ submissionId, ...event })))
       : dispatch(quietly(UpdateEvent(event)))
 
+/** Gives a stored event, and with a new one its whole series, what its form says now. */
+function changeEvent({ type, info: event }: SubmissionOf<'event'>, { entries, specs }: Stored) {
+  const entry = entries.find(({ id }) => id === event.info.id) ?? entries[0]
+  if (!entry) throw new Error('An answer without its event')
+  const spec = specs.find(({ id }) => id === entry.workoutSpecId)
+  const { id, parentId } = entry
+  if (type === 'update') return quietly(UpdateEvent({ ...event, before: { entry, spec } }))
+  const reach = parentId === undefined ? 'current' : 'currentAndFollowing'
+  // A series would move to its new days with its end; that is where the form has it.
+  const before = { entry: { ...entry, until: undefined }, spec }
+  return quietly(UpdateEvent({ ...event, info: { ...event.info, id }, reach, before }))
+}
+
+/** Deletes one or several series that were just made. */
+const deleteSeries =
+  ({ entries }: Stored) =>
+  (dispatch: AppDispatch) => ({
+    async unwrap() {
+      const beginnings = new Map<number, CalendarEntry>()
+      for (const entry of entries.toReversed()) beginnings.set(entry.parentId ?? entry.id, entry)
+      // The first one goes last: while that is there, the gateway names them all once more.
+      for (const { id: calendarId } of beginnings.values()) {
+        const deletion = DeleteCalendarEntry({ calendarId, reach: 'currentAndFollowing' })
+        const result = await dispatch(quietly(deletion))
+        if (DeleteCalendarEntry.rejected.match(result) && isUnreachable(toFailure(result.error)))
+          throw result.error
+      }
+    },
+  })
+
 export const eventSender: Sender<'event'> = {
-  send,
+  send: sendEvent,
   failed: 'Your event could not be saved',
   isToldByForm: true,
+  rewrite: {
+    change: changeEvent,
+    // Whether it comes again, and which of them have a workout.
+    fixed: ({ info: { until }, spec, reach }) => [until !== undefined, spec !== undefined, reach],
+    delete: deleteSeries,
+  },
+}
+
+export const scheduleSender: Sender<'schedule'> = {
+  send: ({ id: submissionId, groupId, info }) => quietly(CreateSchedule({ submissionId, groupId, ...info })),
+  failed: 'Your schedule could not be created',
+  isToldByForm: true,
+  rewrite: { fixed: ({ schedule }) => schedule, delete: deleteSeries },
 }

@@ -7,7 +7,8 @@ import { type ArgsOf, useLeaveGuard, useNavigation, usePage } from '../../naviga
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { usePictureUpload } from '../files/usePictureUpload'
-import { type Chat, type ChatInfo, changesOf } from './chat'
+import { useSubmit } from '../outbox/useSubmit'
+import { type Chat, type ChatInfo, changesOf, type NewChat } from './chat'
 import { CreateChat, UpdateChat } from './chatsOperations'
 import { type ChatConfigurationRoute, ChatMembersSelectionRoute } from './chatsRoutes'
 import { selectChat, selectChatUsers } from './chatsSelectors'
@@ -43,7 +44,13 @@ function NewChatPage() {
   const navigate = useNavigation()
   const { edited, picture, form } = useChatForm()
   const isReady = Boolean(edited.name?.trim()) && !picture.isUploading
-  const next = () => void navigate.push(ChatMembersSelectionRoute, { info: edited })
+  // Whoever returns from the next page to change the name goes on with the same chat.
+  const submit = useSubmit('Failed to create chat. Please try again.')
+  const create = async (info: NewChat) =>
+    (await submit({ parent: 'chat', type: 'create', groupId: info.groupId, info, files: [] })) as
+      | Chat
+      | undefined
+  const next = () => void navigate.push(ChatMembersSelectionRoute, { info: edited, create })
   return (
     <ChatFrame title="New Chat" actions={<BarButton label="Next" isEnabled={isReady} onPressed={next} />}>
       <ChatForm {...form} type="user" info={edited} pictureSize={160} />

@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
 import { type ArgsOf, useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
-import { quietly } from '../../store/operation'
 import { selectGroupId } from '../groups/groupsSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
 import type { User } from '../users/user'
@@ -13,7 +12,7 @@ import { ChatFrame } from './components/ChatFrame'
 import { MembersSelection } from './components/MembersSelection'
 
 /** Chooses who is in a new chat, and makes it. */
-export default function ChatMembersSelectionPage({ info }: ArgsOf<typeof ChatMembersSelectionRoute>) {
+export default function ChatMembersSelectionPage(args: ArgsOf<typeof ChatMembersSelectionRoute>) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const [picked, setPicked] = useState<readonly User[]>([])
@@ -29,9 +28,8 @@ export default function ChatMembersSelectionPage({ info }: ArgsOf<typeof ChatMem
       return
     }
     const users = picked.map(({ id }) => id)
-    const result = await dispatch(quietly(CreateChat({ ...info, groupId, users })))
-    if (CreateChat.fulfilled.match(result)) void dispatch(openChat(navigate, { chatId: result.payload.id }))
-    else showToast('Failed to create chat. Please try again.')
+    const chat = await args.create({ ...args.info, groupId, users })
+    if (chat) void dispatch(openChat(navigate, { chatId: chat.id }))
   }
 
   return (

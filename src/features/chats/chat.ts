@@ -35,6 +35,12 @@ export interface NewChat extends ChatInfo {
   readonly users: readonly number[]
 }
 
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
+    chat: NewChat
+  }
+}
+
 /** Nobody can be removed from so small a chat, nor leave it. */
 export const hasMinimumMembers = ({ type, users }: Chat): boolean => type === 'user' && users.length < 4
 

@@ -1,5 +1,5 @@
 import { Chat_Type, type Chat as ChatMessage, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import { wireRole } from '../memberships/membershipsApi'
 import { type Chat, type ChatInfo, type ChatType, changesOf, type NewChat } from './chat'
@@ -20,16 +20,12 @@ export function createChatsApi(gateway: Gateway) {
       }
     },
 
-    createChat: async ({ groupId, users, name, description, image }: NewChat) =>
+    createChat: async ({ groupId, users, name, description, image }: NewChat, submissionId?: string) =>
       chatFrom(
-        await chats.createChat({
-          type: wireType.to('user'),
-          groupId,
-          users: [...users],
-          name,
-          description,
-          image,
-        }),
+        await chats.createChat(
+          { type: wireType.to('user'), groupId, users: [...users], name, description, image },
+          sentAs(submissionId),
+        ),
       ),
 
     /** Sends only what differs from the stored chat. */

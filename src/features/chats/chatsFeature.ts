@@ -1,5 +1,6 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
+import { chatSender } from './chatSender'
 import { createChatsApi } from './chatsApi'
 import { chatsListeners } from './chatsListeners'
 import * as routes from './chatsRoutes'
@@ -23,7 +24,7 @@ export const chatsFeature: Feature = {
   state: { chats: chatsReducer, messages: messagesReducer },
   services: { chats: createChatsApi, messages: createMessagesApi },
   listeners: chatsListeners,
-  senders: { message: messageSender },
+  senders: { chat: chatSender, message: messageSender },
   pages: pages(routes, {
     ChatConfigurationRoute: () => import('./ChatConfigurationPage'),
     ChatMembersSelectionRoute: () => import('./ChatMembersSelectionPage'),

@@ -35,8 +35,10 @@ export const GetChats = load(
   { scope: 'team' },
 )
 
-export const CreateChat = operation('CreateChat', (chat: NewChat, { services }) =>
-  services.chats.createChat(chat),
+export const CreateChat = operation(
+  'CreateChat',
+  ({ submissionId, ...chat }: NewChat & { submissionId?: string }, { services }) =>
+    services.chats.createChat(chat, submissionId),
 )
 
 /** Saves what was edited of a chat. */

@@ -1,6 +1,4 @@
-import type { Store } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
-import type { AppDispatch } from '../../store/types'
+import type { AppStore } from '../../store/types'
 import { until } from '../../store/until'
 import { ListNotifications } from '../notifications/notificationsOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
@@ -13,10 +11,9 @@ export interface ImportedWorkout {
 
 /** Finds the newest imported workout that the user was told of and hasn't looked at. */
 export async function findImportedWorkout(
-  store: Pick<Store<AppState>, 'getState' | 'subscribe'>,
-  dispatch: AppDispatch,
+  store: Pick<AppStore, 'getState' | 'dispatch'>,
 ): Promise<ImportedWorkout | undefined> {
-  const listed = await dispatch(ListNotifications({ refresh: true }))
+  const listed = await store.dispatch(ListNotifications({ refresh: true }))
   if (!ListNotifications.fulfilled.match(listed)) return undefined
   const uid = store.getState().auth.userId
   const unread = listed.payload.notifications

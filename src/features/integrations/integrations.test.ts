@@ -138,7 +138,7 @@ test('the newest imported workout is found that the user hasn’t looked at', as
       name: integrationId,
     })
   const find = async () => {
-    const found = await findImportedWorkout(store, store.dispatch)
+    const found = await findImportedWorkout(store)
     return found && workouts.get(found.workoutId)?.name
   }
   expect(await find()).toBeUndefined()

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useOnReturn } from '../../design/useOnReturn'
 import { useNavigation, usePage } from '../../navigation'
-import { useAppDispatch, useAppStore } from '../../store/hooks'
+import { useAppStore } from '../../store/hooks'
 import { WorkoutFormBottomSheetRoute } from '../workoutForm/workoutFormRoutes'
 import { findImportedWorkout, type ImportedWorkout } from './importedWorkouts'
 
@@ -12,7 +12,6 @@ import { findImportedWorkout, type ImportedWorkout } from './importedWorkouts'
  */
 export function useImportedWorkouts(isSettled: boolean): (workout: ImportedWorkout) => void {
   const store = useAppStore()
-  const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { isTop } = usePage()
   const [found, setFound] = useState<ImportedWorkout>()
@@ -30,7 +29,7 @@ export function useImportedWorkouts(isSettled: boolean): (workout: ImportedWorko
 
   async function search() {
     const isCovered = navigate.stack.open.length > 1
-    if (!isCovered) setFound(await findImportedWorkout(store, dispatch))
+    if (!isCovered) setFound(await findImportedWorkout(store))
   }
   const begin = useEffectEvent(search)
   useEffect(() => void begin(), [])

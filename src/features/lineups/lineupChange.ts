@@ -16,9 +16,9 @@ export interface Deletion extends OfTeam {
 export interface Move extends LineupMove, OfTeam {}
 
 export interface Reorder extends OfTeam {
-  readonly oldIndex: number
-  /** The place of the line-up that it was dropped on. */
-  readonly newIndex: number
+  readonly id: number
+  /** The line-up that it was dropped on, whose place it takes. */
+  readonly targetId: number
 }
 
 /** What somebody has changed on a team's board. */
@@ -27,6 +27,10 @@ export type LineupChange =
   | ({ readonly type: 'delete' } & Deletion)
   | ({ readonly type: 'move' } & Move)
   | ({ readonly type: 'reorder' } & Reorder)
+
+/** Where line-ups stand on a board; -1 for one that is gone. */
+export const placesOf = (lineups: readonly Lineup[], id: number, targetId: number) =>
+  [id, targetId].map((wanted) => lineups.findIndex((lineup) => lineup.id === wanted)) as [number, number]
 
 /** What the gateway will make of the board, so that nobody waits for it. */
 export function applyChange(lineups: readonly Lineup[], change: LineupChange): readonly Lineup[] {
@@ -37,7 +41,9 @@ export function applyChange(lineups: readonly Lineup[], change: LineupChange): r
       return lineups.filter(({ id }) => id !== change.id)
     case 'move':
       return moveAthlete(lineups, change)
-    case 'reorder':
-      return reordered(lineups, change.oldIndex, change.newIndex)
+    case 'reorder': {
+      const [oldIndex, newIndex] = placesOf(lineups, change.id, change.targetId)
+      return oldIndex < 0 || newIndex < 0 ? lineups : reordered(lineups, oldIndex, newIndex)
+    }
   }
 }

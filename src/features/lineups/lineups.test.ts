@@ -187,7 +187,7 @@ test('a board shows every change at once, and has them all after a reload', asyn
   void put(cem, shore.id)
   void put(cem, double.id, 0)
   void store.dispatch(UpdateLineup({ groupId: 1, id: shore.id, name: 'Ashore' }))
-  void store.dispatch(ReorderLineups({ groupId: 1, oldIndex: 0, newIndex: 1 }))
+  void store.dispatch(ReorderLineups({ groupId: 1, id: 1, targetId: 2 }))
   const expected = [`Ashore: ${bea}`, `Double: ${cem},`]
   expect(board()).toEqual(expected)
 
@@ -212,6 +212,18 @@ test('what the gateway refuses is taken back, and later changes stay', async () 
   await settled(store)
   expect(board()).toEqual([`Shore: ${bea},${cem}`])
   expect(failures).toMatchObject([{ message: 'This lineup no longer exists.' }])
+})
+
+test('a line-up takes the place of the one that it was dropped on, also when another coach has deleted one', async () => {
+  const { store, backend, double, shore, board } = await createBoard()
+  const third = await store.dispatch(CreateLineup({ groupId: 1, name: 'Third' })).unwrap()
+  backend.data.values<readonly number[]>('lineupOrders').put('1', [shore.id, third.id])
+  const drop = (targetId: number) =>
+    store.dispatch(ReorderLineups({ groupId: 1, id: third.id, targetId })).unwrap()
+  await drop(shore.id)
+  expect(board()).toEqual(['Third: ', 'Shore: '])
+  await drop(double.id)
+  expect(board()).toEqual(['Third: ', 'Shore: '])
 })
 
 test('athletes and captains without a seat are ashore, and first among them who comes to the next practice', async () => {

@@ -3,7 +3,7 @@ import {
   type Lineup as LineupMessage,
   Lineups,
 } from '../../../protocol/gen/halvex/app/v3/lineups_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import type { BoatType, Lineup, LineupMove } from './lineup'
 
@@ -24,6 +24,12 @@ export interface NewLineup {
   readonly boatType?: BoatType | undefined
 }
 
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
+    lineup: NewLineup
+  }
+}
+
 interface Move extends LineupMove {
   readonly groupId: number
   readonly startLineupId: number | undefined
@@ -35,8 +41,10 @@ export function createLineupsApi(gateway: Gateway) {
     listLineups: async (groupId: number) =>
       gateway.records((await lineups.listLineups({ groupId })).lineups, lineupFrom),
 
-    createLineup: async ({ groupId, name, boatType: type }: NewLineup) =>
-      lineupFrom(await lineups.createLineup({ groupId, name, ...(type && { boatType: boatType.to(type) }) })),
+    async createLineup({ groupId, name, boatType: type }: NewLineup, submissionId?: string) {
+      const lineup = { groupId, name, ...(type && { boatType: boatType.to(type) }) }
+      return lineupFrom(await lineups.createLineup(lineup, sentAs(submissionId)))
+    },
 
     renameLineup: async (groupId: number, id: number, name: string) =>
       lineupFrom(await lineups.updateLineup({ groupId, id, name })),

@@ -1,6 +1,9 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
+import { quietly } from '../../store/operation'
+import type { Lineup } from './lineup'
 import { createLineupsApi } from './lineupsApi'
+import { CreateLineup, DeleteLineup, UpdateLineup } from './lineupsOperations'
 import * as routes from './lineupsRoutes'
 import { type LineupsState, lineupsReducer } from './lineupsSlice'
 
@@ -16,6 +19,19 @@ declare module '../../store/state' {
 export const lineupsFeature: Feature = {
   state: { lineups: lineupsReducer },
   services: { lineups: createLineupsApi },
+  senders: {
+    lineup: {
+      send: ({ id: submissionId, info }) => quietly(CreateLineup({ submissionId, ...info })),
+      failed: 'Your lineup could not be saved',
+      isToldByForm: true,
+      rewrite: {
+        change: ({ info: { groupId, name } }, { id }: Lineup) => quietly(UpdateLineup({ groupId, id, name })),
+        fixed: ({ boatType }) => boatType,
+        delete: ({ groupId, id }: Lineup) => quietly(DeleteLineup({ groupId, id })),
+        isListed: ({ lineups }, { id }: Lineup) => id in lineups.lineups,
+      },
+    },
+  },
   pages: pages(routes, {
     LineupsRoute: () => import('./LineupsPage'),
     AddAthleteRoute: () => import('./AddAthleteDialog'),

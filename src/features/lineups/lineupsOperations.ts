@@ -5,7 +5,7 @@ import { toFailure } from '../../store/failures'
 import { load, type OperationContext, operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
 import { type Lineup, lineupOf } from './lineup'
-import type { Deletion, Move, Rename, Reorder } from './lineupChange'
+import { type Deletion, type Move, placesOf, type Rename, type Reorder } from './lineupChange'
 import type { NewLineup } from './lineupsApi'
 import { selectStoredLineups } from './lineupsSelectors'
 
@@ -31,8 +31,10 @@ export const ListLineups = load(
   },
 )
 
-export const CreateLineup = operation('CreateLineup', (lineup: NewLineup, { services: { lineups } }) =>
-  inOrder(() => lineups.createLineup(lineup)),
+export const CreateLineup = operation(
+  'CreateLineup',
+  ({ submissionId, ...lineup }: NewLineup & { submissionId?: string }, { services: { lineups } }) =>
+    inOrder(() => lineups.createLineup(lineup, submissionId)),
 )
 
 // The board shows these changes at once and takes them back if the gateway refuses them, see `applyChange`.
@@ -61,10 +63,13 @@ export const MoveAthleteInLineup = operation('MoveAthleteInLineup', (move: Move,
 )
 
 /** Puts a line-up in the place of another. */
-export const ReorderLineups = operation(
-  'ReorderLineups',
-  ({ groupId, oldIndex, newIndex }: Reorder, context) =>
-    save(context, groupId, ({ lineups }) => lineups.reorderLineups(groupId, oldIndex, newIndex)),
+export const ReorderLineups = operation('ReorderLineups', ({ groupId, id, targetId }: Reorder, context) =>
+  save(context, groupId, async ({ lineups }) => {
+    // The gateway asks for places, and somebody else may have changed them.
+    const board = await lineups.listLineups(groupId)
+    const [oldIndex, newIndex] = placesOf(board, id, targetId)
+    return oldIndex < 0 || newIndex < 0 ? board : lineups.reorderLineups(groupId, oldIndex, newIndex)
+  }),
 )
 
 /** Saves a change in its turn; `stored` is the board as the gateway has it then. */

@@ -6,8 +6,10 @@ import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { HXSection } from '../../design/views/HXSection'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { quietly } from '../../store/operation'
+import { noTeam } from '../groups/group'
+import { useFormTeam } from '../groups/useFormTeam'
 import { reaches } from '../memberships/membership'
-import { selectRole } from '../memberships/membershipsSelectors'
+import { selectRoleIn } from '../memberships/membershipsSelectors'
 import type { User } from '../users/user'
 import { selectUser } from '../users/usersSelectors'
 import styles from './CoachNotes.module.css'
@@ -25,11 +27,11 @@ interface CoachNotesProps {
   onUserTap: (user: User) => void
 }
 
-/** The notes of the selected team's coaches about somebody; coaches also write them here. */
+/** The notes of a team's coaches about somebody; coaches also write them here. */
 export function CoachNotes({ userId, onUserTap }: CoachNotesProps) {
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  if (groupId === undefined) return null
-  return <TeamNotes key={`${groupId}-${userId}`} owner={{ groupId, userId }} onUserTap={onUserTap} />
+  const groupId = useFormTeam()
+  if (groupId === noTeam) return null
+  return <TeamNotes key={userId} owner={{ groupId, userId }} onUserTap={onUserTap} />
 }
 
 interface TeamNotesProps {
@@ -38,7 +40,7 @@ interface TeamNotesProps {
 }
 
 function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
-  const isCoach = useAppSelector((state) => reaches(selectRole(state), 'coach'))
+  const isCoach = useAppSelector((state) => reaches(selectRoleIn(state, owner.groupId), 'coach'))
   const { notes, page, totalPages, isLoading, failure, reload, setPage } = useNotesPage(owner)
   const [edited, setEdited] = useState<{ readonly note: Note; readonly open: boolean }>()
   const isEmpty = notes.length === 0

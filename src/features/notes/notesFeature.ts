@@ -1,5 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
+import type { Note } from './note'
 import { createNotesApi } from './notesApi'
 import { CreateNote, UpdateNote } from './notesOperations'
 import { type NotesState, notesReducer } from './notesSlice'
@@ -24,6 +25,10 @@ export const notesFeature: Feature = {
           : quietly(CreateNote({ submissionId, ...note })),
       failed: 'Your note could not be saved',
       isToldByForm: true,
+      rewrite: {
+        change: ({ info: { info } }, note: Note) => quietly(UpdateNote({ note, info })),
+        isListed: ({ notes }, { id }: Note) => id in notes.notes,
+      },
     },
   },
 }

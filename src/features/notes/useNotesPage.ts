@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { type NotesOwner, notesPerPage, pageCount } from './note'
 import { ListNotes } from './notesOperations'
 import { selectNotes, selectNotesList } from './notesSelectors'
@@ -12,16 +12,15 @@ export function useNotesPage(owner: NotesOwner) {
   const notes = useAppSelector((state) => selectNotes(state, owner))
   const [first, next] = [ListNotes.pendingId(owner), ListNotes.pendingId({ ...owner, more: true })]
   const isPending = usePending(first, next)
-  const failure = useFailure(first, next)
   const [wanted, setPage] = useState(0)
   const totalPages = list ? pageCount(list) : 1
   // The last one may have gone with its only note.
   const page = Math.min(wanted, totalPages - 1)
-  const { groupId, userId } = owner
 
-  const load = (more: boolean) => void dispatch(ListNotes({ groupId, userId, more }))
   // The newest stand on the first page; whoever reads an older one stays there.
-  useOnShow(() => page === 0 && load(false))
+  const newest = useLoaded(ListNotes, page === 0 && owner)
+  const loadMore = () => void dispatch(ListNotes({ ...owner, more: true }))
+  const failure = useFailure(first, next)
 
   const isIncomplete =
     list !== undefined &&
@@ -29,7 +28,7 @@ export function useNotesPage(owner: NotesOwner) {
     notes.length < Math.min((page + 1) * notesPerPage, list.totalCount)
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for what is missing, not again after a failure
   useEffect(() => {
-    if (isIncomplete && !isPending) load(true)
+    if (isIncomplete && !isPending) loadMore()
   }, [isIncomplete, page, notes.length])
 
   return {
@@ -38,7 +37,7 @@ export function useNotesPage(owner: NotesOwner) {
     totalPages,
     isLoading: isPending || (!list && !failure),
     failure,
-    reload: () => load(list !== undefined),
+    reload: list ? loadMore : newest.reload,
     setPage,
   }
 }

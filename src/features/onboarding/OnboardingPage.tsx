@@ -1,13 +1,12 @@
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { showToast } from '../../design/toasts/toast'
 import { LoadingVeil } from '../../design/views/LoadingVeil'
 import { type ArgsOf, useLayer, usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
-import { quietly } from '../../store/operation'
 import { SignOut, UpdateRegistrationInfo } from '../auth/authOperations'
-import { CreateSchedule } from '../calendar/calendarOperations'
 import { BuildingSchedule } from '../calendar/components/BuildingSchedule'
 import { ClearRegistrationGroup, UpdateGroupInfo } from '../groups/groupsOperations'
+import { selectGroupId } from '../groups/groupsSelectors'
+import { useSubmit } from '../outbox/useSubmit'
 import { firstStep, type Step } from './flow'
 import styles from './OnboardingPage.module.css'
 import { BuildTeam } from './onboardingOperations'
@@ -36,6 +35,8 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
       groupJoiningInfo !== undefined && groupJoiningInfo.id === inviteData?.groupId,
   )
   const isSigningOut = usePending(SignOut)
+  const groupId = useAppSelector(selectGroupId)
+  const submit = useSubmit('Failed to create schedule')
 
   // The way so far, the step that shows last. Where it goes on is decided at each step, for it can change under way.
   const [way, setWay] = useState<readonly Step[]>(() => [
@@ -68,13 +69,9 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
 
   async function createSchedule() {
     setWay([...way, 'buildingSchedule'])
-    const result = await dispatch(quietly(CreateSchedule({ schedule })))
-    if (CreateSchedule.fulfilled.match(result)) {
-      finish()
-      return
-    }
-    showToast('Failed to create schedule')
-    setWay(way)
+    const info = { schedule }
+    if (await submit({ parent: 'schedule', type: 'create', groupId, info, files: [] })) finish()
+    else setWay(way)
   }
 
   const steps: Readonly<Record<Step, { readonly back: () => void; readonly view: () => ReactNode }>> = {

@@ -168,7 +168,7 @@ test('who closes a window in the middle finds it sent by the next one that they 
   expect(posts(app)).toEqual(['Left behind'])
 })
 
-test('a form tells itself that its note failed; one that an app was closed over is stored once', async () => {
+test('a form tells itself that its note failed, which is kept; one that an app was closed over is stored once', async () => {
   const app = await createTestApp()
   const { store, backend, platform } = app
   const uid = store.getState().auth.userId ?? 0
@@ -182,8 +182,8 @@ test('a form tells itself that its note failed; one that an app was closed over 
 
   const hear = loseAnswers(app, false)
   await expect(save().unwrap()).rejects.toMatchObject({ code: 'unavailable' })
-  await vi.waitUntil(async () => (await kept()).length === 0)
   expect(answer).not.toHaveBeenCalled()
+  expect(await kept()).toMatchObject([{ submission: { status: 'error', info } }])
   hear()
 
   const { unary } = backend.transport

@@ -1,9 +1,22 @@
+import type { Failure } from '../../lib/failure'
+import { now } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { counted } from '../../lib/texts'
 import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 
 /** What somebody creates or changes with a submission. */
-export type SubmissionParent = 'announcement' | 'workout' | 'message' | 'comment' | 'event' | 'note'
+export type SubmissionParent =
+  | 'announcement'
+  | 'workout'
+  | 'message'
+  | 'comment'
+  | 'event'
+  | 'schedule'
+  | 'note'
+  | 'lineup'
+  | 'chat'
+  | 'squad'
 
 /**
  * What a submission was filled in with, by its parent. A feature declares its own record beside it:
@@ -22,7 +35,9 @@ type InfoOf<Parent> = Parent extends keyof SubmissionInfos ? SubmissionInfos[Par
 export interface SubmissionOf<Parent extends SubmissionParent> {
   /** A UUID, the same for every try: by it the gateway stores a new record once, however often it is sent. */
   readonly id: string
-  /** The team that was selected when it was queued. */
+  /** Takes the place of the id at the gateway, once that knows something else by it. */
+  readonly requestId?: string
+  /** The team that it belongs to. */
   readonly groupId: number
   readonly parent: Parent
   readonly type: 'create' | 'update'
@@ -32,8 +47,12 @@ export interface SubmissionOf<Parent extends SubmissionParent> {
   /** What an update changes. */
   readonly parentId?: number
   readonly info: InfoOf<Parent>
-  /** An earlier try had other words, and may have arrived with them. */
-  readonly isRewritten?: boolean
+  /** What the last try said that got no answer. The gateway may have stored it. */
+  readonly unanswered?: InfoOf<Parent> | undefined
+  /** What an earlier try has stored, as it came back: the next one changes it. */
+  readonly stored?: unknown
+  /** Why the last try failed. */
+  readonly failure?: Failure
   /** The ids of the files that have to be uploaded first. */
   readonly files: readonly string[]
   /** Those of them whose progress is shown; all, unless it says otherwise. */
@@ -45,13 +64,23 @@ export type Submission = { [Parent in SubmissionParent]: SubmissionOf<Parent> }[
 
 export const isUnderWay = ({ status }: Submission): boolean => status !== 'error'
 
+/** How long the gateway remembers at least what it has stored, and by which id. */
+const remembered = 30 * day
+
+/** Whether the gateway may store it a second time by now. Then its author is asked first. */
+export const isForgotten = ({ createdAt }: Submission): boolean => now() - createdAt >= remembered
+
 const names: Readonly<Record<SubmissionParent, readonly [one: string, more: string]>> = {
   announcement: ['post', 'posts'],
   workout: ['workout', 'workouts'],
   message: ['message', 'messages'],
   comment: ['comment', 'comments'],
   event: ['event', 'events'],
+  schedule: ['schedule', 'schedules'],
   note: ['note', 'notes'],
+  lineup: ['lineup', 'lineups'],
+  chat: ['chat', 'chats'],
+  squad: ['squad', 'squads'],
 }
 
 /** What is said when it failed, unless its sender has words of its own. */
@@ -78,11 +107,22 @@ export interface Sender<Parent extends SubmissionParent> {
    * others of its kind, where its author can send it again or discard it.
    */
   readonly failed?: string
-  /** Whether its form says itself that it failed. It then has it all still, and the outbox is done with it. */
+  /** Whether its form says itself that it failed. */
   readonly isToldByForm?: boolean
+  /** How what an earlier try stored gets the words of this one. For what a form may send again in other words. */
+  readonly rewrite?: Rewrite<Parent>
 }
 
-type Sending = (
+interface Rewrite<Parent extends SubmissionParent> {
+  change?(submission: SubmissionOf<Parent>, stored: unknown): Sending
+  /** What of a new one can't be changed once it is stored. With something else there it is deleted, and made anew. */
+  readonly fixed?: (info: InfoOf<Parent>) => unknown
+  delete?(stored: unknown): Sending
+  /** Whether it stood beside the form already: whoever writes something else there means another one. */
+  isListed?(state: AppState, stored: unknown): boolean
+}
+
+export type Sending = (
   dispatch: AppDispatch,
   getState: () => AppState,
   extra: StoreExtra,

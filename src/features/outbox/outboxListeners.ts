@@ -1,3 +1,4 @@
+import { isGone } from '../../lib/failure'
 import { TaskQueue } from '../../lib/taskQueue'
 import type { Listeners } from '../../store/listeners'
 import type { AppState } from '../../store/state'
@@ -7,7 +8,7 @@ import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import type { FileData } from '../files/file'
 import { SetFile } from '../files/filesOperations'
 import { selectFile } from '../files/filesSelectors'
-import { failureOf, isUnderWay, type Submission } from './outbox'
+import { failureOf, isForgotten, isUnderWay, type Submission } from './outbox'
 import {
   askWhetherToTryAgain,
   DiscardSubmission,
@@ -16,6 +17,7 @@ import {
   ResumeSubmissions,
 } from './outboxOperations'
 import { selectSubmission, selectSubmissions } from './outboxSelectors'
+import { ChangeSubmission } from './storeOnce'
 
 /** What the device keeps of a submission: enough to go on with it when the app is opened again. */
 interface Kept {
@@ -50,6 +52,7 @@ export const outboxListeners: Listeners = (listen) => {
     EnqueueOperation.rejected,
   ] as const)
     listen({ actionCreator, effect: ({ meta }, app) => follow(meta.arg.submission.id, app) })
+  listen({ actionCreator: ChangeSubmission, effect: ({ payload }, app) => follow(payload.id, app) })
   listen({
     actionCreator: DiscardSubmission,
     effect({ payload }, { getState, extra: { services } }) {
@@ -62,9 +65,10 @@ export const outboxListeners: Listeners = (listen) => {
     actionCreator: EnqueueOperation.rejected,
     async effect({ meta, error: { code = '', message = '' } }, app) {
       const submission = selectSubmission(app.getState(), meta.arg.submission.id)
-      if (!submission || code === 'canceled') return
+      // A form tells of it, or has asked already.
+      if (!submission || code === 'canceled' || meta.arg.isFormOpen?.()) return
       // A post that was deleted doesn't show what was written below it, nor does a team that one has left.
-      if (['notFound', 'permissionDenied'].includes(code)) return askAbout(submission, message, app)
+      if (isGone(submission.failure)) return askAbout(submission, message, app)
       const failure = { code, message: `${failureOf(submission)}. ${message}` }
       app.extra.failures.report(failure, 'toast', meta.requestId)
     },
@@ -109,7 +113,7 @@ async function keptOf(submission: Submission, state: AppState): Promise<Kept> {
   }
 }
 
-/** What was on its way goes on by itself; what had failed is shown so again, or asks what is to become of it. */
+/** What was on its way goes on by itself; what had failed is shown so again, or its author is asked about it. */
 async function goOn({ submission, files }: Kept, app: App) {
   const { getState, dispatch, extra } = app
   if (selectSubmission(getState(), submission.id)) return
@@ -117,9 +121,10 @@ async function goOn({ submission, files }: Kept, app: App) {
     const path = content && URL.createObjectURL(content)
     dispatch(SetFile(path ? { ...file, path, progress: 0, status: 'failed' } : file))
   }
-  if (isUnderWay(submission)) return dispatch(EnqueueOperation({ submission }))
-  dispatch(RestoreSubmission(submission))
-  if (extra.services.senders[submission.parent]?.failed)
+  if (isUnderWay(submission) && !isForgotten(submission)) return dispatch(EnqueueOperation({ submission }))
+  dispatch(RestoreSubmission({ ...submission, status: 'error' }))
+  if (isGone(submission.failure)) await askAbout(submission, submission.failure?.message ?? '', app)
+  else if (extra.services.senders[submission.parent]?.failed)
     await askAbout(submission, 'The app was closed before you tried again.', app)
 }
 

@@ -1,16 +1,18 @@
-import { addListener, createAction } from '@reduxjs/toolkit'
+import { createAction } from '@reduxjs/toolkit'
+import { isUnreachable } from '../../lib/failure'
 import { now } from '../../lib/now'
+import { minute } from '../../lib/spans'
 import { TaskQueues } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
-import { operation } from '../../store/operation'
-import type { AppState } from '../../store/state'
-import type { AppDispatch } from '../../store/types'
+import { type OperationContext, operation } from '../../store/operation'
+import { until } from '../../store/until'
 import type { FileData } from '../files/file'
 import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
-import type { Sender, Submission, SubmissionParent } from './outbox'
+import { isForgotten, type Sender, type Submission, type SubmissionParent } from './outbox'
 import { selectSubmission } from './outboxSelectors'
+import { ChangeSubmission, storeOnce } from './storeOnce'
 
 type Given<Queued> = Queued extends Submission
   ? Omit<Queued, 'id' | 'status' | 'createdAt'> & { readonly id?: string }
@@ -37,6 +39,19 @@ export const ResumeSubmissions = createAction('ResumeSubmissions')
 
 const talks = new TaskQueues()
 
+/** How long others wait for what was said before them: a word needn't wait for a long video. */
+const longestTurn = minute
+
+/** Says something in a talk after all that was written there before it, pictures included. */
+async function inTurn(talk: string, say: () => Promise<unknown>): Promise<unknown> {
+  const { said } = await talks.enqueue(talk, async () => {
+    const said = say()
+    await Promise.race([said, wait(longestTurn)])
+    return { said }
+  })
+  return said
+}
+
 /**
  * Sends something as soon as its files are uploaded, while whoever wrote it goes on:
  *
@@ -47,24 +62,28 @@ const talks = new TaskQueues()
  */
 export const EnqueueOperation = operation(
   'EnqueueOperation',
-  async ({ submission: { id }, isFormOpen = () => false }: EnqueueArgs, { getState, services, dispatch }) => {
-    const submission = selectSubmission(getState(), id)
-    const sender = submission && (services.senders[submission.parent] as Sender<SubmissionParent> | undefined)
+  async ({ submission: { id, parent }, isFormOpen = () => false }: EnqueueArgs, context) => {
+    const { getState, services, dispatch } = context
+    const sender = services.senders[parent] as Sender<SubmissionParent> | undefined
     if (!sender) throw new Error('Nobody sends this')
     while (true) {
-      try {
-        await upload(submission.files, getState, dispatch)
+      const submission = selectSubmission(getState(), id)
+      if (!submission) throw new DOMException('It was given up', 'AbortError')
+      const send = async () => {
+        await upload(submission.files, context)
         dispatch(StartSubmission({ id }))
-        const send = () => dispatch(sender.send(submission)).unwrap()
-        return await (sender.talkOf ? talks.enqueue(sender.talkOf(submission), send) : send())
+        return storeOnce(submission, sender, context)
+      }
+      try {
+        return await (sender.talkOf ? inTurn(sender.talkOf(submission), send) : send())
       } catch (error) {
-        const { code, message } = toFailure(error)
-        const isTold = sender.isToldByForm && isFormOpen()
-        if (isTold && code !== 'canceled') dispatch(DiscardSubmission({ id }))
-        if (code === 'canceled' || isTold || !sender.failed) throw error
+        const cause = toFailure(error)
+        const { code, message } = cause
+        if (isUnreachable(cause)) dispatch(ChangeSubmission({ id, unanswered: submission.info }))
+        if (code === 'canceled' || !sender.failed || (sender.isToldByForm && isFormOpen())) throw error
         if (!getState().isConnected) {
-          await until(({ isConnected }) => isConnected, getState, dispatch)
-          continue
+          await until(context, ({ isConnected }) => isConnected)
+          if (!isForgotten(submission)) continue
         }
         const hasForm = isFormOpen()
         const answer = await askWhetherToTryAgain(sender.failed, message, hasForm)
@@ -80,32 +99,17 @@ export const EnqueueOperation = operation(
 )
 
 /** For whoever looks away from the question, in milliseconds. */
-const pause = 60_000
+const pause = minute
 
 const isOnItsWay = (file: FileData | undefined) => file?.status === 'none' || file?.status === 'uploading'
 
 /** Waits for the uploads that are under way, and starts again what has failed. */
-async function upload(files: readonly string[], getState: () => AppState, dispatch: AppDispatch) {
-  await until((state) => !files.some((id) => isOnItsWay(selectFile(state, id))), getState, dispatch)
+async function upload(files: readonly string[], context: Pick<OperationContext, 'getState' | 'dispatch'>) {
+  const { getState, dispatch } = context
+  await until(context, (state) => !files.some((id) => isOnItsWay(selectFile(state, id))))
   const missing = files.filter((fileId) => !areUploaded(getState(), [fileId]))
   const uploads = await Promise.allSettled(missing.map((fileId) => dispatch(retryUpload(fileId))))
   if (uploads.some(({ status }) => status === 'rejected')) throw new Error('A file could not be uploaded.')
-}
-
-/** Waits for a state. Ends with the operation when somebody signs out. */
-function until(isWanted: (state: AppState) => boolean, getState: () => AppState, dispatch: AppDispatch) {
-  if (isWanted(getState())) return undefined
-  return new Promise<void>((resolve) => {
-    const stop = dispatch(
-      addListener({
-        predicate: (_, state) => isWanted(state as AppState),
-        effect() {
-          stop()
-          resolve()
-        },
-      }),
-    ) as unknown as () => void
-  })
 }
 
 /** Only who says "Discard" gives something up: a press beside the question is no answer, nor is "back". */

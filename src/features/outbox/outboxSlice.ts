@@ -1,6 +1,8 @@
-import { createReducer, type Draft, original } from '@reduxjs/toolkit'
+import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { toFailure } from '../../store/failures'
 import type { Submission } from './outbox'
 import { DiscardSubmission, EnqueueOperation, RestoreSubmission, StartSubmission } from './outboxOperations'
+import { ChangeSubmission } from './storeOnce'
 
 /** What is on its way, and what failed, in the order in which it was written. */
 export interface OutboxState {
@@ -9,9 +11,9 @@ export interface OutboxState {
 
 const empty: OutboxState = { submissions: [] }
 
-function setStatus({ submissions }: Draft<OutboxState>, id: string, status: Submission['status']) {
+function change({ submissions }: Draft<OutboxState>, id: string, changes: object) {
   const submission = submissions.find((other) => other.id === id)
-  if (submission) submission.status = status
+  if (submission) Object.assign(submission, changes)
 }
 
 function remove(state: Draft<OutboxState>, id: string) {
@@ -23,18 +25,18 @@ export const outboxReducer = createReducer(empty, (builder) =>
     .addCase(EnqueueOperation.pending, ({ submissions }, { meta }) => {
       const { submission } = meta.arg
       const index = submissions.findIndex(({ id }) => id === submission.id)
-      const earlier = submissions[index] && original(submissions[index])
-      const isRewritten = submission.isRewritten || (earlier && earlier.info !== submission.info)
-      const queued = { ...submission, ...(isRewritten && { isRewritten }), status: 'pending' } as const
+      const { requestId, unanswered, stored } = submissions[index] ?? submission
+      const queued = { ...submission, requestId, unanswered, stored, failure: undefined, status: 'pending' }
       submissions.splice(index < 0 ? submissions.length : index, 1, queued as Draft<Submission>)
     })
     .addCase(RestoreSubmission, ({ submissions }, { payload }) => {
       submissions.push(payload as Draft<Submission>)
     })
-    .addCase(StartSubmission, (state, { payload: { id } }) => setStatus(state, id, 'inProgress'))
+    .addCase(StartSubmission, (state, { payload: { id } }) => change(state, id, { status: 'inProgress' }))
+    .addCase(ChangeSubmission, (state, { payload: { id, ...changes } }) => change(state, id, changes))
     .addCase(EnqueueOperation.fulfilled, (state, { meta }) => remove(state, meta.arg.submission.id))
     .addCase(DiscardSubmission, (state, { payload: { id } }) => remove(state, id))
-    .addCase(EnqueueOperation.rejected, (state, { meta }) =>
-      setStatus(state, meta.arg.submission.id, 'error'),
+    .addCase(EnqueueOperation.rejected, (state, { meta, error }) =>
+      change(state, meta.arg.submission.id, { status: 'error', failure: toFailure(error) }),
     ),
 )

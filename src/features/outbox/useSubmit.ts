@@ -1,24 +1,36 @@
-import { useRef } from 'react'
+import { useEffect, useRef } from 'react'
+import { showToast } from '../../design/toasts/toast'
 import { useIsOpen } from '../../design/useIsOpen'
+import { toFailure } from '../../store/failures'
 import { useAppDispatch } from '../../store/hooks'
 import type { Submission } from './outbox'
-import { EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
+import { DiscardSubmission, EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
 
 /**
- * Sends what a form holds, for a form that tells itself when that fails. The same sent once more is stored once; what was
- * changed meanwhile is another record.
+ * Sends what a form holds, for a form that stays open until it is stored: `const submit = useSubmit('Error creating the
+ * event')`. Answers what was stored, or nothing when that failed, of which a toast tells. However often the text is
+ * changed before the next try, one record comes of it. What failed is kept on the device until the form closes.
  */
-export function useSubmit(): (given: GivenSubmission) => Promise<unknown> {
+export function useSubmit(failed?: string): (given: GivenSubmission) => Promise<unknown> {
   const dispatch = useAppDispatch()
   const isFormOpen = useIsOpen()
-  const failed = useRef<Submission>(undefined)
+  const unsent = useRef<Submission>(undefined)
+  useEffect(
+    () => () => {
+      if (unsent.current) dispatch(DiscardSubmission(unsent.current))
+    },
+    [dispatch],
+  )
 
   return async (given) => {
-    const isSame = JSON.stringify(failed.current?.info) === JSON.stringify(given.info)
-    const submission = (isSame && failed.current) || newSubmission(given)
-    failed.current = submission
-    const stored = await dispatch(EnqueueOperation({ submission, isFormOpen })).unwrap()
-    failed.current = undefined
-    return stored
+    const submission = newSubmission({ ...given, id: unsent.current?.id ?? crypto.randomUUID() })
+    unsent.current = undefined
+    const result = await dispatch(EnqueueOperation({ submission, isFormOpen }))
+    if (EnqueueOperation.fulfilled.match(result)) return result.payload
+    const { code, message } = toFailure(result.error)
+    // After a sign-out nobody knows what became of it.
+    if (code === 'canceled' || !isFormOpen()) return undefined
+    unsent.current = submission
+    showToast(failed ?? message)
   }
 }

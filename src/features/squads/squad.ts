@@ -13,6 +13,15 @@ export interface Squad {
   readonly updatedAt: number
 }
 
+/** What a new squad is made of. */
+export type NewSquad = Pick<Squad, 'groupId' | 'name' | 'color'>
+
+declare module '../outbox/outbox' {
+  interface SubmissionInfos {
+    squad: NewSquad
+  }
+}
+
 /** What can be edited of a squad. */
 export type SquadInfo = Pick<Squad, 'id' | 'name' | 'color'>
 

@@ -1,7 +1,7 @@
 import { type Squad as SquadMessage, Squads } from '../../../protocol/gen/halvex/app/v3/squads_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
-import type { Squad, SquadInfo } from './squad'
+import type { NewSquad, Squad, SquadInfo } from './squad'
 
 export function createSquadsApi(gateway: Gateway) {
   const squads = gateway.client(Squads)
@@ -9,8 +9,8 @@ export function createSquadsApi(gateway: Gateway) {
     listSquads: async (groupId: number) =>
       gateway.records((await squads.listSquads({ groupId })).squads, squadFrom),
 
-    createSquad: async (squad: Pick<Squad, 'groupId' | 'name' | 'color'>) =>
-      squadFrom(await squads.createSquad(squad)),
+    createSquad: async (squad: NewSquad, submissionId?: string) =>
+      squadFrom(await squads.createSquad(squad, sentAs(submissionId))),
 
     /** Sends only what differs from the stored squad. */
     async updateSquad(stored: Squad, { name, color }: SquadInfo) {

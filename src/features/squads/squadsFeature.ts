@@ -1,5 +1,8 @@
 import type { Feature } from '../../store/feature'
+import { quietly } from '../../store/operation'
+import type { Squad } from './squad'
 import { createSquadsApi } from './squadsApi'
+import { CreateSquad, UpdateSquad } from './squadsOperations'
 import { type SquadsState, squadsReducer } from './squadsSlice'
 
 declare module '../../store/state' {
@@ -14,4 +17,15 @@ declare module '../../store/state' {
 export const squadsFeature: Feature = {
   state: { squads: squadsReducer },
   services: { squads: createSquadsApi },
+  senders: {
+    squad: {
+      send: ({ id: submissionId, info }) => quietly(CreateSquad({ submissionId, ...info })),
+      failed: 'Your squad could not be saved',
+      isToldByForm: true,
+      rewrite: {
+        change: ({ info }, squad: Squad) => quietly(UpdateSquad({ ...squad, ...info })),
+        isListed: ({ squads }, { id }: Squad) => id in squads.squads,
+      },
+    },
+  },
 }

@@ -1,5 +1,5 @@
 import { load, operation } from '../../store/operation'
-import type { Squad, SquadInfo } from './squad'
+import type { NewSquad, Squad, SquadInfo } from './squad'
 
 export const ListSquads = load('ListSquads', ({ groupId }: { groupId: number }, { services }) =>
   services.squads.listSquads(groupId),
@@ -7,7 +7,8 @@ export const ListSquads = load('ListSquads', ({ groupId }: { groupId: number }, 
 
 export const CreateSquad = operation(
   'CreateSquad',
-  (squad: Pick<Squad, 'groupId' | 'name' | 'color'>, { services }) => services.squads.createSquad(squad),
+  ({ submissionId, ...squad }: NewSquad & { submissionId?: string }, { services }) =>
+    services.squads.createSquad(squad, submissionId),
 )
 
 export const UpdateSquad = operation('UpdateSquad', (info: SquadInfo, { state, services }) =>

@@ -7,7 +7,6 @@ import { showToast } from '../../../design/toasts/toast'
 import { useIsOpen } from '../../../design/useIsOpen'
 import { HXPage } from '../../../design/views/HXPage'
 import { useLeaveGuard, useNavigation, usePage } from '../../../navigation'
-import { toFailure } from '../../../store/failures'
 import { useAppDispatch } from '../../../store/hooks'
 import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
 import { GetEvent } from '../../calendar/calendarOperations'
@@ -116,10 +115,10 @@ function useSave(
   const navigate = useNavigation()
   const { close } = usePage(CreateEventRoute)
   const isOpen = useIsOpen()
-  const submit = useSubmit()
+  const submit = useSubmit(isNew(event) ? 'Error creating the event' : 'Error updating the event')
   const [isSaving, setSaving] = useState(false)
 
-  /** Answers whether it was sent, and throws when that failed. */
+  /** Answers whether it is stored. */
   async function send(): Promise<boolean> {
     const planned = plan && isComplete(plan) ? plan : undefined
     const info = infoFrom(event, planned?.activity)
@@ -130,14 +129,16 @@ function useSave(
     const name = planned?.name && info.title === before?.entry.title ? planned.name : info.title
     const media = await upload()
     if (!media) return false
-    await submit({
+    const stored = await submit({
       parent: 'event',
       ...(isNew(event) ? { type: 'create' } : { type: 'update', parentId: event.id }),
       groupId: info.groupId,
       info: { info: { ...info, media }, reach, before, ...(planned && { spec: { ...planned, name } }) },
       files: media,
     })
-    return true
+    // Somebody else may have deleted it.
+    if (!stored && !isNew(event)) void dispatch(GetEvent({ calendarId: event.id }))
+    return Boolean(stored)
   }
 
   async function save() {
@@ -150,12 +151,6 @@ function useSave(
         dispatch(SetTab('calendar'))
         navigate.popUntil()
       } else close(true)
-    } catch (error) {
-      // After a sign-out nobody knows what became of it.
-      if (toFailure(error).code === 'canceled') return
-      showToast(isNew(event) ? 'Error creating the event' : 'Error updating the event')
-      // Somebody else may have deleted it.
-      if (!isNew(event)) void dispatch(GetEvent({ calendarId: event.id }))
     } finally {
       setSaving(false)
     }

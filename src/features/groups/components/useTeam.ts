@@ -26,13 +26,13 @@ export interface Team {
 }
 
 /** All that can be changed of a member where it is shown; each is done once it is saved. */
-const createEdits = (dispatch: AppDispatch, groupId: number) => ({
+const createEdits = (dispatch: AppDispatch) => ({
   changeRole: (uid: number, role: MembershipRole) => dispatch(UpdateUserRole({ uid, role })).unwrap(),
 
   changePositions: (uid: number, positions: readonly SportPosition[]) =>
     dispatch(UpdateUserProfile({ uid, info: { positions } })).unwrap(),
 
-  ...createSquadEdits(dispatch, groupId),
+  ...createSquadEdits(dispatch),
 })
 
 /** The selected one. It stays the same while only members change. */
@@ -44,7 +44,7 @@ export function useTeam(): Team {
   const squads = useAppSelector(selectGroupSquads)
   const role = useAppSelector(selectRole)
   return useMemo(
-    () => ({ groupId, userId, sport, squads, role, edits: createEdits(dispatch, groupId) }),
+    () => ({ groupId, userId, sport, squads, role, edits: createEdits(dispatch) }),
     [dispatch, groupId, userId, sport, squads, role],
   )
 }

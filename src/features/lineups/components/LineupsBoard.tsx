@@ -9,6 +9,7 @@ import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks
 import { useLoaded } from '../../../store/useLoaded'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
 import { hasEnded } from '../../calendar/calendarEntry'
+import { useSubmit } from '../../outbox/useSubmit'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { ListGroupUsers } from '../../users/usersOperations'
 import type { DropTarget } from '../dropTarget'
@@ -47,6 +48,7 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
   const unassigned = useAppSelector(selectUnassignedAthletes)
   const isLoading = usePending(ListGroupUsers.pendingId({ groupId }))
   const isCreating = usePending(CreateLineup)
+  const submit = useSubmit()
   const { share, isSharing } = useShare(lineups)
   const glide = useGliding(lineups)
   useAnswers()
@@ -59,18 +61,18 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
       void dispatch(MoveAthleteInLineup({ groupId, athleteId, endLineupId: lineupId, endIndex, isSwapping }))
       return
     }
-    const placeOf = (wanted: number | undefined) => lineups.findIndex(({ id }) => id === wanted)
-    const [oldIndex, newIndex] = [placeOf(carried.lineupId), placeOf(lineupId)]
-    if (oldIndex >= 0 && newIndex >= 0) void dispatch(ReorderLineups({ groupId, oldIndex, newIndex }))
+    if (lineupId !== undefined)
+      void dispatch(ReorderLineups({ groupId, id: carried.lineupId, targetId: lineupId }))
   }
   const carrying = useCarrying(lineups, drop)
   const board = useBoardOf(groupId, carrying.onPickUp, glide)
 
   async function create(name: string, boatType: BoatType | undefined) {
-    const result = await dispatch(CreateLineup({ groupId, name: name || nextName(lineups), boatType }))
-    if (!CreateLineup.fulfilled.match(result)) return false
+    const info = { groupId, name: name || nextName(lineups), boatType }
+    const lineup = await submit({ parent: 'lineup', type: 'create', groupId, info, files: [] })
+    if (!lineup) return false
     // It stands last, which may be far below.
-    requestAnimationFrame(() => scrollTo(result.payload))
+    requestAnimationFrame(() => scrollTo(lineup as Lineup))
     return true
   }
 

@@ -4,9 +4,7 @@ import { DesktopDialog } from '../../../design/dialogs/DesktopDialog'
 import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
-import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
-import { toFailure } from '../../../store/failures'
 import { usePending } from '../../../store/hooks'
 import { useSubmit } from '../../outbox/useSubmit'
 import type { Note } from '../note'
@@ -32,13 +30,7 @@ export function EditNote({ note: stored, ...view }: EditNoteProps) {
   async function save() {
     const { id: parentId, groupId, uid: userId } = stored
     const info = { stored, owner: { groupId, userId }, info: { note: note.trim(), isCoachOnly } }
-    try {
-      await submit({ parent: 'note', type: 'update', parentId, groupId, info, files: [] })
-      view.onClose()
-    } catch (error) {
-      const { code, message } = toFailure(error)
-      if (code !== 'canceled') showToast(message)
-    }
+    if (await submit({ parent: 'note', type: 'update', parentId, groupId, info, files: [] })) view.onClose()
   }
 
   async function close() {

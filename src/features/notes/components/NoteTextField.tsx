@@ -2,9 +2,7 @@ import { useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { HXTextField } from '../../../design/fields/HXTextField'
-import { showToast } from '../../../design/toasts/toast'
 import { useLeaveGuard } from '../../../navigation'
-import { toFailure } from '../../../store/failures'
 import { usePending } from '../../../store/hooks'
 import { useSubmit } from '../../outbox/useSubmit'
 import type { NotesOwner } from '../note'
@@ -19,7 +17,7 @@ interface NoteTextFieldProps {
 
 /** Where a coach writes a note about somebody. */
 export function NoteTextField({ owner, onSaved }: NoteTextFieldProps) {
-  const submit = useSubmit()
+  const submit = useSubmit('Error creating the note, please try again.')
   const isSaving = usePending(CreateNote)
   const [note, setNote] = useState('')
   const [isCoachOnly, setCoachOnly] = useState(false)
@@ -28,15 +26,12 @@ export function NoteTextField({ owner, onSaved }: NoteTextFieldProps) {
 
   async function save() {
     const info = { owner, info: { note: note.trim(), isCoachOnly } }
-    try {
-      await submit({ parent: 'note', type: 'create', groupId: owner.groupId, info, files: [] })
-      // What was written meanwhile is the next note.
-      setNote((now) => (now.startsWith(note) ? now.slice(note.length).trimStart() : now))
-      setCoachOnly(false)
-      onSaved()
-    } catch (error) {
-      if (toFailure(error).code !== 'canceled') showToast('Error creating the note, please try again.')
-    }
+    const { groupId } = owner
+    if (!(await submit({ parent: 'note', type: 'create', groupId, info, files: [] }))) return
+    // What was written meanwhile is the next note.
+    setNote((now) => (now.startsWith(note) ? now.slice(note.length).trimStart() : now))
+    setCoachOnly(false)
+    onSaved()
   }
 
   return (

@@ -7,6 +7,7 @@ import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
 import { useWindowSize } from '../../../design/windowSize'
 import { isToday } from '../../../lib/dates'
 import { relativeDateAbbr } from '../../../lib/dateTexts'
+import { useNow } from '../../../lib/useNow'
 import { displayName, type User } from '../../users/user'
 import type { Note } from '../note'
 import { CoachOnlyTag } from './CoachOnly'
@@ -31,6 +32,9 @@ export function NoteTile({ note, author, onEdit, onDelete, onAuthorTap }: NoteTi
   const isWide = useWindowSize().isBiggerThanMedium
   const name = displayName(author)
   const { createdAt, isCoachOnly } = note
+  const date = useNow((now) =>
+    isToday(createdAt, now) ? relativeDateAbbr(createdAt, now) : new Date(createdAt).toLocaleDateString(),
+  )
 
   async function confirmDelete() {
     const isSure = await showDestructiveDialog({
@@ -59,7 +63,7 @@ export function NoteTile({ note, author, onEdit, onDelete, onAuthorTap }: NoteTi
           <span className={styles.name}>{name}</span>
           {isCoachOnly && <CoachOnlyTag />}
           <time className={styles.date} dateTime={new Date(createdAt).toISOString()}>
-            {isToday(createdAt) ? relativeDateAbbr(createdAt) : new Date(createdAt).toLocaleDateString()}
+            {date}
           </time>
         </div>
         {onDelete &&

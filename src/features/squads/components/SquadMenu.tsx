@@ -4,6 +4,7 @@ import { PillEntry } from '../../../design/menus/PillEntry'
 import { HXColors } from '../../../design/theme/tokens'
 import { useEdit } from '../../../store/useEdit'
 import { isAuthorized, type MembershipRole } from '../../memberships/membership'
+import { useSubmit } from '../../outbox/useSubmit'
 import { displayName, type User } from '../../users/user'
 import { getColorValue, nextSquadColor, type Squad } from '../squad'
 import { OverlayEditSquadMenu } from './OverlayEditSquadMenu'
@@ -35,7 +36,8 @@ interface ListedSquadsProps extends SquadMenuProps {
 }
 
 /** Squads are also made, renamed, coloured and deleted here. */
-function ListedSquads({ user, team: { role, edits }, squads, field }: ListedSquadsProps) {
+function ListedSquads({ user, team: { groupId, role, edits }, squads, field }: ListedSquadsProps) {
+  const submit = useSubmit()
   const stored = user.squads.find(({ squadId }) => squads.some(({ id }) => id === squadId))?.squadId
   const [squadId, setSquadId] = useEdit(stored, (next) => edits.changeSquad(user.id, next))
   const entries = squads.map((squad) => ({
@@ -59,7 +61,11 @@ function ListedSquads({ user, team: { role, edits }, squads, field }: ListedSqua
       createLabel="Add squad"
       createColor={freeColor && `#${freeColor}`}
       onCreate={async (name) => {
-        if (freeColor) setSquadId((await edits.createSquad(name, freeColor)).id)
+        const info = { groupId, name, color: freeColor ?? '' }
+        const squad = await submit({ parent: 'squad', type: 'create', groupId, info, files: [] })
+        // The menu keeps its text for another try.
+        if (!squad) throw new Error('The squad wasn’t saved')
+        setSquadId((squad as Squad).id)
       }}
       onChanged={([next]) => setSquadId(next)}
       entryMenuBuilder={(id, close) => {

@@ -2,14 +2,12 @@ import { quietly } from '../../../store/operation'
 import type { AppDispatch } from '../../../store/types'
 import { UpdateUserSquad } from '../../memberships/membershipsOperations'
 import type { SquadInfo } from '../squad'
-import { CreateSquad, DeleteSquad, UpdateSquad } from '../squadsOperations'
+import { DeleteSquad, UpdateSquad } from '../squadsOperations'
 
 /** What the menu of a member's squad changes; each is done once it is saved. */
-export const createSquadEdits = (dispatch: AppDispatch, groupId: number) => ({
+export const createSquadEdits = (dispatch: AppDispatch) => ({
   changeSquad: (userId: number, targetSquadId: number | undefined) =>
     dispatch(UpdateUserSquad({ userId, targetSquadId })).unwrap(),
-
-  createSquad: (name: string, color: string) => dispatch(CreateSquad({ groupId, name, color })).unwrap(),
   updateSquad: (info: SquadInfo) => dispatch(quietly(UpdateSquad(info))).unwrap(),
   deleteSquad: (squadId: number) => dispatch(DeleteSquad({ squadId })).unwrap(),
 })

@@ -1,0 +1,26 @@
+import { quietly } from '../../store/operation'
+import type { AppDispatch } from '../../store/types'
+import type { Sender, SubmissionOf } from '../outbox/outbox'
+import type { Chat } from './chat'
+import { AddUserToChat, CreateChat, RemoveUserFromChat, UpdateChat } from './chatsOperations'
+
+/** Gives a chat that was just made the people, the name and the picture that its form has now. */
+const change =
+  ({ info }: SubmissionOf<'chat'>, { id: chatId, userId: maker, users }: Chat) =>
+  (dispatch: AppDispatch) => ({
+    async unwrap() {
+      const newUsers = info.users.filter((uid) => !users.includes(uid))
+      const others = users.filter((uid) => uid !== maker && !info.users.includes(uid))
+      // Nobody can be removed from a small chat: first come the new ones.
+      if (newUsers.length > 0) await dispatch(quietly(AddUserToChat({ chatId, newUsers }))).unwrap()
+      for (const userId of others) await dispatch(quietly(RemoveUserFromChat({ chatId, userId }))).unwrap()
+      return dispatch(quietly(UpdateChat({ chatId, info }))).unwrap()
+    },
+  })
+
+export const chatSender: Sender<'chat'> = {
+  send: ({ id: submissionId, info }) => quietly(CreateChat({ submissionId, ...info })),
+  failed: 'Your chat could not be created',
+  isToldByForm: true,
+  rewrite: { change },
+}

@@ -1,0 +1,112 @@
+import { Code, ConnectError } from '@connectrpc/connect'
+import { expect, test, vi } from 'vitest'
+import { day, hour } from '../../lib/spans'
+import { createTestApp } from '../../testing/app'
+import { newEvent } from '../events/eventForm'
+import { EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
+
+type Parent = GivenSubmission['parent']
+type Table = 'calendarEntries' | 'notes' | 'lineups' | 'squads' | 'chats'
+
+const event = { ...newEvent(1), title: 'Practice' }
+const weekly = { ...event, until: event.start + 15 * day }
+const later = { start: event.start + hour, end: event.end + hour }
+const note = (text: string) => ({
+  owner: { groupId: 1, userId: 1 },
+  info: { note: text, isCoachOnly: true },
+})
+const color = '0D53AD'
+
+/** What a form makes, how it is corrected, and what there is of it in the end. */
+const corrections: Readonly<
+  Record<string, readonly [Parent, first: object, second: object, Table, records: readonly object[]]>
+> = {
+  'an event': [
+    'event',
+    { info: event },
+    { info: { ...event, location: 'Lake' } },
+    'calendarEntries',
+    [{ title: 'Practice', location: 'Lake' }],
+  ],
+  'a series': [
+    'event',
+    { info: weekly },
+    { info: { ...weekly, ...later, title: 'Row' } },
+    'calendarEntries',
+    [{ title: 'Row' }, { title: 'Row' }, { title: 'Row' }],
+  ],
+  'an event that is to repeat after all': [
+    'event',
+    { info: event },
+    { info: weekly },
+    'calendarEntries',
+    [{}, {}, {}],
+  ],
+  'a schedule': [
+    'schedule',
+    { schedule: 'Monday and Friday 6 AM' },
+    { schedule: 'Monday 6:30 AM' },
+    'calendarEntries',
+    Array.from({ length: 26 }, () => ({ title: 'Practice' })),
+  ],
+  'a note': [
+    'note',
+    note('Longer'),
+    note('Longer at the finish'),
+    'notes',
+    [{ note: 'Longer at the finish' }],
+  ],
+  'a lineup': [
+    'lineup',
+    { groupId: 1, name: 'Firts' },
+    { groupId: 1, name: 'First' },
+    'lineups',
+    [{ name: 'First' }],
+  ],
+  'a lineup for another boat': [
+    'lineup',
+    { groupId: 1, name: 'First', boatType: 'eightSweep' },
+    { groupId: 1, name: 'First', boatType: 'doubleScull' },
+    'lineups',
+    [{ name: 'First', uids: [{}, {}] }],
+  ],
+  'a squad': [
+    'squad',
+    { groupId: 1, name: 'Novises', color },
+    { groupId: 1, name: 'Novices', color },
+    'squads',
+    [{ name: 'Novices' }],
+  ],
+  'a chat': [
+    'chat',
+    { groupId: 1, name: 'Eigth', users: [2, 3] },
+    { groupId: 1, name: 'Eight', users: [3, 4] },
+    'chats',
+    // A team has three by itself.
+    [{}, {}, {}, { name: 'Eight', users: [1, 3, 4] }],
+  ],
+}
+
+test.each(Object.entries(corrections))(
+  'there is one of %s that was corrected after a lost answer',
+  async (_, [parent, first, second, table, records]) => {
+    const { store, backend } = await createTestApp()
+    for (const name of ['Bea', 'Cem', 'Dan']) backend.add(name)
+    async function submit(info: object) {
+      const given = { id: 'form', parent, type: 'create', groupId: 1, info, files: [] } as GivenSubmission
+      const result = await store.dispatch(
+        EnqueueOperation({ submission: newSubmission(given), isFormOpen: () => true }),
+      )
+      return EnqueueOperation.fulfilled.match(result)
+    }
+    const { unary } = backend.transport
+    const calls = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+      await unary(...call)
+      throw new ConnectError('The line is down', Code.Unavailable)
+    })
+    expect(await submit(first)).toBe(false)
+    calls.mockRestore()
+    expect(await submit(second)).toBe(true)
+    expect(backend.tables[table].all()).toMatchObject(records)
+  },
+)

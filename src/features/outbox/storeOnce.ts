@@ -1,0 +1,50 @@
+import { createAction } from '@reduxjs/toolkit'
+import { isUnreachable } from '../../lib/failure'
+import { toFailure } from '../../store/failures'
+import type { OperationContext } from '../../store/operation'
+import type { Sender, Sending, Submission, SubmissionParent } from './outbox'
+
+/** Notes what becomes of a submission at the gateway. */
+export const ChangeSubmission = createAction<
+  { readonly id: string } & Partial<Pick<Submission, 'requestId' | 'unanswered' | 'stored'>>
+>('ChangeSubmission')
+
+/**
+ * Stores a submission, and gives what was stored. An earlier try may have arrived in other words, though its answer was
+ * lost: what it made is changed, not made a second time.
+ */
+export async function storeOnce(
+  submission: Submission,
+  { rewrite = {}, ...sender }: Sender<SubmissionParent>,
+  { getState, dispatch }: Pick<OperationContext, 'getState' | 'dispatch'>,
+): Promise<unknown> {
+  const { id, requestId = id, type, info, unanswered, stored } = submission
+  const { change, fixed } = rewrite
+  const run = (sending: Sending) => dispatch(sending).unwrap()
+  const send = (words: Submission['info']) => run(sender.send({ ...submission, id: requestId, info: words }))
+  const sendOn = (words: Submission['info']) =>
+    change && stored !== undefined ? run(change({ ...submission, info: words }, stored)) : send(words)
+  if (unanswered === undefined || isSame(unanswered, info)) return sendOn(info)
+
+  const before = getState()
+  const isNew = type === 'create' && stored === undefined
+  const canChange = change && (type === 'update' || isSame(fixed?.(unanswered), fixed?.(info)))
+  // Of a new record the gateway gives the earlier one, whatever this try says.
+  const earlier = await sendOn(isNew && canChange ? info : unanswered).catch(unlessAnswered)
+  const isMeant = earlier !== undefined && !(isNew && rewrite.isListed?.(before, earlier))
+  if (isMeant && canChange) {
+    dispatch(ChangeSubmission({ id, stored: earlier, unanswered: undefined }))
+    return run(change(submission, earlier))
+  }
+  if (isMeant && rewrite.delete) await run(rewrite.delete(earlier)).catch(unlessAnswered)
+  const next = { requestId: crypto.randomUUID(), stored: undefined, unanswered: undefined }
+  dispatch(ChangeSubmission({ id, ...next }))
+  return run(sender.send({ ...submission, id: next.requestId }))
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+/** What was refused or is deleted by now stands in nobody's way. */
+function unlessAnswered(error: unknown): undefined {
+  if (isUnreachable(toFailure(error))) throw error
+}
