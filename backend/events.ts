@@ -15,6 +15,8 @@ export interface Events {
 }
 
 const heartbeat = 25_000
+/** In bytes: so much waits for a device that is slow. One that has stopped reading hears the rest when it comes back. */
+const mostWaiting = 1024 * 1024
 const remembered = 100
 const rememberedFor = 10 * minute
 
@@ -42,7 +44,7 @@ export function createEvents(): Events {
       // Proxies and phones drop a silent connection.
       const beat = setInterval(() => {
         if (now() < expiresAt) response.write(':\n\n')
-        else response.end()
+        else finish(response)
       }, heartbeat)
       response.on('close', () => {
         clearInterval(beat)
@@ -57,10 +59,19 @@ export function createEvents(): Events {
       if (!listener) return
       const text = `id: ${id}\ndata: ${JSON.stringify(event)}\n\n`
       listener.recent = [...listener.recent.slice(1 - remembered), { id, text }]
-      for (const response of listener.streams) response.write(text)
+      for (const response of listener.streams) {
+        if (response.writableLength > mostWaiting) response.destroy()
+        else if (!response.writableEnded) response.write(text)
+      }
     },
     end(firebaseUid) {
-      for (const response of listeners.get(firebaseUid)?.streams ?? []) response.end()
+      for (const response of listeners.get(firebaseUid)?.streams ?? []) finish(response)
     },
   }
+}
+
+/** Ends a stream. Where nobody reads it, its end would wait for ever behind the rest. */
+function finish(response: ServerResponse) {
+  if (response.writableNeedDrain) response.destroy()
+  else response.end()
 }

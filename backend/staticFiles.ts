@@ -1,6 +1,5 @@
-import { createReadStream } from 'node:fs'
-import { stat } from 'node:fs/promises'
-import { extname, join, normalize, sep } from 'node:path'
+import { readdirSync, readFileSync } from 'node:fs'
+import { extname, join, relative, sep } from 'node:path'
 import { decodePath, type HttpHandler } from './http'
 
 const types: Readonly<Record<string, string>> = {
@@ -13,40 +12,45 @@ const types: Readonly<Record<string, string>> = {
   '.woff2': 'font/woff2',
 }
 
-/** The built app. An address that is no file is one of the app's pages. */
+/**
+ * The built app. An address that is no file is one of the app's pages. All of it is in memory: whoever has the app open
+ * finds its pages there, also while another build takes their place on the disk.
+ */
 export function staticFiles(folder: string): HttpHandler {
-  return async (request, response, url) => {
+  const files = readFolder(folder)
+  return (request, response, url) => {
     if (request.method !== 'GET' && request.method !== 'HEAD') return false
-    const wanted = normalize(join(folder, decodePath(url.pathname)))
-    const inside = wanted.startsWith(normalize(folder) + sep)
-    const found = inside && (await stat(wanted).catch(() => undefined))?.isFile()
-    if (!found && extname(url.pathname)) return false
-    const path = found ? wanted : join(folder, 'index.html')
-    const packed = await packedAs(path, request.headers['accept-encoding'])
+    const wanted = decodePath(url.pathname)
+    if (!files.has(wanted) && extname(url.pathname)) return false
+    const path = files.has(wanted) ? wanted : '/index.html'
+    const accepted = request.headers['accept-encoding']?.split(/[,;\s]+/) ?? []
+    const packing = packings.find(
+      ({ ending, encoding }) => accepted.includes(encoding) && files.has(path + ending),
+    )
     response.writeHead(200, {
       'content-type': types[extname(path)] ?? 'application/octet-stream',
       // Names of built files carry a hash of their content.
-      'cache-control': url.pathname.startsWith('/assets/')
-        ? 'public, max-age=31536000, immutable'
-        : 'no-cache',
-      ...(packed && { 'content-encoding': packed.encoding, vary: 'accept-encoding' }),
+      'cache-control': path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+      ...(packing && { 'content-encoding': packing.encoding, vary: 'accept-encoding' }),
     })
-    if (request.method === 'HEAD') response.end()
-    else createReadStream(packed ? packed.path : path).pipe(response)
+    response.end(request.method === 'HEAD' ? undefined : files.get(path + (packing?.ending ?? '')))
     return true
   }
 }
 
+/** The smaller forms of a file that the build has left, the smallest first. */
 const packings = [
-  { ending: 'br', encoding: 'br' },
-  { ending: 'gz', encoding: 'gzip' },
+  { ending: '.br', encoding: 'br' },
+  { ending: '.gz', encoding: 'gzip' },
 ]
 
-/** The smallest form of a file that the browser reads, as the build left it. */
-async function packedAs(path: string, accepted = '') {
-  for (const { ending, encoding } of packings) {
-    const packed = { path: `${path}.${ending}`, encoding }
-    const isRead = accepted.split(/[,;\s]+/).includes(encoding)
-    if (isRead && (await stat(packed.path).catch(() => undefined))?.isFile()) return packed
-  }
-}
+/** What lies in a folder, by its address. */
+const readFolder = (folder: string): ReadonlyMap<string, Buffer> =>
+  new Map(
+    readdirSync(folder, { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile())
+      .map(({ parentPath, name }) => {
+        const path = join(parentPath, name)
+        return [`/${relative(folder, path).split(sep).join('/')}`, readFileSync(path)]
+      }),
+  )
