@@ -3,6 +3,7 @@ import { promisify } from 'node:util'
 import { isEmailAddress } from '../../src/lib/emails'
 import { now } from '../../src/lib/now'
 import { minute } from '../../src/lib/spans'
+import { FewAtOnce } from '../../src/lib/taskQueue'
 import type { Backend } from '../backend'
 import { HttpError } from '../http'
 
@@ -125,8 +126,16 @@ export function createAccounts({ data }: Pick<Backend, 'data'>) {
   }
 }
 
-const derive = (password: string, salt: string): Promise<Buffer> =>
-  promisify<string, string, number, Buffer>(scrypt)(password.normalize(), salt, 32)
+/** Passwords take long on purpose, on one of the four threads that also read and write files. */
+const hashing = new FewAtOnce(2)
+
+async function derive(password: string, salt: string): Promise<Buffer> {
+  let hash: Buffer = Buffer.alloc(0)
+  await hashing.run(async () => {
+    hash = await promisify<string, string, number, Buffer>(scrypt)(password.normalize(), salt, 32)
+  })
+  return hash
+}
 
 async function hashPassword(password: string): Promise<Password> {
   if (password.length < 6) throw refusal('WEAK_PASSWORD : Password should be at least 6 characters')
