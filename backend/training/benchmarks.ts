@@ -96,6 +96,16 @@ const testsOf = (sport: Group_Sport = Group_Sport.OTHER) =>
 export const resultsOf = (sport: Group_Sport | undefined, workouts: readonly Workout[]) =>
   testsOf(sport).entriesOf(workouts)
 
+/** The workouts by which somebody is judged: all of them, or where a best one isn't for the viewer, those that are. */
+export function judgedBy(
+  sport: Group_Sport | undefined,
+  workouts: readonly Workout[],
+  maySee: (workout: Workout) => boolean,
+): readonly Workout[] {
+  const results = [...testsOf(sport).bestOf(workouts).values()]
+  return results.every(({ workout }) => maySee(workout)) ? workouts : workouts.filter(maySee)
+}
+
 /** The standard tests of a sport, each with the results of these athletes, given by the workouts of each. */
 export function benchmarksOf(sport: Group_Sport | undefined, athletes: readonly (readonly Workout[])[]) {
   const { tests, bestOf } = testsOf(sport)
@@ -110,6 +120,16 @@ export function benchmarksOf(sport: Group_Sport | undefined, athletes: readonly 
     }
     return { test, results, best, average: best && sum / results.size }
   })
+}
+
+/** What a rower's power is measured against: their best 2,000 meters, and their best minute. */
+export function paceReferenceOf(workouts: readonly Workout[]) {
+  const benchmarks = benchmarksOf(Group_Sport.ROWING, [workouts])
+  const bestOver = (unit: BenchmarkFilterUnit, value: number) =>
+    benchmarks.find(({ test }) => test.filterUnit === unit && test.unitFilterValue === value)?.best
+  const best = bestOver(BenchmarkFilterUnit.METERS, 2000)
+  const maxWatts = bestOver(BenchmarkFilterUnit.WORKING_SECONDS, 60)?.value ?? 0
+  return best && { workout: best.workout, benchmark: best.value, maxWatts }
 }
 
 /** All standard tests with what one member did, beside their team. */

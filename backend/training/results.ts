@@ -29,16 +29,15 @@ export const trainedOn = (workout: Workout): CalendarDate => dateIn(workout.time
 export const activityOf = ({ activity }: Workout): string =>
   activityNames[wireActivity.from(activity) ?? 'other']
 
-/** How often each activity was done, the most frequent first. */
+/** How often and how long each activity was done, the most frequent first. */
 export function countActivities(workouts: readonly Workout[]) {
-  const counts = new Map<string, number>()
+  const done = new Map<string, { activity: string; count: number; seconds: number }>()
   for (const workout of workouts) {
     const activity = activityOf(workout)
-    counts.set(activity, (counts.get(activity) ?? 0) + 1)
+    const { count, seconds } = done.get(activity) ?? { count: 0, seconds: 0 }
+    done.set(activity, { activity, count: count + 1, seconds: seconds + totalsOf(workout).seconds })
   }
-  return [...counts]
-    .map(([activity, count]) => ({ activity, count }))
-    .sort((one, other) => other.count - one.count)
+  return [...done.values()].sort((one, other) => other.count - one.count)
 }
 
 /** What it was, as the app holds it. */

@@ -15,9 +15,9 @@ import { pageOf } from '../pages'
 import { inWireForm } from '../remembered'
 import { membersOf, refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
-import { pointsOf } from '../services/campaignPoints'
+import { pointsOf, sum } from '../services/campaignPoints'
 import { campaignSummaries, daysOf } from '../services/campaignResults'
-import { benchmarksOf, entriesFor, resultsOf } from './benchmarks'
+import { benchmarksOf, entriesFor, judgedBy, resultsOf } from './benchmarks'
 import { trainingDays } from './days'
 import { comparisons, countActivities, inOrder, isLike, trainedAt, trainedOn } from './results'
 import { visibleWorkouts } from './sharing'
@@ -32,11 +32,16 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     return members.filter((member) => !uid || member === uid).map((uid) => tables.workouts.by('uid', uid))
   }
 
-  const benchmarksFor = (caller: { readonly uid: number }, groupId: number | undefined, uid?: number) =>
-    benchmarksOf(
-      tables.groups.get(groupId ?? 0)?.sport,
-      athletesOf(caller, groupId, groupId ? undefined : uid),
+  /** The best of everybody that the caller may see. */
+  function benchmarksFor(caller: { readonly uid: number }, groupId: number | undefined, uid?: number) {
+    const sport = tables.groups.get(groupId ?? 0)?.sport
+    const maySee = visibleWorkouts(tables, caller.uid)
+    const athletes = athletesOf(caller, groupId, groupId ? undefined : uid)
+    return benchmarksOf(
+      sport,
+      athletes.map((own) => judgedBy(sport, own, maySee)),
     )
+  }
 
   return {
     listWorkouts({ uid, groupId, where, orderBy, includeLastAttemptAndBest, ...page }, caller) {
@@ -108,8 +113,12 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         .flat()
         .filter(isWithin(start, end))
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
-      const [top] = countActivities(found)
-      return top ? { topActivity: { ...top, percentOfTotal: (top.count / found.length) * 100 } } : {}
+      const activities = countActivities(found).sort((one, other) => other.seconds - one.seconds)
+      const [top] = activities
+      if (!top?.seconds) return {}
+      const { activity, count, seconds } = top
+      const percentOfTotal = (seconds / sum(activities, (each) => each.seconds)) * 100
+      return { topActivity: { activity, count, percentOfTotal } }
     },
 
     getWorkoutBenchmarks({ groupId, userId }, caller) {
@@ -125,13 +134,11 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     },
 
     getWorkoutsByBenchmark({ groupId, userId }, caller) {
-      const maySee = visibleWorkouts(tables, caller.uid)
-      const shown = (workout: Workout | undefined) => (workout && maySee(workout) ? workout : undefined)
       return {
         workouts: benchmarksFor(caller, groupId, userId).map(({ test, results, best }) => ({
           ...test,
-          userWorkout: shown(results.get(userId)?.workout),
-          teamWorkout: shown(best?.workout),
+          userWorkout: results.get(userId)?.workout,
+          teamWorkout: best?.workout,
         })),
       }
     },
@@ -142,7 +149,10 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const members = [...membersOf(tables, groupId)]
       const asked = userIds.length > 0 ? members.filter((uid) => userIds.includes(uid)) : members
       const sport = tables.groups.get(groupId)?.sport
-      return teamsResults(asked.map((uid) => [tables.workouts.by('uid', uid), sport]))
+      const maySee = visibleWorkouts(tables, caller.uid)
+      return teamsResults(
+        asked.map((uid) => [judgedBy(sport, tables.workouts.by('uid', uid), maySee), sport]),
+      )
     },
   }
 }
