@@ -1,7 +1,15 @@
+import { create } from '@bufbuild/protobuf'
 import { type Timestamp, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { expect, test } from 'vitest'
-import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { Feed } from '../../protocol/gen/halvex/app/v3/feed_pb'
+import { Integration_Type } from '../../protocol/gen/halvex/app/v3/integration_type_pb'
+import { Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import {
+  Workout_Activity,
+  Workout_Type,
+  WorkoutSpecSchema,
+} from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { createTestBackend } from '../../src/testing/backend'
 
@@ -10,19 +18,21 @@ const run = { activity: Workout_Activity.RUNNING, workoutType: Workout_Type.SING
 async function createTeam() {
   const backend = await createTestBackend()
   const workouts = createClient(Workouts, backend.transport)
-  const add = (name: string, role?: 'COACH' | 'SUPPORTER') => {
+  const add = (name: string, role?: 'COACH' | 'CAPTAIN' | 'SUPPORTER') => {
     const { uid, token } = backend.add(name, role)
     return { uid, as: { headers: { authorization: `Bearer ${token}` } } }
   }
-  return { tables: backend.tables, workouts, add }
+  return { tables: backend.tables, transport: backend.transport, workouts, add }
 }
 
 test('a workout is for its athlete, their coaches and the teams that it is shown in', async () => {
   const { tables, workouts, add } = await createTeam()
   const [ann, ben, coach, fan] = [add('Ann'), add('Ben'), add('Cas', 'COACH'), add('Fay', 'SUPPORTER')]
+  const captain = add('Cleo', 'CAPTAIN')
   const { id } = await workouts.createWorkout({ ...run, uid: ann.uid, sharedWith: [ann.uid] }, ann.as)
   expect(await workouts.getWorkout({ id }, coach.as)).toMatchObject(run)
   await expect(workouts.getWorkout({ id }, ben.as)).rejects.toThrow('isn’t shown')
+  await expect(workouts.deleteWorkout({ id }, captain.as)).rejects.toThrow('Only its athlete')
   expect((await workouts.listWorkouts({ uid: ann.uid }, ben.as)).workouts).toEqual([])
   expect((await workouts.listWorkouts({ groupId: 1 }, ben.as)).workouts).toEqual([])
 
@@ -33,6 +43,7 @@ test('a workout is for its athlete, their coaches and the teams that it is shown
   await expect(workouts.deleteWorkout({ id }, ben.as)).rejects.toThrow('Only its athlete')
 
   await expect(workouts.createWorkout({ ...run, groupIds: [1] }, fan.as)).rejects.toThrow('role')
+  await expect(workouts.createWorkout({ ...run, uid: ann.uid }, fan.as)).rejects.toThrow('of your teams')
   await expect(workouts.createWorkout({ ...run, uid: 99 }, ann.as)).rejects.toThrow('of your teams')
   await expect(workouts.createWorkout({ ...run, meters: -1 }, ann.as)).rejects.toThrow('meters')
   expect(tables.workouts.all()).toHaveLength(1)
@@ -55,7 +66,7 @@ test('all who trained together know of each other, and whoever deletes their wor
 
   const both = [ann.uid, ben.uid]
   const first = await workouts.createWorkout(
-    { ...run, uid: ann.uid, sharedWith: both, groupIds: [1] },
+    { ...run, uid: ann.uid, sharedWith: [...both, ben.uid], groupIds: [1] },
     ann.as,
   )
   const all = [...both, cy.uid]
@@ -75,6 +86,74 @@ test('all who trained together know of each other, and whoever deletes their wor
     [ben.uid, undefined, ...others],
     [cy.uid, workoutOf(ben)?.id, ...others],
   ])
+})
+
+test('whoever trained along has what both did, and a target of their own, but not the other’s watch', async () => {
+  const { tables, workouts, add } = await createTeam()
+  const [ann, ben] = [add('Ann'), add('Ben')]
+  tables.workoutSpecs.put(5, create(WorkoutSpecSchema, { id: 5, groupId: 1, powerGoal: 0.9 }))
+  const row = { ...run, activity: Workout_Activity.ROWING_MACHINE, meters: 2000 }
+  await workouts.createWorkout({ ...row, uid: ben.uid, watts: 300 }, ben.as)
+  const { id } = await workouts.createWorkout(
+    {
+      ...row,
+      uid: ann.uid,
+      workoutSpecId: 5,
+      targetMetric: 199,
+      integrationType: Integration_Type.GARMIN,
+      integrationId: 'of her watch',
+    },
+    ann.as,
+  )
+  const change = { totalCalories: 500, avgHeartRate: 148, sharedWith: [ann.uid, ben.uid] }
+  await workouts.updateWorkout({ ...change, id, updateMask: { paths: Object.keys(change) } }, ann.as)
+  const own = tables.workouts.by('uid', ben.uid)[1]
+  expect(own).toMatchObject({ meters: 2000, workoutSpecId: 5, targetMetric: 270, recordedBy: ann.uid })
+  for (const field of ['totalCalories', 'avgHeartRate', 'integrationType', 'integrationId'] as const)
+    expect(own?.[field]).toBeUndefined()
+})
+
+test('a workout that a former member changes leaves the team’s feed, and nobody there hears of it', async () => {
+  const { tables, transport, workouts, add } = await createTeam()
+  const [ann, coach] = [add('Ann'), add('Cas', 'COACH')]
+  const { id } = await workouts.createWorkout({ ...run, uid: ann.uid, groupIds: [1] }, ann.as)
+  const feed = async () => (await createClient(Feed, transport).getGroupFeed({ groupId: 1 }, coach.as)).items
+  const [membership] = tables.memberships.by('uid', ann.uid)
+  await createClient(Memberships, transport).endMembership({ id: membership?.id }, coach.as)
+  expect(await feed()).toHaveLength(1)
+  const change = { name: 'You are all idiots', addMentions: [coach.uid] }
+  const updateMask = { paths: ['name', 'mentions'] }
+  expect(await workouts.updateWorkout({ ...change, id, updateMask }, ann.as)).toMatchObject({ id })
+  expect(await feed()).toEqual([])
+  expect(tables.notifications.by('uid', coach.uid)).toEqual([])
+})
+
+test('a best is the best that the viewer may see; what somebody did most took the most time', async () => {
+  const { workouts, add } = await createTeam()
+  const [ann, ben, coach] = [add('Ann'), add('Ben'), add('Cas', 'COACH')]
+  const log = (fields: Parameters<typeof workouts.createWorkout>[0]) =>
+    workouts.createWorkout({ ...run, uid: ann.uid, ...fields }, ann.as)
+  await log({ workingSeconds: 1200, groupIds: [1] })
+  await log({ workingSeconds: 1080 })
+  await log({ workingSeconds: 6840, activity: Workout_Activity.CYCLING })
+  const bestFor = async ({ as }: typeof ann) => {
+    const question = { groupId: 1, userId: ann.uid }
+    const { workouts: best } = await workouts.getWorkoutsByBenchmark(question, as)
+    const { benchmarks } = await workouts.getWorkoutBenchmarks(question, as)
+    const { users } = await workouts.listGroupBenchmarks(question, as)
+    return [
+      best.find((one) => one.unitFilterValue === run.meters)?.userWorkout?.workingSeconds,
+      benchmarks.find((one) => one.unitFilterValue === run.meters)?.userWorkingSeconds,
+      users[0]?.benchmarks[0]?.userWorkingSeconds,
+    ]
+  }
+  expect(await bestFor(ben)).toEqual([1200, 1200, 1200])
+  expect(await bestFor(coach)).toEqual([1080, 1080, 1080])
+  expect((await workouts.getTopWorkoutActivity({ userId: ann.uid }, ann.as)).topActivity).toMatchObject({
+    activity: 'Cycling',
+    count: 1,
+    percentOfTotal: 75,
+  })
 })
 
 test('a workout counts for the day on the clocks where it was logged', async () => {

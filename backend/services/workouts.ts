@@ -1,23 +1,29 @@
-import { clone, create } from '@bufbuild/protobuf'
+import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { type Workout, WorkoutSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { type UpdateWorkoutRequest, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { targetWatts } from '../../src/features/workouts/pace'
 import { firstIdOf } from '../../src/features/workouts/together'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
-import { commonTeams, levelOf, membershipIn, membershipsOf, refuse, requireRole } from '../rights'
+import { commonTeams, isCoach, levelOf, membershipIn, membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
+import { paceReferenceOf } from '../training/benchmarks'
 import { trainingLoadOf } from '../training/loads'
 import { removeWorkout } from '../training/removal'
 import { datePosts, hideWorkout, shareWorkout, teamsOf, tookPart, visibleWorkouts } from '../training/sharing'
 import { statistics } from '../training/statistics'
 import { doneTogether } from '../training/together'
 import { masked, replaced } from '../updates'
+
+const { CAPTAIN, PARENT } = MembershipRole
+
+const isAtLeast = (role: MembershipRole | undefined, least: MembershipRole) => levelOf(role) >= levelOf(least)
 
 function save(tables: Tables, workout: Workout): Workout {
   if (!workout.activity || !workout.workoutType)
@@ -45,6 +51,34 @@ const timezoneOf = (tables: Tables, uid: number | undefined) =>
     .map(({ parentId }) => tables.groups.get(parentId ?? 0)?.timezone)
     .find(Boolean)
 
+/** What all have who trained together. The rest is each one's own: how it felt, their pulse, their watch. */
+const shared = [
+  'timestamp',
+  'timezone',
+  'name',
+  'activity',
+  'workoutType',
+  'activityType',
+  'meters',
+  'workingSeconds',
+  'intervalCount',
+  'restSeconds',
+  'strokeRate',
+  'watts',
+  'location',
+  'calendarId',
+  'workoutSpecId',
+  'sharedWith',
+  'lastModifiedByUid',
+] as const satisfies readonly (keyof Workout)[]
+
+/** The power that a plan asks of somebody, by their own best. */
+function targetOf({ workoutSpecs, workouts }: Tables, uid: number, workoutSpecId: number | undefined) {
+  const plan = workoutSpecs.get(workoutSpecId ?? 0)
+  const watts = targetWatts(plan?.powerGoal, paceReferenceOf(workouts.by('uid', uid)))
+  return watts > 0 ? { targetMetric: watts, targetUnits: 'watts' } : {}
+}
+
 /**
  * Gives people who took part, too, workouts of their own, shown in the same teams, and answers with them. All who did it
  * together know of each other.
@@ -56,12 +90,10 @@ function addFor(tables: Tables, people: readonly number[], workout: Workout, gro
     if (other.id !== workout.id) tables.workouts.put(other.id ?? 0, { ...other, sharedWith })
   const others = people.filter((uid) => !known.some((each) => each.uid === uid))
   return others.map((uid) => {
-    const own = clone(WorkoutSchema, workout)
-    // How it felt is for each to say.
-    for (const field of ['effort', 'notes', 'idempotencyKey', 'campaignId', 'points'] as const)
-      delete own[field]
     const place = { uid, parentId: firstIdOf(workout), recordedBy }
-    return addWorkout(tables, { ...own, ...place, mentions: [], images: [] }, groupIds)
+    const own = create(WorkoutSchema, { ...place, ...targetOf(tables, uid, workout.workoutSpecId) })
+    for (const field of shared) Object.assign(own, { [field]: workout[field] })
+    return addWorkout(tables, own, groupIds)
   })
 }
 
@@ -84,9 +116,10 @@ export const workouts = service(Workouts, (backend) => {
   return {
     ...statistics(backend),
 
-    createWorkout({ groupIds, groupId, uid = 0, sharedWith, ...fields }, caller) {
+    createWorkout({ groupIds, groupId, uid = 0, ...fields }, caller) {
       const teams = [...new Set([...groupIds, ...(groupId ? [groupId] : [])])]
-      for (const team of teams) requireRole(tables, caller, team, MembershipRole.PARENT)
+      const sharedWith = [...new Set(fields.sharedWith)]
+      for (const team of teams) requireRole(tables, caller, team, PARENT)
       const owner = uid || caller.uid
       for (const one of [owner, ...sharedWith]) requireTeammate(tables, caller, one)
 
@@ -108,11 +141,16 @@ export const workouts = service(Workouts, (backend) => {
       const before = find(request.id)
       if (!tookPart(tables, before, caller.uid))
         throw refuse('Only those who took part can change this workout.')
-      for (const team of request.addGroups) requireRole(tables, caller, team, MembershipRole.PARENT)
-      const others = without(request.sharedWith, before.sharedWith)
-      for (const uid of others) requireTeammate(tables, caller, uid)
+      for (const team of request.addGroups) requireRole(tables, caller, team, PARENT)
+      const sharedWith = [...new Set(request.sharedWith)]
+      const others = without(sharedWith, before.sharedWith)
+      for (const uid of [before.uid ?? 0, ...others]) requireTeammate(tables, caller, uid)
+      leaveFormerTeams(tables, before)
 
-      const workout = save(tables, { ...changed(before, request), lastModifiedByUid: caller.uid })
+      const workout = save(tables, {
+        ...changed(before, { ...request, sharedWith }),
+        lastModifiedByUid: caller.uid,
+      })
       const has = (path: string) => request.updateMask?.paths.includes(path)
       if (has('removeGroups')) hideWorkout(tables, workout.id, request.removeGroups)
       if (has('addGroups')) shareWorkout(tables, workout, request.addGroups)
@@ -140,9 +178,13 @@ export const workouts = service(Workouts, (backend) => {
     deleteWorkout({ id }, caller) {
       const workout = find(id)
       const isTheirs = workout.uid === caller.uid
-      const teams = commonTeams(tables, caller.uid, workout.uid)
-      const leads = teams.some(({ role }) => levelOf(role) >= levelOf(MembershipRole.CAPTAIN))
-      if (!isTheirs && !leads && !(teams.length > 0 && workout.recordedBy === caller.uid))
+      const teams = teamsOf(tables, id)
+      // Coaches look after all that their athletes do, captains after what their team is shown.
+      const leads = commonTeams(tables, caller.uid, workout.uid).some(
+        ({ role, parentId = 0 }) => isCoach(role) || (isAtLeast(role, CAPTAIN) && teams.includes(parentId)),
+      )
+      const wroteIt = workout.recordedBy === caller.uid && mayLogFor(tables, caller, workout.uid)
+      if (!isTheirs && !leads && !wroteIt)
         throw refuse(
           'Only its athlete, whoever wrote it down and who leads the team can delete this workout.',
         )
@@ -159,9 +201,18 @@ function withoutTypeName<Fields extends { readonly $typeName: string; readonly $
   return rest
 }
 
+/** Everybody logs what they did themselves, and all but supporters what others in their teams did. */
+const mayLogFor = (tables: Tables, caller: Caller, uid: number | undefined) =>
+  uid === caller.uid || commonTeams(tables, caller.uid, uid).some(({ role }) => isAtLeast(role, PARENT))
+
 function requireTeammate(tables: Tables, caller: Caller, uid: number) {
-  if (uid !== caller.uid && commonTeams(tables, caller.uid, uid).length === 0)
-    throw refuse('You can only log workouts for people of your teams.')
+  if (!mayLogFor(tables, caller, uid)) throw refuse('You can only log workouts for people of your teams.')
+}
+
+/** What a team still shows of somebody who is no longer in it stays as it was: what is changed, leaves it. */
+function leaveFormerTeams(tables: Tables, { id, uid }: Workout) {
+  const former = teamsOf(tables, id).filter((team) => !membershipIn(tables, uid, team))
+  if (former.length > 0) hideWorkout(tables, id, former)
 }
 
 /** The fields that an update sets or clears by their own names. */
