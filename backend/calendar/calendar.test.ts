@@ -176,6 +176,15 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     ],
   ],
   [
+    'its end set where it is earlier in the day, then moved to the evening and prolonged',
+    async ({ change }) => {
+      await change(0, 'following', { until: at(3, 23, 17, 59, 59) })
+      await change(0, 'following', { start: at(3, 16, 18), end: at(3, 16, 19, 30) })
+      await change(0, 'following', { until: endOf(3, 30) })
+    },
+    ['3/16', '3/23', '3/30'].map((day) => `${day} 18:00-19:30 Row, Lake, 50 min, until 3/30`),
+  ],
+  [
     'deleted from its third week on, then prolonged by a week',
     async ({ change, remove }) => {
       await remove(2, 'following')
@@ -223,17 +232,33 @@ test('a workout is planned for the first event alone, if its series is told so',
   expect(shown().map((event) => event.includes('50 min'))).toEqual([true, false, false, false])
 })
 
+test('whoever makes a series comes in all its weeks, also in those that somebody else adds', async () => {
+  const { tables, events, add, calendar } = await startSeries()
+  const { token } = add('Cleo', 'CAPTAIN')
+  await calendar.updateRecurringCalendarEntry(
+    { id: events()[0]?.id, until: endOf(4, 20), updateMask: { paths: ['entry_until'] } },
+    { headers: { authorization: `Bearer ${token}` } },
+  )
+  expect(events()).toHaveLength(6)
+  expect(tables.availabilities.all().map(({ uid }) => uid)).toEqual(events().map(({ uid }) => uid))
+})
+
 test('what was trained at an event outlives it, but not who came', async () => {
   const { tables, events, remove, calendar, headers } = await startSeries()
   const [, second] = events()
   const { id: calendarId, workoutSpecId } = second ?? {}
-  const logged = { uid: 1, activity: 1, workoutType: 1, calendarId, workoutSpecId }
+  const logged = { uid: 1, activity: 1, workoutType: 1, calendarId, workoutSpecId, targetMetric: 199 }
   addWorkout(tables, create(WorkoutSchema, logged), [])
   expect(tables.availabilities.by('calendarId', second?.id)).toHaveLength(1)
   await remove(1, 'following')
   expect(tables.availabilities.all()).toHaveLength(1)
   const [workout] = tables.workouts.all()
-  expect([workout?.uid, workout?.calendarId, workout?.workoutSpecId]).toEqual([1, undefined, undefined])
+  expect(workout?.uid).toBe(1)
+  expect([workout?.calendarId, workout?.workoutSpecId, workout?.targetMetric]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ])
   await expect(calendar.getCalendarEvent({ id: second?.id }, { headers })).rejects.toThrow('[not_found]')
 })
 

@@ -8,6 +8,7 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import type { WorkoutSpec } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import {
+  endOfDayIn,
   endOfItsDay,
   everyWeek,
   movedAlong,
@@ -17,7 +18,7 @@ import {
 } from '../../src/lib/series'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
-import { levelOf, membershipsIn, refuse, requireRole } from '../rights'
+import { levelOf, membershipIn, membershipsIn, refuse, requireRole } from '../rights'
 import type { Caller } from '../service'
 import type { Tables } from '../tables'
 import { changedEvent, type EventChange, type PlanChange } from './eventRequests'
@@ -26,6 +27,13 @@ import { openPlans } from './plans'
 
 /** How far a change reaches in a series: this event alone, also those that follow, or all. */
 type Reach = 'current' | 'following' | 'all'
+
+const unplanned = {
+  calendarId: undefined,
+  workoutSpecId: undefined,
+  targetMetric: undefined,
+  targetUnits: undefined,
+}
 
 /** An event that the caller may change: their own, or as captain and above any of the team. */
 export function editableEvent(tables: Tables, caller: Caller, id: number | undefined): CalendarEntry {
@@ -70,11 +78,11 @@ export function openCalendar(backend: Backend) {
     const { uid = caller.uid, parentId = event.until && id } = event
     const added = { ...event, id, uid, parentId, createdAt: timestampFromMs(now()) }
     const entry = put(caller, withPlan(caller, added, plan))
-    // Whoever calls people together comes.
-    if (uid === caller.uid) {
+    // Whoever calls people together comes, also in the weeks that somebody else adds.
+    if (membershipIn(tables, uid, entry.groupId)) {
       const { createdAt, updatedAt } = entry
       const answerId = tables.availabilities.nextId()
-      const by = { uid, lastModifiedByUid: uid, createdAt, updatedAt }
+      const by = { uid, lastModifiedByUid: caller.uid, createdAt, updatedAt }
       const given = { id: answerId, calendarId: id, type: Availability_Type.AVAILABLE, ...by }
       tables.availabilities.put(answerId, createMessage(AvailabilitySchema, given))
     }
@@ -164,16 +172,20 @@ export function openCalendar(backend: Backend) {
   /** Lets a series go on until another day: without those that come later, or with new ones like this event. */
   function endOn(caller: Caller, entry: CalendarEntry, following: readonly CalendarEntry[], until: number) {
     const before = timesOf(entry)
-    const after = { ...before, until }
+    // Whoever says until when may live by other clocks: it is that day where the event takes place.
+    const [end, newEnd] = [
+      endOfDayIn(before.timezone, before.until ?? before.start),
+      endOfDayIn(before.timezone, until),
+    ]
+    const after = { ...before, until: newEnd }
     requireEnd(after)
-    const { until: end = before.start } = before
-    const removed = until < end ? following.filter((each) => startOf(each) > until) : []
+    const removed = newEnd < end ? following.filter((each) => startOf(each) > newEnd) : []
     removed.forEach(discard)
     // A series goes by the event that it began with, unless that one has left a series that still does.
     const isTaken = entries.by('parentId', entry.id).length > 0
     const parentId = entry.parentId ?? (isTaken ? entries.nextId() : entry.id)
     const first = put(caller, { ...withTimes(entry, after), parentId })
-    const others = moveEnd(othersOf(tables, entry, 'all'), end, until)
+    const others = moveEnd(othersOf(tables, entry, 'all'), end, newEnd)
     const added = everyWeek(after).filter(({ start }) => start > end)
     const isEarlier = (each: CalendarEntry) => startOf(each) < before.start
     const later = [...others.filter((each) => !isEarlier(each)), ...repeat(caller, first, added)]
@@ -198,7 +210,7 @@ export function openCalendar(backend: Backend) {
       tables.availabilities.delete(given.id ?? 0)
     // What was trained there stays, and stands by itself.
     for (const workout of tables.workouts.by('calendarId', id))
-      tables.workouts.put(workout.id ?? 0, { ...workout, calendarId: undefined, workoutSpecId: undefined })
+      tables.workouts.put(workout.id ?? 0, { ...workout, ...unplanned })
   }
 
   /** What an event has left behind of its series ends with the last one there. */

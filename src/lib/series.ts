@@ -6,8 +6,8 @@ export interface WeeklyEvent {
   readonly start: number
   readonly end: number
   /**
-   * The end of the last day on which it comes again; nothing for a single event. It moves along with its event, so that
-   * the two always tell how many follow, also after one was moved by itself.
+   * The last day on which it comes again, as a time on it; nothing for a single event. It moves along with its event, so
+   * that the two always tell how many follow, also after one was moved by itself.
    */
   readonly until?: number | undefined
   /** Where it was planned: it keeps the time that the clocks show there. */
@@ -63,6 +63,9 @@ const lengthOf = ({ timezone, start, end }: WeeklyEvent) => clockOf(timezone, en
 export const untilAlong = ({ timezone, until }: WeeklyEvent, before: number, after: number) =>
   until && later(timezone, until, clockOf(timezone, after) - clockOf(timezone, before))
 
+/** The end of the day that the clocks of a time zone show at a moment. */
+export const endOfDayIn = (timezone: string, time: number): number =>
+  timeAt(timezone, (dayOf(timezone, time) + 1) * day - 1000)
+
 /** The end of the day of an event: until then a series goes on that ends with it. */
-export const endOfItsDay = ({ timezone, start }: WeeklyEvent): number =>
-  timeAt(timezone, (Math.floor(clockOf(timezone, start) / day) + 1) * day - 1000)
+export const endOfItsDay = ({ timezone, start }: WeeklyEvent): number => endOfDayIn(timezone, start)
