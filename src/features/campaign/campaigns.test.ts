@@ -102,7 +102,8 @@ test('workouts and check-ins earn points in the running challenge, and changes c
   expect([old.campaignId, old.points]).toEqual([undefined, 0])
   expect(points()).toEqual({ workoutPoints: 95, socialPoints: 0, checkinPoints: 0 })
 
-  await store.dispatch(UpdateWorkout({ info: { ...info, workingSeconds: 600 } })).unwrap()
+  const longer = { ...info, workingSeconds: 600 }
+  await store.dispatch(UpdateWorkout({ before: workout, info: longer })).unwrap()
   await settled(store)
   expect(points()?.workoutPoints).toBe(55)
   await store.dispatch(DeleteWorkout({ workoutId: workout.id })).unwrap()

@@ -11,7 +11,7 @@ import { LikeAction } from '../likes/likesOperations'
 import { SendReport } from '../reports/reportsOperations'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
-import { selectLinkedWorkouts, selectOwnWorkout } from '../workouts/workoutsSelectors'
+import { selectLinkedWorkouts, selectOwnWorkout, selectWorkout } from '../workouts/workoutsSelectors'
 import { GetFeed, GetFeedMore } from './feedOperations'
 import { selectFeedPosts, selectWorkoutOfPost } from './feedSelectors'
 
@@ -138,9 +138,10 @@ test('what several trained together is one card, as long as the team is shown an
   expect(selectOwnWorkout(store.getState(), workoutOf(bea))?.uid).toBe(me)
 
   // Whoever takes theirs out of the team, or deletes it, leaves the others' in sight.
-  const own = store.getState().workouts.workouts[workoutOf(me)]
-  const hidden = { ...info, ...own, images: [], groups: [], removedGroups: [1] }
-  await store.dispatch(UpdateWorkout({ info: hidden })).unwrap()
+  const before = selectWorkout(store.getState(), workoutOf(me))
+  if (!before) throw new Error('There is no workout')
+  const hidden = { ...info, ...before, images: [], groups: [], removedGroups: [1] }
+  await store.dispatch(UpdateWorkout({ before, info: hidden })).unwrap()
   expect(cards()).toEqual([[bea, cy]])
   const report = { type: 'user', reportedId: bea, reason: 'Rude' } as const
   await store.dispatch(SendReport(report)).unwrap()

@@ -2,6 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { createTestApp } from '../../testing/app'
+import { takeStoredFiles } from '../files/filesOperations'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
 import { typeDistance } from './measures'
 import { completeWorkout, hasPeople, sendWorkout } from './submitWorkout'
@@ -17,7 +18,7 @@ async function createForm() {
   const uid = store.getState().auth.userId ?? 0
   const { info } = typeDistance(newWorkout('rowingMachine', { teams: [1], uid }), '2000')
   const send = (filledIn: WorkoutInfo, isFormOpen = true) =>
-    store.dispatch(sendWorkout(filledIn, { submissionId: 'once', isFormOpen: () => isFormOpen }))
+    store.dispatch(sendWorkout(filledIn, { submissionId: 'once', groupId: 1, isFormOpen: () => isFormOpen }))
   const complete = (fields: Partial<WorkoutInfo>) => store.dispatch(completeWorkout({ ...info, ...fields }))
   return { store, backend, failures, info, send, complete }
 }
@@ -53,11 +54,26 @@ test('a failed workout can be sent again, is kept once, and can then be edited w
   const workoutId = saved?.id ?? 0
   await store.dispatch(PrepareWorkoutForm({ workoutId })).unwrap()
   const edited = store.dispatch(editWorkout(workoutId))
-  expect(edited).toMatchObject({ id: workoutId, groups: [1] })
+  expect(edited).toMatchObject({ before: saved, groups: [1] })
   expect(await send({ ...info, ...edited, effort: 8 })).toMatchObject({ effort: 8, name: 'Steady' })
   expect(backend.tables.groupWorkouts.all()).toHaveLength(1)
   await send({ ...info, ...edited, groups: [] })
   expect(backend.tables.groupWorkouts.all()).toHaveLength(0)
+})
+
+test('a changed workout keeps what was changed elsewhere since its form was opened', async () => {
+  const { store, info, send } = await createForm()
+  const workoutId = (await send({ ...info, name: 'Steady' }))?.id ?? 0
+  await store.dispatch(PrepareWorkoutForm({ workoutId })).unwrap()
+  const open = () => store.dispatch(editWorkout(workoutId)) ?? info
+  const [phone, laptop] = [open(), open()]
+  const images = store.dispatch(takeStoredFiles(['https://files.test/wind.png']))
+  await send({ ...laptop, notes: 'Into the wind', images })
+  expect(await send({ ...phone, effort: 8 })).toMatchObject({
+    notes: 'Into the wind',
+    effort: 8,
+    images: ['https://files.test/wind.png'],
+  })
 })
 
 test('what is changed after a lost answer changes the workout that arrived, and makes no second one', async () => {

@@ -5,7 +5,6 @@ import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { newEntry } from '../calendar/calendarEntryInfo'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
-import { noTeam } from '../groups/group'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { activities } from '../workouts/activity'
 import { targetWatts } from '../workouts/pace'
@@ -23,7 +22,7 @@ export const hasPeople = (state: AppState, info: WorkoutInfo): boolean =>
 export const completeWorkout =
   (info: WorkoutInfo) =>
   async (_: AppDispatch, getState: () => AppState): Promise<WorkoutInfo | undefined> => {
-    const isEdit = info.id !== undefined
+    const isEdit = info.before !== undefined
     const time = info.timestamp ?? now()
     let complete: WorkoutInfo = { ...info, timestamp: time }
     if (isLikeSingleDistance(info) && (await displaySingleDistanceDialog()))
@@ -108,15 +107,17 @@ const displayCampaignActiveDialog = (campaign: string) =>
 /** Which teams see the workout now, and which no longer. */
 function groupChanges(state: AppState, info: WorkoutInfo): Partial<WorkoutInfo> {
   const offered = selectOfferedGroups(state).map(({ id }) => id)
-  const shown = state.workouts.workoutGroups[info.id ?? -1] ?? []
-  const added = info.groups.filter((id) => offered.includes(id) && !shown.includes(id))
-  if (info.id === undefined) return { groups: added }
-  return { addedGroups: added, removedGroups: shown.filter((id) => !info.groups.includes(id)) }
+  const { groups, savedGroups } = info
+  const added = groups.filter((id) => offered.includes(id) && !savedGroups.includes(id))
+  if (!info.before) return { groups: added }
+  return { addedGroups: added, removedGroups: savedGroups.filter((id) => !groups.includes(id)) }
 }
 
 interface Sending {
   /** The same for another try of the same workout: it is stored once. */
   readonly submissionId: string
+  /** The team for which its form was opened. */
+  readonly groupId: number
   /** Whether its form is still there to return to. */
   readonly isFormOpen: () => boolean
 }
@@ -126,15 +127,15 @@ interface Sending {
  * another try, the answer is nothing: the form still has it all.
  */
 export const sendWorkout =
-  (filledIn: WorkoutInfo, { submissionId, isFormOpen }: Sending) =>
+  (filledIn: WorkoutInfo, { submissionId, groupId, isFormOpen }: Sending) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<Workout | undefined> => {
     const info = { ...filledIn, ...groupChanges(getState(), filledIn) }
-    const { id: parentId, images: files } = info
+    const { before, images: files } = info
     const submission = newSubmission({
       id: submissionId,
       parent: 'workout',
-      ...(parentId === undefined ? { type: 'create' } : { type: 'update', parentId }),
-      groupId: getState().groups.selectedGroup ?? noTeam,
+      ...(before ? { type: 'update', parentId: before.id } : { type: 'create' }),
+      groupId,
       info,
       files,
     })

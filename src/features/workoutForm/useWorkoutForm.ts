@@ -4,6 +4,7 @@ import { useIsOpen } from '../../design/useIsOpen'
 import { useLeaveGuard } from '../../navigation'
 import { useAppDispatch, useAppServices, useAppStore } from '../../store/hooks'
 import { cancelTransfer } from '../files/transfers'
+import { useFormTeam } from '../groups/useFormTeam'
 import { DiscardSubmission } from '../outbox/outboxOperations'
 import type { Workout } from '../workouts/workout'
 import type { Change } from './components/FieldProps'
@@ -23,6 +24,7 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const { analytics } = useAppServices()
+  const groupId = useFormTeam()
   const element = useRef<HTMLFormElement>(null)
   const [form, setForm] = useState(start)
   const [hasErrors, setErrors] = useState(false)
@@ -58,7 +60,7 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
     try {
       const complete = await dispatch(completeWorkout(form.info))
       if (!complete || !isOpen()) return undefined
-      const sending = { submissionId: submissionId.current, isFormOpen: isOpen }
+      const sending = { submissionId: submissionId.current, groupId, isFormOpen: isOpen }
       const saved = await dispatch(sendWorkout(complete, sending))
       // The next one is another workout.
       if (saved) submissionId.current = crypto.randomUUID()

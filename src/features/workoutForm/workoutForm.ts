@@ -121,7 +121,7 @@ export function editedWorkout(workout: Workout, { images, groups, teamsOf }: Sto
   for (const athlete of sharedWith.length > 0 ? sharedWith : [uid])
     for (const groupId of teamsOf(athlete)) tags[groupId] = [...(tags[groupId] ?? []), athlete]
   return {
-    id: workout.id,
+    before: workout,
     timestamp: workout.timestamp,
     name: workout.name,
     activity: workout.activity,
@@ -143,8 +143,8 @@ export function editedWorkout(workout: Workout, { images, groups, teamsOf }: Sto
     calendarId: workout.calendarId,
     integrationType: workout.integrationType,
     images,
-    savedSharedWith: sharedWith,
     groups,
+    savedGroups: groups,
     tags,
     addedGroups: [],
     removedGroups: [],

@@ -33,7 +33,7 @@ export const selectLinkedSpec = (
 
 /** What stands in place of the fields that can't be changed: the plan, or else the imported workout. */
 export const selectAssignment = (state: AppState, info: WorkoutInfo): WorkoutSpec | Workout | undefined =>
-  selectLinkedSpec(state, info) ?? (info.integrationType && state.workouts.workouts[info.id ?? -1])
+  selectLinkedSpec(state, info) ?? (info.integrationType && info.before)
 
 /** What the form of this workout shows. */
 export const selectFormComponents: (state: AppState, info: WorkoutInfo) => readonly WorkoutFormComponent[] =

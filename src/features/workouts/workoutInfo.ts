@@ -2,13 +2,13 @@ import type { WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
 import type { PaceSplit } from './pace'
 import type { DistanceUnit } from './units'
-import type { CoreWorkout } from './workout'
+import type { CoreWorkout, Workout } from './workout'
 import type { WorkoutType } from './workoutTypes'
 
 /** A workout as its form holds it, before it is sent. */
 export interface WorkoutInfo extends CoreWorkout {
-  /** The stored workout that is edited. */
-  readonly id?: number
+  /** The stored workout as its form began with it: only the difference is saved. A new one has none. */
+  readonly before?: Workout
   readonly timestamp?: number
   readonly activity: WorkoutActivity
   readonly workoutType: WorkoutType
@@ -24,15 +24,15 @@ export interface WorkoutInfo extends CoreWorkout {
   readonly mentions: readonly number[]
   /** Ids of files, which are uploaded before the workout is sent. */
   readonly images: readonly string[]
-  /** Those whom the stored workout lists already; they stay. */
-  readonly savedSharedWith: readonly number[]
   readonly inputUnit?: DistanceUnit
   readonly paceSplit?: PaceSplit
   /** The teams it is shown in. */
   readonly groups: readonly number[]
   /** Who took part, by the team in which they were tagged. */
   readonly tags: Readonly<Record<number, readonly number[]>>
-  /** How `groups` differ from the teams that the stored workout is shown in. */
+  /** Those in which the stored workout was shown before. */
+  readonly savedGroups: readonly number[]
+  /** How `groups` differ from them. */
   readonly addedGroups: readonly number[]
   readonly removedGroups: readonly number[]
   readonly integrationType?: IntegrationType
@@ -43,9 +43,9 @@ export const emptyWorkoutInfo: WorkoutInfo = {
   workoutType: 'singleDistance',
   mentions: [],
   images: [],
-  savedSharedWith: [],
   groups: [],
   tags: {},
+  savedGroups: [],
   addedGroups: [],
   removedGroups: [],
 }

@@ -5,6 +5,7 @@ import type {
   UpdateWorkoutRequestSchema,
 } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
 import { timestampOf } from '../../gateway/wire'
+import { listChange } from '../../lib/listChange'
 import { now } from '../../lib/now'
 import { nullIfEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
@@ -69,15 +70,16 @@ type Update = Omit<MessageInitShape<typeof UpdateWorkoutRequestSchema>, '$typeNa
 
 const areEqual = (one: readonly number[], other: readonly number[]) => one.join() === other.join()
 
-/** Names what differs from the stored workout, and nothing else but the pictures. A field without a value is cleared. */
-export function updateRequest(stored: Workout, info: WorkoutInfo, images: readonly string[]): Update {
+/** Names what differs from the workout that was there before, and the pictures. A field without a value is cleared. */
+export function updateRequest(before: Workout, info: WorkoutInfo, images: readonly string[]): Update {
+  const pictures = listChange(before.images, images)
   const changes: { path: string; fields: Partial<Update> }[] = [
-    { path: 'images', fields: { removeImages: [...stored.images], addImages: [...images] } },
+    { path: 'images', fields: { removeImages: pictures.removed, addImages: pictures.added } },
   ]
   const change = (isChanged: boolean, path: string, fields: Partial<Update>) => {
     if (isChanged) changes.push({ path, fields })
   }
-  const same = (name: keyof Workout & keyof WorkoutInfo) => stored[name] === info[name]
+  const same = (name: keyof Workout & keyof WorkoutInfo) => before[name] === info[name]
   const asNumber = (value: number | undefined) => (value === undefined ? undefined : (finite(value) ?? 0))
   const numbers = ['meters', 'workingSeconds', 'strokeRate', 'restSeconds', 'watts', 'intervalCount'] as const
   for (const name of numbers) change(!same(name), name, { [name]: asNumber(info[name]) })
@@ -95,24 +97,20 @@ export function updateRequest(stored: Workout, info: WorkoutInfo, images: readon
   change(!same('targetMetric'), 'targetMetric', {
     targetMetric: info.targetMetric === undefined ? undefined : Math.trunc(info.targetMetric),
   })
-  change(!areEqual(stored.mentions, info.mentions), 'mentions', changedMentions(stored, info))
+  // The notes name people by their place in the list.
+  const mentions = listChange(before.mentions, info.mentions)
+  change(!areEqual(before.mentions, info.mentions), 'mentions', {
+    removeMentions: mentions.removed,
+    addMentions: mentions.added,
+  })
   const sharedWith = taggedAthletes(info)
-  change(!areEqual(stored.sharedWith, sharedWith), 'sharedWith', { sharedWith })
+  change(!areEqual(before.sharedWith, sharedWith), 'sharedWith', { sharedWith })
   change(!same('integrationType'), 'clearIntegration', { clearIntegration: true })
   change(info.addedGroups.length > 0, 'addGroups', { addGroups: [...info.addedGroups] })
   change(info.removedGroups.length > 0, 'removeGroups', { removeGroups: [...info.removedGroups] })
 
   const update = Object.assign({}, ...changes.map(({ fields }) => fields)) as Update
-  return { ...update, id: stored.id, updateMask: { paths: changes.map(({ path }) => path) } }
-}
-
-/** The notes name people by their place in the list, so where its order would change it is replaced. */
-function changedMentions({ mentions: before }: Workout, { mentions }: WorkoutInfo) {
-  const kept = before.filter((uid) => mentions.includes(uid))
-  const added = mentions.filter((uid) => !before.includes(uid))
-  return areEqual([...kept, ...added], mentions)
-    ? { removeMentions: before.filter((uid) => !mentions.includes(uid)), addMentions: added }
-    : { removeMentions: [...before], addMentions: [...mentions] }
+  return { ...update, id: before.id, updateMask: { paths: changes.map(({ path }) => path) } }
 }
 
 /** Finds workouts of the same kind, whose results can be compared. */

@@ -69,11 +69,12 @@ test('a workout that two did together is logged for both, shown as one, changed 
     name: 'Steady',
     targetMetric: 91.6,
   } as const
-  const updated = await store.dispatch(UpdateWorkout({ info: edited })).unwrap()
+  const updated = await store.dispatch(UpdateWorkout({ before: workout, info: edited })).unwrap()
   expect(updated).toMatchObject({ workoutType: 'singleTime', name: 'Steady', targetMetric: 91 })
   expect(updated.meters).toBeUndefined()
 
-  await store.dispatch(UpdateWorkout({ info: { ...edited, targetMetric: 91, removedGroups: [1] } })).unwrap()
+  const hidden = { before: updated, info: { ...edited, removedGroups: [1] } }
+  await store.dispatch(UpdateWorkout(hidden)).unwrap()
   await store.dispatch(ListGroupWorkouts({ workoutId: workout.id })).unwrap()
   expect(state().workouts.workoutGroups[workout.id]).toEqual([])
 
@@ -86,10 +87,11 @@ test('a workout that two did together is logged for both, shown as one, changed 
 test('mentions keep the places by which the notes name people', async () => {
   const { store, backend, me, log } = await createTraining()
   const [ben, cas, dot] = ['Ben', 'Cas', 'Dot'].map((name) => backend.add(name).uid)
-  const workout = await log({ meters: 100, notes: '\\{0} \\{1}', mentions: [ben ?? 0, cas ?? 0] })
+  let before = await log({ meters: 100, notes: '\\{0} \\{1}', mentions: [ben ?? 0, cas ?? 0] })
   for (const mentions of [[cas, dot], [ben, dot, cas], []] as number[][]) {
-    const info = { ...emptyWorkoutInfo, ...workout, images: [], mentions, tags: { 1: [me] } }
-    expect((await store.dispatch(UpdateWorkout({ info })).unwrap()).mentions).toEqual(mentions)
+    const info = { ...emptyWorkoutInfo, ...before, images: [], mentions, tags: { 1: [me] } }
+    before = await store.dispatch(UpdateWorkout({ before, info })).unwrap()
+    expect(before.mentions).toEqual(mentions)
   }
 })
 

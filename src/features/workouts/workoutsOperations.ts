@@ -51,14 +51,11 @@ export const CreateWorkout = operation(
   },
 )
 
-/** Saves what differs from the stored workout, under the same condition. */
+/** Saves what was changed in a workout since its form began with `before`, under the same condition. */
 export const UpdateWorkout = operation(
   'UpdateWorkout',
-  ({ info }: { info: WorkoutInfo }, { state, services }) => {
-    const stored = state.workouts.workouts[info.id ?? -1]
-    if (!stored) throw new Error('This workout no longer exists')
-    return services.workouts.updateWorkout(stored, info, uploadedUrls(state, info.images))
-  },
+  ({ before, info }: { before: Workout; info: WorkoutInfo }, { state, services }) =>
+    services.workouts.updateWorkout(before, info, uploadedUrls(state, info.images)),
 )
 
 export const DeleteWorkout = operation(

@@ -18,7 +18,7 @@ export function AthletesSelectionField({ form: { info }, change, steps }: FieldP
   const user = useAppSelector(selectCurrentUser)
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const tagged = taggedAthletes(info)
-  const isSaved = (id: number) => info.savedSharedWith.includes(id)
+  const isSaved = (id: number) => info.before?.sharedWith.includes(id) ?? false
 
   function select(athlete: User) {
     if (isSaved(athlete.id)) {

@@ -37,7 +37,7 @@ export function CreateWorkoutForm(props: CreateWorkoutFormProps) {
   const navigate = useNavigation()
   const { form, change, element, hasErrors, isSending, share } = useWorkoutForm(start, { isDraft })
   const { info } = form
-  const isEdit = info.id !== undefined
+  const isEdit = info.before !== undefined
   const isAssigned = info.workoutSpecId !== undefined
   const components = useAppSelector((state) => selectFormComponents(state, info))
   const field = { form, change, steps: fieldSteps }
