@@ -9,6 +9,7 @@ import {
   JournalResponses,
 } from '../../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import type { Gateway } from '../../gateway/gateway'
+import { allPages } from '../../gateway/pages'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { addDays, toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
@@ -43,15 +44,18 @@ export function createJournalsApi(gateway: Gateway) {
     responseFrom(await responses.createJournalResponse({ ...answer, timezone: sqlTimezone() }))
 
   async function listUserResponses({ range, ...query }: ResponsesQuery) {
-    const page = await responses.listJournalResponses({
-      groupOrUser: false,
-      ...query,
-      startTime: dayOf(range.start),
-      endTime: dayOf(range.end),
-      timezoneOffset: timezoneOffset(),
-    })
+    const pages = await allPages((pageToken) =>
+      responses.listJournalResponses({
+        groupOrUser: false,
+        ...query,
+        startTime: dayOf(range.start),
+        endTime: dayOf(range.end),
+        timezoneOffset: timezoneOffset(),
+        pageToken,
+      }),
+    )
     return gateway.records(
-      page.responses.flatMap(({ response }) => response ?? []),
+      pages.flatMap((page) => page.responses.flatMap(({ response }) => response ?? [])),
       responseFrom,
     )
   }

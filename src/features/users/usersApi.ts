@@ -8,6 +8,7 @@ import {
   Users,
 } from '../../../protocol/gen/halvex/app/v3/users_pb'
 import type { Gateway } from '../../gateway/gateway'
+import { allPages } from '../../gateway/pages'
 import { dateFrom, dateOf, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { now } from '../../lib/now'
 import { positionFrom, sportPositions } from '../groups/sportPosition'
@@ -71,7 +72,11 @@ export function createUsersApi(gateway: Gateway) {
     async listGroupUsers(groupId: number) {
       // Behind what else a page asks for as it opens: while thousands of people are read, nothing else is.
       await Promise.resolve()
-      return gateway.records((await users.listUsers({ groupId })).users, userFrom)
+      const pages = await allPages((pageToken) => users.listUsers({ groupId, pageToken }))
+      return gateway.records(
+        pages.flatMap((page) => page.users),
+        userFrom,
+      )
     },
 
     createUser: async ({ role, ...user }: NewUser) =>

@@ -17,6 +17,7 @@ import {
   Workouts,
 } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
 import type { Gateway } from '../../gateway/gateway'
+import { allPages } from '../../gateway/pages'
 import { dateFrom, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import { addDays, fromCalendarDate } from '../../lib/dates'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
@@ -92,7 +93,7 @@ export function createWorkoutsApi(gateway: Gateway) {
     listWorkouts: async (uid: number, pageToken?: string) =>
       pageFrom(await workouts.listWorkouts({ uid, orderBy: { timestamp: DESCENDING }, pageToken })),
 
-    /** How a team, or one of them, did in workouts of the same kind, the fastest first. */
+    /** How a team, or one of them, did in workouts of the same kind, the fastest first; of very many only these. */
     listWorkoutResults: async (like: CoreWorkout, groupId: number | undefined, uid: number | undefined) =>
       pageFrom(
         await workouts.listWorkouts({
@@ -100,20 +101,24 @@ export function createWorkoutsApi(gateway: Gateway) {
           groupId,
           where: whereLike(like),
           orderBy: { pace: DESCENDING },
+          pageSize: 200,
         }),
       ),
 
     /** What was logged for a calendar entry, with how each athlete did the last time and at best. */
     async listCalendarWorkoutResults(calendarId: number, groupId: number) {
-      const answer = await workouts.listWorkouts({
-        groupId,
-        where: { calendarId },
-        includeLastAttemptAndBest: true,
-      })
+      const pages = await allPages((pageToken) =>
+        workouts.listWorkouts({ groupId, where: { calendarId }, includeLastAttemptAndBest: true, pageToken }),
+      )
+      const all = (list: 'workouts' | 'lastAttempt' | 'personalBest') =>
+        gateway.records(
+          pages.flatMap((page) => page[list]),
+          workoutFrom,
+        )
       return {
-        workouts: gateway.records(answer.workouts, workoutFrom),
-        lastAttempt: gateway.records(answer.lastAttempt, workoutFrom),
-        personalBest: gateway.records(answer.personalBest, workoutFrom),
+        workouts: all('workouts'),
+        lastAttempt: all('lastAttempt'),
+        personalBest: all('personalBest'),
       }
     },
 
@@ -159,13 +164,17 @@ export function createWorkoutsApi(gateway: Gateway) {
         benchmarkWorkoutFrom,
       ),
 
-    listGroupBenchmarks: async (groupId: number) =>
-      (await workouts.listGroupBenchmarks({ groupId })).users.map(
-        (message: UserBenchmarkMessage): UserBenchmark => ({
-          uid: message.uid ?? 0,
-          benchmarks: gateway.records(message.benchmarks, benchmarkEntryFrom),
-        }),
-      ),
+    async listGroupBenchmarks(groupId: number) {
+      const pages = await allPages((pageToken) => workouts.listGroupBenchmarks({ groupId, pageToken }))
+      return pages
+        .flatMap(({ users }) => users)
+        .map(
+          (message: UserBenchmarkMessage): UserBenchmark => ({
+            uid: message.uid ?? 0,
+            benchmarks: gateway.records(message.benchmarks, benchmarkEntryFrom),
+          }),
+        )
+    },
 
     listWorkoutSpecs: async (groupId: number, ids: readonly number[]) =>
       gateway.records(

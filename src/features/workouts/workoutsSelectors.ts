@@ -206,6 +206,10 @@ export const selectLinkedWorkouts: (state: AppState, workoutId: number | undefin
 export const selectOwnWorkout = (state: AppState, workoutId: number | undefined): Workout | undefined =>
   selectLinkedWorkouts(state, workoutId).linkedWorkouts.find(({ uid }) => uid === state.auth.userId)
 
+/** Whether there are more past results than those, the fastest, that were loaded. */
+export const hasMorePastResults = (state: AppState, key: string): boolean =>
+  hasMore(selectTeam(state)?.pastResults[key])
+
 /** The rows of a table of past results, without the workout that they are compared with; nothing until they were loaded. */
 export const selectPastResultRows: (
   state: AppState,

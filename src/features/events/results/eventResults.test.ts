@@ -94,6 +94,11 @@ test('after a test the fastest stands first, with how they did before; the other
     SetSortByEventWorkoutsTableColumn({ tab: 'assigned', column: 'lastAttempt', isAscending: false }),
   )
   expect(results().assigned[0]?.user.firstName).toBe('Ben')
+
+  // A club has more of them than come at once.
+  for (let count = 0; count < 200; count++) log(dan, 500, assigned)
+  await store.dispatch(ListCalendarWorkoutResults({ calendarId, groupId: 1 })).unwrap()
+  expect(results().assigned).toHaveLength(203)
 })
 
 const choice = (value: number) => ({ value, title: '', emoji: '' })

@@ -10,7 +10,7 @@ import { columnsOf, type PastResultsTab } from '../pastResults'
 import { type CoreWorkout, generateName } from '../workout'
 import { pastResultsKey, type PastResults as Results } from '../workoutLists'
 import { ListPastWorkoutResults, SetSortByPastResultsTableColumn } from '../workoutsOperations'
-import { selectPastResultRows } from '../workoutsSelectors'
+import { hasMorePastResults, selectPastResultRows } from '../workoutsSelectors'
 import { activityTypes } from '../workoutTypes'
 import styles from './PastResults.module.css'
 import { PastResultsTable } from './PastResultsTable'
@@ -92,6 +92,7 @@ function Tab({ tab, results, comparedId, isOwn, emptyText, onUserTap }: TabProps
   const { workout, uid } = results
   const key = pastResultsKey(results)
   const rows = useAppSelector((state) => selectPastResultRows(state, tab, key, comparedId))
+  const hasMore = useAppSelector((state) => hasMorePastResults(state, key))
   const order = useAppSelector(({ workouts }) => workouts.pastResultsOrder[tab])
   const failure = useFailure(ListPastWorkoutResults.pendingId(results))
   const load = () => void dispatch(ListPastWorkoutResults({ workout, uid }))
@@ -106,18 +107,21 @@ function Tab({ tab, results, comparedId, isOwn, emptyText, onUserTap }: TabProps
       </div>
     )
   return (
-    <PastResultsTable
-      columns={columnsOf(tab, workout.workoutType, isOwn)}
-      rows={rows}
-      order={order}
-      onSort={(column, isAscending) =>
-        dispatch(SetSortByPastResultsTableColumn({ tab, column, isAscending }))
-      }
-      emptyText={emptyText}
-      onUserTap={onUserTap}
-      onWorkoutTap={({ id: workoutId, workoutSpecId }) =>
-        void navigate.push(WorkoutRoute, { workoutId, workoutSpecId })
-      }
-    />
+    <>
+      <PastResultsTable
+        columns={columnsOf(tab, workout.workoutType, isOwn)}
+        rows={rows}
+        order={order}
+        onSort={(column, isAscending) =>
+          dispatch(SetSortByPastResultsTableColumn({ tab, column, isAscending }))
+        }
+        emptyText={emptyText}
+        onUserTap={onUserTap}
+        onWorkoutTap={({ id: workoutId, workoutSpecId }) =>
+          void navigate.push(WorkoutRoute, { workoutId, workoutSpecId })
+        }
+      />
+      {hasMore && <p className={styles.more}>There are more: these are the fastest.</p>}
+    </>
   )
 }
