@@ -17,6 +17,7 @@ import { countEvents } from './analytics'
 import { followSession } from './followSession'
 import { createLastScreen } from './lastScreen'
 import { openLinks } from './links/openLinks'
+import { followBuilds, reload } from './renewal'
 import { showFailure } from './showFailure'
 import { createStore } from './store'
 import { needsUpdate, RequireUpdate } from './versions'
@@ -64,7 +65,10 @@ export async function start(): Promise<ReactNode> {
     pages,
     context: { store },
     onError: crashReports.report,
+    reload: () => void reload(renewing),
   })
+  const renewing = { ...platform, store, navigation }
+  followBuilds(import.meta.url, renewing)
   followSession(store, navigation)
   followBackButton(navigation.back)
   openLinks({ platform, store, navigation })

@@ -17,7 +17,7 @@ export interface Placeholders {
 /** One page with its way in and out, its focus, and what is left of it while it is covered. */
 export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders) {
   const { page, onTop, painted, moving, loading, failed } = props
-  const { stack } = useNavigation()
+  const { stack, reload } = useNavigation()
   const frame = useRef<HTMLDivElement>(null)
   const focused = useRef<readonly HTMLElement[]>([])
 
@@ -64,7 +64,7 @@ export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders
       <Kept shown={painted}>
         <PageContext value={page}>
           {/* Drawn again it would fail again: React remembers code that it couldn't load. */}
-          <Boundary failed={failed(() => window.location.reload())}>
+          <Boundary failed={failed(reload)}>
             <Suspense fallback={loading}>
               <PageContent page={page} loading={loading} failed={failed} />
             </Suspense>

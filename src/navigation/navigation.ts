@@ -20,6 +20,8 @@ export interface NavigationSettings {
   readonly onChange?: (routeName: string) => void
   /** Told of guards that failed: their pages stay closed. */
   readonly onError?: (error: unknown) => void
+  /** Starts the app again, for a page that can't be drawn otherwise. */
+  readonly reload?: () => void
 }
 
 const sameArgs = (one: unknown, other: unknown) => {
@@ -111,6 +113,8 @@ export class Navigation {
   async restart(): Promise<boolean> {
     return this.#enter(this.settings.home, {}, { fromScratch: true })
   }
+
+  readonly reload = (): void => this.settings.reload?.()
 
   /** Follows the browser's history and the keyboard while the pages are drawn. The answer ends it. */
   connect(): () => void {

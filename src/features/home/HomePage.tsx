@@ -101,11 +101,14 @@ interface TabsProps {
   shown: HomeTab
 }
 
-const broken = (
-  <div className={styles.broken}>
-    <HXFailedState message="Something went wrong" onRetry={() => window.location.reload()} />
-  </div>
-)
+function BrokenTab() {
+  const { reload } = useNavigation()
+  return (
+    <div className={styles.broken}>
+      <HXFailedState message="Something went wrong" onRetry={reload} />
+    </div>
+  )
+}
 
 /** Each tab is built when it is first shown, and kept as it was left. */
 function Tabs({ pages, shown }: TabsProps) {
@@ -124,7 +127,7 @@ function Tabs({ pages, shown }: TabsProps) {
         .filter(({ tab }) => visited.includes(tab))
         .map(({ tab, Page, width }) => {
           const page = (
-            <Boundary failed={broken}>
+            <Boundary failed={<BrokenTab />}>
               <Suspense fallback={<LoadingIndicatorPage />}>
                 <Page />
               </Suspense>

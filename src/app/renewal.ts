@@ -1,0 +1,66 @@
+import type { Navigation } from '../navigation'
+import { type Boxes, isFlag } from '../platform/boxes'
+import type { AppStore } from '../store/types'
+
+interface Renewing {
+  readonly boxes: Boxes
+  readonly store: Pick<AppStore, 'getState'>
+  readonly navigation: Pick<Navigation, 'stack'>
+}
+
+/** Whether somebody has begun to write what a reload would take away. */
+function isWriting({ store, navigation }: Renewing) {
+  const fields = document.querySelectorAll<HTMLInputElement>(':read-write:not([aria-hidden])')
+  // The messages come with the sign-in.
+  const { drafts = {}, info } = store.getState().messages ?? {}
+  return (
+    [...fields].some(({ value }) => value) ||
+    navigation.stack.open.some(({ mayLeave }) => mayLeave) ||
+    Object.keys(drafts).length > 0 ||
+    Boolean(info?.media.length)
+  )
+}
+
+let isAsking = false
+
+/** Whether the app may start again, for a page that needs it. Whoever is writing something decides. */
+async function mayReload(app: Renewing, mustAsk = isWriting(app)) {
+  if (!mustAsk) return true
+  if (isAsking) return false
+  isAsking = true
+  try {
+    const { showDestructiveDialog } = await import('../design/dialogs/NativeDialog')
+    return await showDestructiveDialog({
+      title: 'Reload Halvex?',
+      message: 'This page needs it. What you have begun to write elsewhere will be lost.',
+      label: 'Reload',
+    })
+  } finally {
+    isAsking = false
+  }
+}
+
+export async function reload(app: Renewing): Promise<void> {
+  if (await mayReload(app)) window.location.reload()
+}
+
+/**
+ * A new build takes the place of the last one's files: an app that was open meanwhile can't load its other pages any more. So
+ * it starts again, with the new build, as soon as it misses one.
+ */
+export function followBuilds(build: string, app: Renewing): void {
+  const left = app.boxes.open('leftBuilds', isFlag)
+  const { pathname } = new URL(build)
+
+  async function isReplaced() {
+    const page = await fetch('/', { cache: 'no-store' })
+    return page.ok && !(await page.text()).includes(pathname)
+  }
+  window.addEventListener('vite:preloadError', async () => {
+    if (!(await isReplaced().catch(() => false))) return
+    // Where something on the way keeps the old build, a reload may bring it again, and again.
+    if (!(await mayReload(app, left.get(pathname) || isWriting(app)))) return
+    left.set(pathname, true)
+    window.location.reload()
+  })
+}
