@@ -43,7 +43,7 @@ async function start(role?: Parameters<typeof createTestApp>[0]) {
 }
 
 /** Saves an event whose form was opened just now. */
-function update({ store }: Pick<TestApp, 'store'>, form: Parameters<typeof UpdateEvent>[0]) {
+function update({ store }: Pick<TestApp, 'store'>, form: Omit<Parameters<typeof UpdateEvent>[0], 'before'>) {
   const { calendarEntries, workoutSpecs } = store.getState().calendar
   const entry = calendarEntries[form.info.id]
   if (!entry) throw new Error('There is no event')

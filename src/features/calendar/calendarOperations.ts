@@ -43,11 +43,8 @@ export const CreateEvent = operation(
 /** Saves an edited event, alone or with those that follow in its series. Without `spec` no workout is planned any more. */
 export const UpdateEvent = operation(
   'UpdateEvent',
-  ({ before, info, spec, reach = 'current' }: EventForm, { state, services }) => {
-    if (!before) throw new Error('This event is new')
-    const media = uploadedUrls(state, info.media)
-    return services.calendar.updateEvent({ before, info, spec, media, reach })
-  },
+  ({ info, reach = 'current', ...event }: EventForm & { before: PlannedEvent }, { state, services }) =>
+    services.calendar.updateEvent({ ...event, info, reach, media: uploadedUrls(state, info.media) }),
 )
 
 interface AssignWorkoutArgs {

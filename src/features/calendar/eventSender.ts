@@ -10,11 +10,11 @@ import { CreateEvent, CreateSchedule, DeleteCalendarEntry, UpdateEvent } from '.
 type Stored = Awaited<ReturnType<Services['calendar']['updateEvent']>>
 
 const sendEvent =
-  ({ id: submissionId, type, info: event }: SubmissionOf<'event'>) =>
+  ({ id: submissionId, info: event }: SubmissionOf<'event'>) =>
   (dispatch: AppDispatch) =>
-    type === 'create'
-      ? dispatch(quietly(CreateEvent({ submissionId, ...event })))
-      : dispatch(quietly(UpdateEvent(event)))
+    event.before
+      ? dispatch(quietly(UpdateEvent({ ...event, before: event.before })))
+      : dispatch(quietly(CreateEvent({ submissionId, ...event })))
 
 /** Gives a stored event, and with a new one its whole series, what its form says now. */
 function changeEvent({ type, info: event }: SubmissionOf<'event'>, { entries, specs }: Stored) {
