@@ -9,15 +9,36 @@ import { loadIfOld } from './asked'
 import { useAppDispatch, useAppSelector, useFailure } from './hooks'
 import type { Load } from './operation'
 import { questionOf } from './pending'
+import type { AppState } from './state'
+import type { AppDispatch, StoreExtra } from './types'
 
 /** Whoever returns to the app has all in sight already: it is brought up to date without filling a slow line. */
 const returns = new FewAtOnce(4)
 
-interface Loaded {
+/** What each view in sight asks for. */
+const inSight = new Set<() => unknown>()
+
+/** Loads anew all that is in sight, for whoever pulls it down. */
+export const refresh =
+  () =>
+  (_: AppDispatch, __: () => AppState, { asked }: StoreExtra): Promise<unknown> => {
+    asked.clear()
+    return Promise.all([...inSight].map((ask) => returns.run(ask)))
+  }
+
+export interface Loaded {
   /** How it failed, until it is asked for again. */
   readonly failure: Failure | undefined
   readonly reload: () => void
 }
+
+/** Several loads that are shown as one. */
+export const allOf = (...parts: readonly Loaded[]): Loaded => ({
+  failure: parts.find(({ failure }) => failure)?.failure,
+  reload() {
+    for (const { reload } of parts) reload()
+  },
+})
 
 type ArgsOf<Args> = undefined extends Args ? [args?: Args | false] : [args: Args | false]
 
@@ -34,14 +55,15 @@ export function useLoaded<Result, Args>(load: Load<Result, Args>, ...[args]: Arg
   // What is hidden keeps its effects, but for those that belong to its layout.
   // biome-ignore lint/correctness/useExhaustiveDependencies: these say when
   useLayoutEffect(() => {
-    let isInSight = true
+    const askAgain = () => inSight.has(askAgain) && ask()
+    inSight.add(askAgain)
     void ask()
     const leave = onReturn(() => {
       // A new day is drawn first, and asks for itself.
-      if (midnight(now()) === today) void returns.run(() => isInSight && ask())
+      if (midnight(now()) === today) void returns.run(askAgain)
     })
     return () => {
-      isInSight = false
+      inSight.delete(askAgain)
       leave()
     }
   }, [questionOf(key, args), team, today])
