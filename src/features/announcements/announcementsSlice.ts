@@ -65,9 +65,15 @@ export const announcementsReducer = createReducer(empty, (builder) => {
     .addCase(ListAnnouncements.fulfilled, (state, { payload: { announcements, nextPageToken }, meta }) => {
       for (const announcement of announcements) put(state, announcement)
       const key = videoListKey(meta.arg)
-      const before = meta.arg.refresh ? [] : (state.videos[key]?.announcements ?? [])
+      const before = state.videos[key]
+      const known = before?.announcements ?? []
       const ids = announcements.map(({ id }) => id)
-      state.videos[key] = { announcements: [...new Set([...before, ...ids])], nextPageToken }
+      // The newest page once more: nobody loses what they have scrolled to behind it.
+      const end = meta.arg.refresh && nextPageToken ? known.indexOf(ids.at(-1) ?? -1) : -1
+      state.videos[key] =
+        before && end >= 0
+          ? { ...before, announcements: [...new Set([...ids, ...known.slice(end)])] }
+          : { announcements: [...new Set([...(meta.arg.refresh ? [] : known), ...ids])], nextPageToken }
     })
     .addCase(CreateComment.pending, (state, { meta: { arg } }) => count(state, arg.info, arg.submissionId, 1))
     .addCase(CreateComment.rejected, (state, { meta: { arg } }) =>

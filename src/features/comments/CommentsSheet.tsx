@@ -1,9 +1,9 @@
-import { useEffect } from 'react'
 import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { SheetHeader } from '../../design/sheets/SheetHeader'
 import { useSheetPage } from '../../design/sheets/useSheetPage'
 import { type ArgsOf, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppStore } from '../../store/hooks'
+import { useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import type { CommentsRoute } from './commentsRoutes'
@@ -12,11 +12,8 @@ import { Comments } from './components/Comments'
 export default function CommentsSheet({ announcementId }: ArgsOf<typeof CommentsRoute>) {
   usePageTitle('Comments')
   const sheet = useSheetPage()
-  const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
-  useEffect(() => {
-    if (!selectAnnouncement(getState(), announcementId)) void dispatch(GetAnnouncement({ announcementId }))
-  }, [dispatch, getState, announcementId])
+  const isKnown = useAppSelector((state) => selectAnnouncement(state, announcementId) !== undefined)
+  useLoaded(GetAnnouncement, !isKnown && { announcementId })
 
   return (
     <HXBottomSheet

@@ -1,8 +1,7 @@
-import { useEffect } from 'react'
 import { useHasPassed } from '../../design/useHasPassed'
-import { useOnShow } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
 import type { AppDispatch } from '../../store/types'
+import { useLoaded } from '../../store/useLoaded'
 import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
 import { areCampaignsLoaded } from '../campaign/campaignSelectors'
 import { GetUnreadNotificationCount } from '../notifications/notificationsOperations'
@@ -64,17 +63,14 @@ function TeamFeed({ groupId }: { groupId: number }) {
   const ids = useAppSelector(selectFeedPosts)
   const feed = useAppSelector(({ feeds }) => feeds[groupId])
   const isTopKnown = useIsTopKnown()
-  const { getState } = useAppStore()
-  // The first page comes with the team.
-  const isComing = () => !feed || getState().pendingActions[GetFeed.pendingId({ groupId })]
-  useOnShow(() => isComing() || dispatch(GetFeed({ groupId })))
+  const { reload } = useLoaded(GetFeed, { groupId })
   const refresh = useRefresh((dispatch) => {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
     return dispatch(GetFeed({ groupId, refresh: true }))
   })
   const load = () => {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
-    void dispatch(GetFeed({ groupId }))
+    reload()
   }
   return (
     <FeedList
@@ -99,8 +95,7 @@ function OwnWorkouts({ uid }: { uid: number }) {
   const list = useAppSelector((state) => selectUserWorkouts(state, uid))
   const isTopKnown = useIsTopKnown()
   const refresh = useRefresh((dispatch) => dispatch(ListWorkouts({ uid, refresh: true })))
-  const load = () => void dispatch(ListWorkouts({ uid, refresh: true }))
-  useEffect(() => void dispatch(ListWorkouts({ uid, refresh: true })), [dispatch, uid])
+  const { reload } = useLoaded(ListWorkouts, { uid, refresh: true })
   return (
     <FeedList
       {...shared}
@@ -110,7 +105,7 @@ function OwnWorkouts({ uid }: { uid: number }) {
       hasMore={list?.hasMore ?? false}
       firstPage={ListWorkouts.pendingId({ uid, refresh: true })}
       nextPage={ListWorkouts.pendingId({ uid, refresh: false })}
-      onLoad={load}
+      onLoad={reload}
       onLoadMore={() => void dispatch(ListWorkouts({ uid, refresh: false }))}
       onRefresh={refresh}
     />

@@ -1,10 +1,11 @@
 import Tab from '@mui/material/Tab'
 import Tabs from '@mui/material/Tabs'
-import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { type VideoList, videoListKey } from '../announcements/announcement'
 import { ListAnnouncements } from '../announcements/announcementsOperations'
 import { selectHasMoreVideos } from '../announcements/announcementsSelectors'
@@ -93,10 +94,7 @@ function VideoFeedTab({ list, isShown }: { list: VideoList; isShown: boolean }) 
   const ids = useAppSelector((state) => selectVideoPosts(state, key))
   const hasMore = useAppSelector((state) => selectHasMoreVideos(state, list))
   const load = (refresh: boolean) => dispatch(ListAnnouncements({ ...list, refresh }))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the list
-  useEffect(() => {
-    if (isShown) void load(true)
-  }, [isShown, key])
+  const { reload } = useLoaded(ListAnnouncements, isShown && { ...list, refresh: true })
   return (
     <FeedList
       label="Videos"
@@ -106,7 +104,7 @@ function VideoFeedTab({ list, isShown }: { list: VideoList; isShown: boolean }) 
       hasMore={hasMore}
       firstPage={ListAnnouncements.pendingId({ ...list, refresh: true })}
       nextPage={ListAnnouncements.pendingId({ ...list, refresh: false })}
-      onLoad={() => void load(true)}
+      onLoad={reload}
       onLoadMore={() => void load(false)}
       onRefresh={() => load(true)}
       emptyText="No videos logged."

@@ -1,5 +1,4 @@
 import IconButton from '@mui/material/IconButton'
-import { useEffect, useEffectEvent } from 'react'
 import { DeleteIcon, EditIcon, MoreIcon, ShareIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
@@ -11,7 +10,6 @@ import { isGone } from '../../lib/failure'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import type { Announcement } from '../announcements/announcement'
-import { CommentsRoute } from '../comments/commentsRoutes'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { CreateWorkoutRoute } from '../workoutForm/workoutFormRoutes'
 import { PastResults } from '../workouts/components/PastResults'
@@ -19,6 +17,7 @@ import type { Workout } from '../workouts/workout'
 import { WorkoutResultsCard } from './components/WorkoutResultsCard'
 import { removeItem, shareItem, showItemOptions } from './feedItemActions'
 import type { WorkoutRoute } from './feedRoutes'
+import { useCommentsOf } from './useCommentsOf'
 import { useWorkoutDetails } from './useWorkoutDetails'
 import styles from './WorkoutPage.module.css'
 
@@ -27,7 +26,7 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
   const { workoutId, workoutSpecId, commentId, initialTab } = props
   usePageTitle('Workout Details')
   const navigate = useNavigation()
-  const { workout, workoutSpec, linkedEntry, post, isLoading, failure, load } = useWorkoutDetails({
+  const { workout, workoutSpec, linkedEntry, post, isLoading, failure, reload } = useWorkoutDetails({
     workoutId,
     workoutSpecId,
   })
@@ -66,7 +65,7 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
             {isLoading ? (
               <HXLoadingIndicator />
             ) : failure && !isGone(failure) ? (
-              <HXFailedState message={failure.message} onRetry={load} />
+              <HXFailedState message={failure.message} onRetry={reload} />
             ) : (
               <HXEmptyState message="Workout not found" />
             )}
@@ -75,15 +74,6 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
       </PageBody>
     </Page>
   )
-}
-
-/** Whoever comes for a comment gets to see it as soon as the post is known. */
-function useCommentsOf(announcementId: number | undefined) {
-  const navigate = useNavigation()
-  const open = useEffectEvent((id: number) => void navigate.push(CommentsRoute, { announcementId: id }))
-  useEffect(() => {
-    if (announcementId !== undefined) open(announcementId)
-  }, [announcementId])
 }
 
 /** What can be done with it: by others than its athlete only to share it. */

@@ -8,7 +8,7 @@ import { AddComments } from '../comments/commentsOperations'
 import { notificationTypes } from '../notifications/notification'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ListUsers } from '../users/usersOperations'
-import { AddWorkouts } from '../workouts/workoutsOperations'
+import { AddWorkouts, GetGroupWorkout, GetWorkout } from '../workouts/workoutsOperations'
 import type { FeedEntry } from './feed'
 
 /** Loads a page, and stores its records with the features that they belong to. */
@@ -55,6 +55,16 @@ function loadSpecs(
   const workoutSpecIds = [...new Set(ids)].filter((id) => !calendar.workoutSpecs[id])
   if (workoutSpecIds.length > 0) void dispatch(ListWorkoutSpecs({ groupId, workoutSpecIds }))
 }
+
+/** Loads the workout that a post presents. */
+export const GetWorkoutOfPost = load(
+  'GetWorkoutOfPost',
+  async ({ groupWorkoutId }: { groupWorkoutId: number }, { dispatch }) => {
+    const { id: workoutId } = await dispatch(GetWorkout({ groupWorkoutId })).unwrap()
+    await dispatch(GetGroupWorkout({ workoutId })).unwrap()
+  },
+  { pendingId: ({ groupWorkoutId }) => `GetWorkoutOfPost-${groupWorkoutId}` },
+)
 
 const allButPosts = notificationTypes.filter((type) => type !== 'post')
 

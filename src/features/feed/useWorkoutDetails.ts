@@ -1,10 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react'
 import { useLastShown } from '../../design/useLastShown'
-import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
+import { useAppSelector, usePending } from '../../store/hooks'
+import { allOf, useLoaded } from '../../store/useLoaded'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { GetEvent } from '../calendar/calendarOperations'
 import { selectLinkedEntry } from '../calendar/calendarSelectors'
-import { ListUsers } from '../users/usersOperations'
+import { usePeople } from '../users/usePeople'
 import { GetGroupWorkout, GetWorkout } from '../workouts/workoutsOperations'
 import { selectWorkout, selectWorkoutPost } from '../workouts/workoutsSelectors'
 
@@ -14,7 +14,7 @@ interface Ids {
   readonly workoutSpecId?: number | undefined
 }
 
-/** A logged workout with its plan, event and post, or a plan alone. Loads what isn't there yet. */
+/** A logged workout with its plan, event and post, or a plan alone. */
 export function useWorkoutDetails(ids: Ids) {
   const { workoutId } = ids
   const stored = useAppSelector((state) => selectWorkout(state, workoutId))
@@ -24,44 +24,24 @@ export function useWorkoutDetails(ids: Ids) {
   const workoutSpec = useAppSelector(({ calendar }) => calendar.workoutSpecs[workoutSpecId ?? -1])
   const linkedEntry = useAppSelector((state) => selectLinkedEntry(state, workout?.calendarId, workoutSpecId))
   const post = useAppSelector((state) => selectWorkoutPost(state, workoutId ?? -1))
-  const { load, hasBegun } = useLoad(ids)
 
-  const keys = [
+  const loaded = allOf(
+    useLoaded(GetWorkout, workoutId !== undefined && { workoutId }),
+    useLoaded(GetEvent, eventOf(workout?.calendarId, workoutSpecId)),
+  )
+  // A workout that is gone has neither.
+  const ofWorkout = stored !== undefined && { workoutId: stored.id }
+  useLoaded(GetAnnouncement, ofWorkout)
+  useLoaded(GetGroupWorkout, ofWorkout)
+  usePeople(workout ? [workout.uid, ...workout.mentions] : [])
+  const isLoading = usePending(
     GetWorkout.pendingId({ workoutId: workoutId ?? -1 }),
     GetEvent.pendingId({ workoutSpecId: workoutSpecId ?? -1 }),
-  ]
-  const isLoading = usePending(...keys) || !hasBegun
-  const failure = useFailure(...keys)
-  return { workout, workoutSpec, linkedEntry, post, isLoading, failure, load }
+  )
+  return { ...loaded, workout, workoutSpec, linkedEntry, post, isLoading }
 }
 
-function useLoad({ workoutId, workoutSpecId }: Ids) {
-  const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
-  const [hasBegun, setBegun] = useState(false)
-
-  async function loadWorkout(workoutId: number) {
-    const known = selectWorkout(getState(), workoutId)
-    const result = known ? undefined : await dispatch(GetWorkout({ workoutId }))
-    const workout = known ?? (result && GetWorkout.fulfilled.match(result) ? result.payload : undefined)
-    if (!workout) return
-    void dispatch(GetAnnouncement({ workoutId }))
-    void dispatch(GetGroupWorkout({ workoutId }))
-    void dispatch(ListUsers({ userIds: [workout.uid, ...workout.mentions] }))
-    const { calendarEntries, workoutSpecs } = getState().calendar
-    const { calendarId, workoutSpecId } = workout
-    if (calendarId !== undefined && !calendarEntries[calendarId]) void dispatch(GetEvent({ calendarId }))
-    else if (workoutSpecId !== undefined && !workoutSpecs[workoutSpecId])
-      void dispatch(GetEvent({ workoutSpecId }))
-  }
-
-  function load() {
-    if (workoutId !== undefined) void loadWorkout(workoutId)
-    else if (workoutSpecId !== undefined && !getState().calendar.workoutSpecs[workoutSpecId])
-      void dispatch(GetEvent({ workoutSpecId }))
-    setBegun(true)
-  }
-  const start = useEffectEvent(load)
-  useEffect(() => start(), [])
-  return { load, hasBegun }
+function eventOf(calendarId: number | undefined, workoutSpecId: number | undefined) {
+  if (calendarId !== undefined) return { calendarId }
+  return workoutSpecId !== undefined && { workoutSpecId }
 }

@@ -1,11 +1,11 @@
-import { useEffect, useEffectEvent } from 'react'
 import { UserTile } from '../../design/avatars/UserTile'
 import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { useSheetPage } from '../../design/sheets/useSheetPage'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
-import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
+import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { displayName } from '../users/user'
@@ -19,8 +19,8 @@ export default function LikesSheet({ type, id, uid }: ArgsOf<typeof LikesRoute>)
   const sheet = useSheetPage()
   const navigate = useNavigation()
   const likers = useAppSelector((state) => selectLikers(state, type, id))
-  const failure = useFailure(ListLikes)
-  const load = useLoad({ type, id, uid })
+  const { failure, reload } = useLoaded(ListLikes, { parentId: id, type })
+  useReading({ type, id, uid }, likers?.length ?? 0)
 
   return (
     <HXBottomSheet {...sheet} size="full" title="Likes">
@@ -38,27 +38,20 @@ export default function LikesSheet({ type, id, uid }: ArgsOf<typeof LikesRoute>)
         </ul>
       ) : (
         <div className={styles.middle}>
-          <HXLoadingState failure={failure} onRetry={() => void load()} />
+          <HXLoadingState failure={failure} onRetry={reload} />
         </div>
       )}
     </HXBottomSheet>
   )
 }
 
-/** Loads the likes. Their author has then seen what the notifications tell of them. */
-function useLoad({ type, id, uid }: ArgsOf<typeof LikesRoute>) {
+/** The author of what is liked has then seen what the notifications tell of it. */
+function useReading({ type, id, uid }: ArgsOf<typeof LikesRoute>, count: number) {
   const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
-
-  async function load() {
-    const result = await dispatch(ListLikes({ parentId: id, type }))
-    const hasLikes = ListLikes.fulfilled.match(result) && result.payload.length > 0
-    const { auth, groups } = getState()
-    const groupId = groups.selectedGroup
-    if (hasLikes && uid === auth.userId && groupId !== undefined)
+  const isOwn = useAppSelector(({ auth }) => auth.userId === uid)
+  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  useOnShow(() => {
+    if (count > 0 && isOwn && groupId !== undefined)
       void dispatch(ReadNotifications({ groupId, type: 'like', likeType: type, parentId: id }))
-  }
-  const start = useEffectEvent(load)
-  useEffect(() => void start(), [])
-  return load
+  }, count)
 }

@@ -1,19 +1,17 @@
 import Tab from '@mui/material/Tab'
 import Tabs from '@mui/material/Tabs'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { AdaptivePageDialog } from '../../design/dialogs/AdaptivePageDialog'
 import { HXOverlayButton } from '../../design/overlays/HXOverlayButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useWindowSize } from '../../design/windowSize'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import { useAppSelector } from '../../store/hooks'
 import { WorkoutRoute } from '../feed/feedRoutes'
 import { selectGroupSport } from '../groups/groupsSelectors'
 import { benchmarkTitles, profileDashboardComponents } from '../users/profileComponents'
 import { selectUser } from '../users/usersSelectors'
 import type { Workout } from '../workouts/workout'
-import { GetWorkoutBenchmarks, GetWorkoutsByBenchmark } from '../workouts/workoutsOperations'
-import { selectUserBenchmarkEntries } from '../workouts/workoutsSelectors'
 import styles from './BenchmarksReportPage.module.css'
 import { BenchmarksTile } from './components/BenchmarksTile'
 import { BenchmarkWorkoutsTable } from './components/BenchmarkWorkoutsTable'
@@ -30,7 +28,6 @@ export default function BenchmarksReportPage({ userId }: ArgsOf<typeof Benchmark
   const isOwn = useAppSelector(({ auth }) => auth.userId === userId)
   const firstName = useAppSelector((state) => selectUser(state, userId)?.firstName)
   const [tab, setTab] = useState<BenchmarkReportTab>('user')
-  useLoads(userId)
 
   const openWorkout = ({ id: workoutId, workoutSpecId }: Workout) =>
     void navigate.push(WorkoutRoute, {
@@ -70,14 +67,4 @@ export default function BenchmarksReportPage({ userId }: ArgsOf<typeof Benchmark
       </div>
     </AdaptivePageDialog>
   )
-}
-
-function useLoads(userId: number) {
-  const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
-  useEffect(() => {
-    const isKnown = selectUserBenchmarkEntries(getState(), userId)?.benchmarks.length
-    if (!isKnown) void dispatch(GetWorkoutBenchmarks({ userId }))
-    void dispatch(GetWorkoutsByBenchmark({ userId }))
-  }, [dispatch, getState, userId])
 }

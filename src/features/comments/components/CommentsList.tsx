@@ -2,7 +2,8 @@ import { memo, useEffect, useRef } from 'react'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { selectFile } from '../../files/filesSelectors'
 import { LikesRoute } from '../../likes/likesRoutes'
 import { useLike } from '../../likes/useLike'
@@ -28,11 +29,8 @@ interface CommentsListProps {
 /** The comments of a post. Typing below draws none of them again. */
 export const CommentsList = memo(function CommentsList(props: CommentsListProps) {
   const { announcementId, editingId, onReply, onEdit } = props
-  const dispatch = useAppDispatch()
   const comments = useAppSelector((state) => selectComments(state, announcementId))
-  const failure = useFailure(GetComments.pendingId({ announcementId }))
-  const load = () => void dispatch(GetComments({ announcementId }))
-  useEffect(() => void dispatch(GetComments({ announcementId })), [dispatch, announcementId])
+  const { failure, reload } = useLoaded(GetComments, { announcementId })
 
   return (
     <div className={styles.scroller}>
@@ -47,7 +45,7 @@ export const CommentsList = memo(function CommentsList(props: CommentsListProps)
           />
         ))}
       </ul>
-      {failure && <HXFailedState message={failure.message} onRetry={load} />}
+      {failure && <HXFailedState message={failure.message} onRetry={reload} />}
       {!comments && !failure && (
         <div className={styles.middle}>
           <HXLoadingIndicator />

@@ -1,7 +1,7 @@
 import { HXTable } from '../../../design/tables/HXTable'
-import { HXFailedState } from '../../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../../store/hooks'
+import { HXLoadingState } from '../../../design/views/HXLoadingState'
+import { useAppSelector, usePending } from '../../../store/hooks'
+import { allOf, useLoaded } from '../../../store/useLoaded'
 import { selectGroupSport } from '../../groups/groupsSelectors'
 import { getUnitTitle } from '../../workouts/benchmarkTexts'
 import type { Workout } from '../../workouts/workout'
@@ -21,24 +21,21 @@ type Row = ReturnType<typeof selectWorkoutsByBenchmark>[number]
 
 /** The results in every standard test, each with the way to its workout. */
 export function BenchmarkWorkoutsTable({ userId, isPersonal, onWorkoutTap }: BenchmarkWorkoutsTableProps) {
-  const dispatch = useAppDispatch()
   const sport = useAppSelector(selectGroupSport)
   const rows = useAppSelector((state) => selectWorkoutsByBenchmark(state, userId))
-  const keys = [GetWorkoutsByBenchmark.pendingId({ userId }), GetWorkoutBenchmarks.pendingId({ userId })]
-  const isLoading = usePending(...keys)
-  const failure = useFailure(...keys)
-  function reload() {
-    void dispatch(GetWorkoutBenchmarks({ userId }))
-    void dispatch(GetWorkoutsByBenchmark({ userId }))
-  }
-  if (isLoading || failure)
+  const { failure, reload } = allOf(
+    useLoaded(GetWorkoutBenchmarks, { userId }),
+    useLoaded(GetWorkoutsByBenchmark, { userId }),
+  )
+  const isLoading = usePending(
+    GetWorkoutBenchmarks.pendingId({ userId }),
+    GetWorkoutsByBenchmark.pendingId({ userId }),
+  )
+  const hasResults = rows.some(({ personal, team }) => personal ?? team)
+  if (!hasResults && (isLoading || failure))
     return (
       <div className={styles.middle}>
-        {isLoading ? (
-          <HXLoadingIndicator />
-        ) : (
-          <HXFailedState message={failure?.message ?? ''} onRetry={reload} />
-        )}
+        <HXLoadingState failure={failure} onRetry={reload} />
       </div>
     )
 
