@@ -98,7 +98,7 @@ test('how long ago', () => {
 
 test('headings by age', () => {
   const days = [-1, 0, 1, 7, 8, 30, 31]
-  expect(days.map((ago) => getDateName(addDays(today, -ago)))).toEqual([
+  expect(days.map((ago) => getDateName(addDays(today, -ago), today))).toEqual([
     'This Week',
     'Today',
     'This Week',

@@ -117,8 +117,8 @@ export function relativeDateAbbr(time: number, at = now()): string {
 }
 
 /** The heading under which a list of past things shows this one. */
-export function getDateName(time: number): string {
-  const daysAgo = calendarDaysBetween(time, now())
+export function getDateName(time: number, at: number): string {
+  const daysAgo = calendarDaysBetween(time, at)
   if (daysAgo === 0) return 'Today'
   if (daysAgo <= 7) return 'This Week'
   return daysAgo <= 30 ? 'This Month' : 'Older'

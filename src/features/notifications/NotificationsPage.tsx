@@ -5,12 +5,11 @@ import { BellOffIcon, SettingsIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
-import { HXFailedState } from '../../design/views/HXFailedState'
-import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNearEnd } from '../../design/views/useNearEnd'
+import { useToday } from '../../lib/useNow'
 import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
@@ -36,11 +35,6 @@ export default function NotificationsPage() {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-
-  // Once: whoever comes back from a notification finds the list as they left it.
-  useEffect(() => {
-    if (groupId !== undefined) void dispatch(ListNotifications({ refresh: true }))
-  }, [dispatch, groupId])
   useLeaveGuard(() => {
     if (groupId !== undefined)
       void dispatch(ReadNotifications({ groupId, excludedTypes: ['message', 'post'] }))
@@ -69,35 +63,28 @@ export default function NotificationsPage() {
 
 function NotificationsList() {
   const dispatch = useAppDispatch()
-  const isLoading = usePending(ListNotifications)
-  const failure = useFailure(ListNotifications)
-  const sections = useAppSelector(selectGroupedNotifications)
-  useLoaded(GetUnreadNotificationCount)
-  // Some were read on another device, or are gone with what they told of.
-  const isMarking = usePending(UpdateNotification)
-  const isOld = useAppSelector(showsTooManyUnread) && !isMarking
-  useLoaded(ListNotificationsMore, isOld && { refresh: true })
+  const today = useToday()
+  const sections = useAppSelector((state) => selectGroupedNotifications(state, today))
   const goesOn = useAppSelector(hasMore)
   const [content, ref] = useElement()
   const scroller = content?.parentElement
+  useLoaded(GetUnreadNotificationCount)
+  // Whoever reads further down, or comes back there from a notification, finds the list as it was.
+  const { failure, reload } = useLoaded(ListNotifications, useIsAtTop(scroller) && { refresh: true })
+  // Unless some were read on another device, or are gone with what they told of.
+  const isMarking = usePending(UpdateNotification)
+  const isOld = useAppSelector(showsTooManyUnread) && !isMarking
+  useLoaded(ListNotifications, isOld && { refresh: true })
+  const isLoading = usePending(ListNotifications)
 
-  if (isLoading)
+  if (sections.length === 0 && (isLoading || failure))
     return (
       <div className={styles.loading}>
-        <HXLoadingIndicator />
-      </div>
-    )
-  if (failure && sections.length === 0)
-    return (
-      <div className={styles.middle}>
-        <HXFailedState
-          message={failure.message}
-          onRetry={() => void dispatch(ListNotifications({ refresh: true }))}
-        />
+        <HXLoadingState failure={failure} onRetry={reload} />
       </div>
     )
   return (
-    <PullToRefresh label="Notifications" onRefresh={() => dispatch(ListNotificationsMore({ refresh: true }))}>
+    <PullToRefresh label="Notifications" onRefresh={() => dispatch(ListNotifications({ refresh: true }))}>
       <div ref={ref} className={styles.content}>
         {sections.length > 0 && <NotificationsHeader />}
         {scroller && <Rows scroller={scroller} />}
@@ -109,11 +96,22 @@ function NotificationsList() {
   )
 }
 
+function useIsAtTop(scroller: HTMLElement | null | undefined): boolean {
+  const [isAtTop, setAtTop] = useState(true)
+  useEffect(() => {
+    const look = () => scroller && setAtTop(scroller.scrollTop < scroller.clientHeight / 2)
+    scroller?.addEventListener('scroll', look, { passive: true })
+    return () => scroller?.removeEventListener('scroll', look)
+  }, [scroller])
+  return isAtTop
+}
+
 function Rows({ scroller }: { scroller: HTMLElement }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const store = useAppStore()
-  const sections = useAppSelector(selectGroupedNotifications)
+  const today = useToday()
+  const sections = useAppSelector((state) => selectGroupedNotifications(state, today))
   const users = useAppSelector(({ users }) => users)
   const workouts = useAppSelector((state) => state.workouts.workouts)
   const { isTop } = usePage()
@@ -158,7 +156,8 @@ function NextPage({ scroller }: { scroller: HTMLElement }) {
   const dispatch = useAppDispatch()
   const isLoading = usePending(ListNotificationsMore)
   const failure = useFailure(ListNotificationsMore)
-  const isDue = useAppSelector(hasMore) && !isLoading && !failure
+  const isBeginningAnew = usePending(ListNotifications)
+  const isDue = useAppSelector(hasMore) && !isLoading && !isBeginningAnew && !failure
   const load = () => void dispatch(ListNotificationsMore({ refresh: false }))
   const place = useNearEnd({ scroller, isDue, reach: 1600, onNear: load })
   return (

@@ -1,10 +1,7 @@
-import { afterEach, expect, test } from 'vitest'
-import { setNow } from '../../lib/now'
+import { expect, test } from 'vitest'
 import { aUser } from '../../testing/records'
 import type { Notification } from './notification'
 import { shortTimeAgo, textOf } from './notificationText'
-
-afterEach(() => setNow())
 
 test.each([
   [44, 'now'],
@@ -19,8 +16,7 @@ test.each([
   [700 * 86400, '~1y'],
   [1100 * 86400, '3y'],
 ])('%i seconds ago was %s', (seconds, text) => {
-  setNow(10_000_000_000)
-  expect(shortTimeAgo(10_000_000_000 - seconds * 1000)).toBe(text)
+  expect(shortTimeAgo(10_000_000_000 - seconds * 1000, 10_000_000_000)).toBe(text)
 })
 
 const notification = (type: Notification['type'], body: string): Notification => ({

@@ -1,4 +1,3 @@
-import { now } from '../../lib/now'
 import { displayName, isBot, type User } from '../users/user'
 import { integrationPictures } from '../workouts/integrationPictures'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
@@ -9,8 +8,8 @@ const hour = 60 * minute
 const day = 24 * hour
 
 /** How long ago something was, as short as can be: now, 5m, ~1h, 3d, 2mo, ~1y */
-export function shortTimeAgo(time: number): string {
-  const seconds = (now() - time) / 1000
+export function shortTimeAgo(time: number, at: number): string {
+  const seconds = (at - time) / 1000
   const count = (unit: number) => Math.round(seconds / unit)
   if (seconds < 45) return 'now'
   if (seconds < 90) return '1m'

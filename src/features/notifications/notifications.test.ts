@@ -5,6 +5,7 @@ import { notify } from '../../../backend/notify'
 import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, LikeSchema } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
+import { now } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
 import {
@@ -68,7 +69,7 @@ test('the list goes on page by page, unread first, and the counters follow what 
   const [first] = selectNotifications(store.getState())
   for (const _ of ['once', 'again']) await store.dispatch(UpdateNotification({ id: first?.id ?? 0 })).unwrap()
   expect([bell(), titles().at(-1)]).toEqual([21, 'Like of 7'])
-  expect(selectGroupedNotifications(store.getState()).map(({ name }) => name)).toEqual(['Today'])
+  expect(selectGroupedNotifications(store.getState(), now()).map(({ name }) => name)).toEqual(['Today'])
 
   await store.dispatch(ReadNotifications({ groupId: 1, excludedTypes: ['message', 'post'] })).unwrap()
   expect(selectUnreadCount(store.getState())).toMatchObject({ total: 1, messages: 1 })

@@ -18,10 +18,11 @@ async function listPage(
   { refresh }: ListNotificationsArgs,
   { state, getState, services, dispatch }: OperationContext,
 ) {
+  const pageToken = refresh ? undefined : state.notifications.nextPageToken
   const page = await services.notifications.listNotifications({
     uid: signedIn(state).id,
     groupId: state.groups.selectedGroup,
-    pageToken: refresh ? undefined : state.notifications.nextPageToken,
+    pageToken,
   })
   const senders = page.notifications.flatMap(({ senderId }) => senderId ?? [])
   const areSendersKnown = dispatch(ListUsers({ userIds: [...new Set(senders)] }))
@@ -32,16 +33,14 @@ async function listPage(
     if (!getState().workouts.workouts[workoutId]) void dispatch(GetWorkout({ workoutId }))
   // Without its sender, each would seem to come from the app.
   await areSendersKnown
-  return page
+  return { ...page, pageToken }
 }
 
 /** Loads the first page of what the user was told of in the selected team. */
 export const ListNotifications = load('ListNotifications', listPage, { scope: 'team' })
 
-/** Loads the next page, or the first one again while the list stays in sight. */
-export const ListNotificationsMore = load('ListNotificationsMore', listPage, {
-  scope: 'team',
-})
+/** Loads the next page. */
+export const ListNotificationsMore = load('ListNotificationsMore', listPage, { scope: 'team' })
 
 /** A new notification has reached this device. It counts as unread; see that it isn't here already. */
 export const GetNotificationSuccessful = createAction<Notification>('GetNotificationSuccessful')

@@ -49,7 +49,7 @@ export const selectNotifications: (state: AppState) => readonly Notification[] =
       .sort(compare),
 )
 
-/** Whether more of the listed ones look unread than there are. */
+/** Whether more of the listed ones look unread than there are: some were read elsewhere, or are gone. */
 export const showsTooManyUnread = (state: AppState): boolean =>
   selectUnreadCount(state) !== undefined &&
   selectNotifications(state).filter(({ read }) => !read).length > selectUnreadNotifications(state)
@@ -59,18 +59,22 @@ export interface NotificationsSection {
   readonly notifications: readonly Notification[]
 }
 
-/** The same under headings by age, in the order in which each heading is first needed. */
-export const selectGroupedNotifications: (state: AppState) => readonly NotificationsSection[] =
-  createSelector(selectNotifications, (notifications) => {
-    const sections = new Map<string, Notification[]>()
-    for (const notification of notifications) {
-      const name = getDateName(notification.createdAt)
-      const section = sections.get(name)
-      if (section) section.push(notification)
-      else sections.set(name, [notification])
-    }
-    return [...sections].map(([name, notifications]) => ({ name, notifications }))
-  })
+/** The same under headings by their age on a day, in the order in which each heading is first needed. */
+export const selectGroupedNotifications: (state: AppState, today: number) => readonly NotificationsSection[] =
+  createSelector(
+    selectNotifications,
+    (_: AppState, today: number) => today,
+    (notifications, today) => {
+      const sections = new Map<string, Notification[]>()
+      for (const notification of notifications) {
+        const name = getDateName(notification.createdAt, today)
+        const section = sections.get(name)
+        if (section) section.push(notification)
+        else sections.set(name, [notification])
+      }
+      return [...sections].map(([name, notifications]) => ({ name, notifications }))
+    },
+  )
 
 /** This device, once it is registered for pushes. */
 export const selectCurrentDevice = ({ notifications }: AppState): NotificationToken | undefined =>

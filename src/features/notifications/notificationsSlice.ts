@@ -61,13 +61,12 @@ export const notificationsReducer = createReducer(empty, (builder) =>
         payload,
       ]
     })
-    .addMatcher(isAnyOf(ListNotifications.pending, ListNotificationsMore.pending), (state, { meta }) => {
-      if (meta.arg.refresh) delete state.nextPageToken
-    })
     .addMatcher(
       isAnyOf(ListNotifications.fulfilled, ListNotificationsMore.fulfilled),
       (state, { payload, meta }) => {
         if (meta.arg.refresh) state.notifications = {}
+        // Meanwhile the list may have begun anew.
+        else if (payload.pageToken !== state.nextPageToken) return
         for (const notification of payload.notifications)
           state.notifications[notification.id] = record(notification)
         state.nextPageToken = payload.nextPageToken

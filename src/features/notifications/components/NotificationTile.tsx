@@ -2,6 +2,7 @@ import ButtonBase from '@mui/material/ButtonBase'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { CheckIcon } from '../../../design/icons'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { useNow } from '../../../lib/useNow'
 import { isCoach, type User } from '../../users/user'
 import type { Workout } from '../../workouts/workout'
 import type { Notification } from '../notification'
@@ -24,6 +25,7 @@ export function NotificationTile(props: NotificationTileProps) {
   const { notification, sender, workout, isOpening, onTap, onRead } = props
   const { read, imageUrl, groupId, createdAt } = notification
   const text = textOf(notification, sender, workout)
+  const age = useNow((now) => shortTimeAgo(createdAt, now))
   return (
     <div className={styles.slider}>
       <ButtonBase className={read ? styles.tile : styles.unreadTile} onClick={() => onTap(notification)}>
@@ -36,7 +38,7 @@ export function NotificationTile(props: NotificationTileProps) {
           />
         </span>
         <span className={styles.text}>
-          <b>{text.name}</b> {text.body} <span className={styles.time}>{shortTimeAgo(createdAt)}</span>
+          <b>{text.name}</b> {text.body} <span className={styles.time}>{age}</span>
         </span>
         {imageUrl && <img className={styles.picture} src={imageUrl} alt="" loading="lazy" />}
         {!read && <span className={styles.dot} role="img" aria-label="Unread" />}
