@@ -9,7 +9,8 @@ import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNavigation } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import type { Loaded } from '../../store/useLoaded'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { OnboardingRoute } from '../onboarding/onboardingRoutes'
 import { OwnProfileButton } from '../users/components/OwnProfileButton'
@@ -23,7 +24,7 @@ import { selectLastMessage } from './messagesSelectors'
 import { previewOf } from './preview'
 
 /** The chats that the user takes part in; while they share something, the ones to choose from. */
-export function ChatsListPage() {
+export function ChatsListPage(loaded: Loaded) {
   const isSharing = useAppSelector(({ chats }) => chats.isSharing)
   return (
     <Page>
@@ -32,7 +33,7 @@ export function ChatsListPage() {
         actions={!isSharing && <Actions />}
         bottom={<HXDivider />}
       />
-      <ChatsList isSharing={isSharing} />
+      <ChatsList isSharing={isSharing} {...loaded} />
     </Page>
   )
 }
@@ -55,24 +56,22 @@ function Actions() {
   )
 }
 
-function ChatsList({ isSharing }: { isSharing: boolean }) {
+function ChatsList({ isSharing, failure, reload }: { isSharing: boolean } & Loaded) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const chats = useAppSelector(selectGroupChats)
-  const failure = useFailure(GetChats)
-  const load = async () => dispatch(GetChats())
 
   if (!chats)
     return (
       <div className={styles.middle}>
-        <HXLoadingState failure={failure} onRetry={() => void load()} />
+        <HXLoadingState failure={failure} onRetry={reload} />
       </div>
     )
   const open = ({ id }: Chat) => {
     dispatch(SetCurrentChat({ chatId: id, pushedBySharing: isSharing }))
   }
   // Whoever pulls while the chats are loading already waits for nothing.
-  const refresh = async () => getState().pendingActions[GetChats.typePrefix] || load()
+  const refresh = async () => getState().pendingActions[GetChats.typePrefix] || dispatch(GetChats())
   return (
     <PullToRefresh label="Chats" onRefresh={refresh}>
       {chats.length === 0 && <NoChats />}

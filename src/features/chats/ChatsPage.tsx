@@ -4,9 +4,10 @@ import { useLastShown } from '../../design/useLastShown'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { Kept, useLayer } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { ChatsListPage } from './ChatsListPage'
 import styles from './ChatsPage.module.css'
-import { closeChat, type OpenChat } from './chatsOperations'
+import { closeChat, GetChats, type OpenChat } from './chatsOperations'
 import { GetMessages } from './messagesOperations'
 
 const ChatMessagesPage = lazy(() => import('./ChatMessagesPage'))
@@ -18,6 +19,8 @@ export default function ChatsPage() {
   const isSharing = useAppSelector(({ chats }) => chats.isSharing)
   const isInFront = useAppSelector(({ home }) => home.tab === 'chats')
   const isOpen = current !== undefined
+  const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
+  const loaded = useLoaded(GetChats, hasTeam ? undefined : false)
   // The list can't be seen once the chat has come in.
   const [isCovered, setCovered] = useState(isOpen)
   const opener = useRef<Element>(null)
@@ -26,7 +29,7 @@ export default function ChatsPage() {
   return (
     <div className={styles.tab}>
       <Kept shown={!isCovered}>
-        <ChatsListPage />
+        <ChatsListPage {...loaded} />
       </Kept>
       <Slide
         in={isOpen}
@@ -49,14 +52,11 @@ export default function ChatsPage() {
 }
 
 function Shown({ chat }: { chat: OpenChat | undefined }) {
-  const dispatch = useAppDispatch()
   const frame = useRef<HTMLDivElement>(null)
   const shown = useLastShown(chat)
   const chatId = shown?.chatId
   // They come beside the page's code, not after it.
-  useEffect(() => {
-    if (chatId !== undefined) void dispatch(GetMessages({ chatId }))
-  }, [dispatch, chatId])
+  useLoaded(GetMessages, chatId !== undefined && { chatId })
   useEffect(() => {
     // A field of the chat may have taken the focus already.
     if (!frame.current?.contains(document.activeElement)) frame.current?.focus({ preventScroll: true })

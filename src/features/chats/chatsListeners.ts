@@ -41,10 +41,4 @@ export const chatsListeners: Listeners = (listen) => {
         void dispatch(GetMessages({ chatId }))
     },
   })
-
-  // Whoever looks at their chats sees them as they are now.
-  listen({
-    predicate: (_, { home }, before) => home.tab === 'chats' && before.home.tab !== 'chats',
-    effect: (_, { dispatch }) => void dispatch(GetChats()),
-  })
 }

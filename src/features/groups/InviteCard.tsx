@@ -1,7 +1,7 @@
 import { PeopleIcon } from '../../design/icons'
-import { now } from '../../lib/now'
 import { day } from '../../lib/spans'
 import { counted } from '../../lib/texts'
+import { useNow } from '../../lib/useNow'
 import { useAppSelector, useAppServices } from '../../store/hooks'
 import { selectGroupMembership, selectMemberCounts } from '../memberships/membershipsSelectors'
 import { useMembers } from '../users/useMembers'
@@ -13,7 +13,8 @@ export function InviteCard() {
   const { remoteValues } = useAppServices()
   const membership = useAppSelector(selectGroupMembership)
   const days = remoteValues.getValue('inviteMembersWidget')
-  if (!membership || now() >= membership.start + days * day) return null
+  const isNew = useNow((now) => membership !== undefined && now < membership.start + days * day)
+  if (!membership || !isNew) return null
   return (
     <section className={styles.card}>
       <h2 className={styles.title}>Build your Team</h2>

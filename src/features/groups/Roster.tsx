@@ -1,9 +1,9 @@
 import { useCallback, useState } from 'react'
 import { useElement } from '../../design/useElement'
 import { useWindowSize } from '../../design/windowSize'
-import { nextFrame } from '../../lib/nextFrame'
-import { useNavigation, useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import { useNavigation } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { ListSquads } from '../squads/squadsOperations'
 import { LoadingMembers } from '../users/components/LoadingMembers'
@@ -38,7 +38,9 @@ export function Roster() {
   const [chosen, setChosen] = useState<RosterTab>('overview')
   const tabs = tabsFor(roster.role)
   const tab = tabs.includes(chosen) ? chosen : 'overview'
-  useLoads(roster.groupId, tab === 'benchmarks' && isBiggerThanCompact)
+  useLoaded(ListGroupUsers, { groupId: roster.groupId })
+  useLoaded(ListSquads, { groupId: roster.groupId })
+  useLoaded(ListGroupBenchmarks, tab === 'benchmarks' && isBiggerThanCompact ? undefined : false)
 
   return (
     <section
@@ -65,20 +67,6 @@ export function Roster() {
       </div>
     </section>
   )
-}
-
-/** Loads the members, and what the cells in sight need besides, whenever the roster or that tab is shown. */
-function useLoads(groupId: number, hasBenchmarks: boolean) {
-  const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
-  useOnShow(async () => {
-    // What is known is drawn first: to read thousands of people would hold it up.
-    if (getState().groups.groupUsers[groupId]) await nextFrame()
-    const isLoading = getState().pendingActions[ListGroupUsers.pendingId({ groupId })]
-    if (!isLoading) void dispatch(ListGroupUsers({ groupId }))
-    void dispatch(ListSquads({ groupId }))
-  }, groupId)
-  useOnShow(() => hasBenchmarks && void dispatch(ListGroupBenchmarks()), `${groupId} ${hasBenchmarks}`)
 }
 
 interface RosterTabTablesProps {

@@ -1,20 +1,19 @@
 import { type CalendarDate, toCalendarDate } from '../../lib/dates'
-import { now } from '../../lib/now'
 import { withoutNoise } from '../../lib/numbers'
 import { heightText, type User, type UserAccountability } from '../users/user'
 
 /** In whole years. */
-export function calculateAge(dateOfBirth: CalendarDate): number {
-  const [today, born] = [toCalendarDate(now()), dateOfBirth]
+export function calculateAge(dateOfBirth: CalendarDate, at: number): number {
+  const [today, born] = [toCalendarDate(at), dateOfBirth]
   const years = Number(today.slice(0, 4)) - Number(born.slice(0, 4))
   return today.slice(5) < born.slice(5) ? years - 1 : years
 }
 
 /** 5’10”; 180lbs; 23 */
-export const measurementsOf = ({ height, weight, dateOfBirth }: Partial<User>) => ({
+export const measurementsOf = ({ height, weight, dateOfBirth }: Partial<User>, at: number) => ({
   height: heightText(height),
   weight: weight ? `${weight}lbs` : '-',
-  age: dateOfBirth ? String(calculateAge(dateOfBirth)) : '-',
+  age: dateOfBirth ? String(calculateAge(dateOfBirth, at)) : '-',
 })
 
 const percent = (rate: number) => `${Math.round(withoutNoise(100 * rate))}%`

@@ -23,13 +23,16 @@ test.each([
   ['2004-02-29', '2023-02-28', 18],
   ['2004-02-29', '2023-03-01', 19],
 ])('who was born on %s is on %s %i years old', (born, today, age) => {
-  setNow(new Date(`${today}T12:00`).getTime())
-  expect(calculateAge(born)).toBe(age)
+  expect(calculateAge(born, new Date(`${today}T12:00`).getTime())).toBe(age)
 })
 
 test('figures that nobody knows are dashes', () => {
-  expect(measurementsOf({ height: 70, weight: 180 })).toEqual({ height: '5’10”', weight: '180lbs', age: '-' })
-  expect(measurementsOf({ height: 0, weight: 0 })).toEqual({ height: '-', weight: '-', age: '-' })
+  expect(measurementsOf({ height: 70, weight: 180 }, 0)).toEqual({
+    height: '5’10”',
+    weight: '180lbs',
+    age: '-',
+  })
+  expect(measurementsOf({ height: 0, weight: 0 }, 0)).toEqual({ height: '-', weight: '-', age: '-' })
   expect(accountabilityOf(undefined)).toEqual({ attendanceRate: '-', workoutCompletionRate: '-' })
 })
 

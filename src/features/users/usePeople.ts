@@ -1,6 +1,6 @@
 import { shallowEqual } from 'react-redux'
-import { useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import type { User } from './user'
 import { ListUsers } from './usersOperations'
 
@@ -9,11 +9,8 @@ import { ListUsers } from './usersOperations'
  * missing until then.
  */
 export function usePeople(userIds: readonly number[]): readonly (User | undefined)[] {
-  const dispatch = useAppDispatch()
   const people = useAppSelector(({ users }) => userIds.map((id) => users[id]), shallowEqual)
-  const missing = userIds.filter((_, index) => !people[index]).join()
-  useOnShow(() => {
-    if (missing) void dispatch(ListUsers({ userIds: missing.split(',').map(Number) }))
-  }, missing)
+  const missing = userIds.filter((_, index) => !people[index])
+  useLoaded(ListUsers, missing.length > 0 && { userIds: missing })
   return people
 }

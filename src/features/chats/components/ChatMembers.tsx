@@ -6,12 +6,11 @@ import { InviteIcon } from '../../../design/icons'
 import { HXBadge } from '../../../design/views/HXBadge'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
-import { useMembers } from '../../users/useMembers'
+import { useLoadedMembers, useMembers } from '../../users/useMembers'
 import { compareUsers, isAthlete, isCaptain, isCoach, isSupporter, type User } from '../../users/user'
-import { ListGroupUsers } from '../../users/usersOperations'
 import { type Chat, hasMinimumMembers } from '../chat'
 import { AddChatMembersRoute } from '../chatsRoutes'
 import { selectChatUsers } from '../chatsSelectors'
@@ -117,12 +116,8 @@ const parts = {
 
 /** Stands in for the members until they are loaded. */
 function Unknown({ groupId }: { groupId: number }) {
-  const dispatch = useAppDispatch()
-  const failure = useFailure(ListGroupUsers.pendingId({ groupId }))
-  if (failure)
-    return (
-      <HXFailedState message={failure.message} onRetry={() => void dispatch(ListGroupUsers({ groupId }))} />
-    )
+  const { failure, reload } = useLoadedMembers(groupId)
+  if (failure) return <HXFailedState message={failure.message} onRetry={reload} />
   return Array.from({ length: 10 }, (_, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: they are all alike
     <div key={index} className={styles.placeholder}>

@@ -1,3 +1,4 @@
+import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { selectUser } from '../../users/usersSelectors'
 import { accountabilityOf, measurementsOf } from '../figures'
@@ -25,7 +26,8 @@ export function AccountabilityTile({ userId }: OfUser) {
 }
 
 export function MeasurementsTile({ userId }: OfUser) {
-  const { height, weight, age } = measurementsOf(useAppSelector((state) => selectUser(state, userId)) ?? {})
+  const user = useAppSelector((state) => selectUser(state, userId))
+  const { height, weight, age } = measurementsOf(user ?? {}, useToday())
   return (
     <dl className={styles.tile}>
       <TileItem label="Height" value={height} />

@@ -2,6 +2,7 @@ import { CheckIcon } from '../../../design/icons'
 import text from '../../../design/theme/text.module.css'
 import { fromCalendarDate, isToday } from '../../../lib/dates'
 import { dayText } from '../../../lib/dateTexts'
+import { useNow } from '../../../lib/useNow'
 import type { StreakDay, StreakDayStatus } from '../streak'
 import styles from './DailyStreakStatus.module.css'
 
@@ -23,9 +24,10 @@ interface DailyStreakStatusProps {
 export function DailyStreakStatus({ day, isPerfectWeek, compact, marker }: DailyStreakStatusProps) {
   const date = fromCalendarDate(day.date)
   const name = dayText(date)
+  const isNow = useNow((now) => isToday(date, now))
   return (
     <>
-      <span className={isToday(date) ? styles.today : styles.date} aria-hidden="true">
+      <span className={isNow ? styles.today : styles.date} aria-hidden="true">
         {name.charAt(0)}
       </span>
       <span className={text.spokenOnly}>
