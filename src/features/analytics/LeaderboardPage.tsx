@@ -3,12 +3,12 @@ import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { refresh } from '../../store/useLoaded'
 import { totalsOf } from '../summaries/summaries'
 import { selectSummaries } from '../summaries/summariesSelectors'
 import { MyTrainingRoute } from './analyticsRoutes'
 import { Leaderboard } from './components/Leaderboard'
 import { PeriodHeader } from './components/PeriodHeader'
-import { loadLeaderboard } from './refreshSummary'
 import styles from './TrainingPages.module.css'
 import { usePeriod } from './usePeriod'
 
@@ -23,7 +23,7 @@ export default function LeaderboardPage() {
   return (
     <Page width="840px">
       <HXAppBar title="Leaderboard" centered onBack={navigate.back} />
-      <PullToRefresh label="Leaderboard" onRefresh={() => dispatch(loadLeaderboard(period))}>
+      <PullToRefresh label="Leaderboard" onRefresh={() => dispatch(refresh())}>
         <div className={styles.content}>
           <PeriodHeader shown={shown} totals={summaries && totalsOf(summaries)} />
           <Leaderboard

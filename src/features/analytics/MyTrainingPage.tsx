@@ -1,15 +1,15 @@
 import Skeleton from '@mui/material/Skeleton'
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
-import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { refresh, useLoaded } from '../../store/useLoaded'
 import { WorkoutRoute } from '../feed/feedRoutes'
 import { summariesKey } from '../summaries/summaries'
-import { GetSummaries } from '../summaries/summariesOperations'
 import { usePeople } from '../users/usePeople'
 import { selectUser } from '../users/usersSelectors'
 import type { ActivitiesList } from '../workouts/workoutLists'
@@ -39,15 +39,10 @@ export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
   const { totals } = useTraining(period)
   const [scroller, setScroller] = useState<HTMLElement | null>(null)
 
-  const key = summariesKey(period)
-  const load = () => dispatch(GetSummaries(period))
-  useOnShow(load, key)
-  const refresh = () =>
-    Promise.all([load(), dispatch(GetWorkoutActivities({ ...activitiesOf(period), loadMore: false }))])
   return (
     <Page width="840px">
       <HXAppBar title={title} centered onBack={navigate.back} />
-      <PullToRefresh label={title} onRefresh={refresh}>
+      <PullToRefresh label={title} onRefresh={() => dispatch(refresh())}>
         <div
           ref={(element) => void (element && setScroller(element.parentElement))}
           className={styles.content}
@@ -59,7 +54,7 @@ export default function MyTrainingPage(args: ArgsOf<typeof MyTrainingRoute>) {
           <h2 className={styles.heading}>Workouts</h2>
           {scroller && (
             <Workouts
-              key={key}
+              key={summariesKey(period)}
               period={period}
               metric={shown.metric}
               scroller={scroller}
@@ -91,13 +86,12 @@ function Workouts({ period, metric, scroller, noWorkouts }: WorkoutsProps) {
   const dispatch = useAppDispatch()
   const list = activitiesOf(period)
   const activities = useAppSelector((state) => selectActivities(state, list))
-  const pendingId = GetWorkoutActivities.pendingId({ ...list, loadMore: false })
-  const isPending = usePending(pendingId)
-  const failure = useFailure(pendingId)
-  const load = () => void dispatch(GetWorkoutActivities({ ...list, loadMore: activities !== undefined }))
-  // Not when the page returns into sight: what was scrolled to would be gone.
-  const begin = useEffectEvent(() => void dispatch(GetWorkoutActivities({ ...list, loadMore: false })))
-  useEffect(() => begin(), [])
+  const first = useLoaded(GetWorkoutActivities, { ...list, loadMore: false })
+  const next = { ...list, loadMore: true }
+  const isLoadingMore = usePending(GetWorkoutActivities.pendingId(next))
+  const failureOfMore = useFailure(GetWorkoutActivities.pendingId(next))
+  const loadMore = () => void dispatch(GetWorkoutActivities(next))
+  const failure = activities ? failureOfMore : first.failure
   if (activities?.workouts.length === 0) return noWorkouts
   return (
     <>
@@ -108,7 +102,7 @@ function Workouts({ period, metric, scroller, noWorkouts }: WorkoutsProps) {
           computeItemKey={(_, { id }) => id}
           fixedItemHeight={76}
           increaseViewportBy={{ top: 400, bottom: 1200 }}
-          endReached={() => activities.hasMore && !isPending && load()}
+          endReached={() => activities.hasMore && !isLoadingMore && loadMore()}
           itemContent={(_, workout) => (
             <div className={styles.workout}>
               <WorkoutActivityTile
@@ -128,7 +122,7 @@ function Workouts({ period, metric, scroller, noWorkouts }: WorkoutsProps) {
       )}
       {failure && (
         <div className={styles.middle}>
-          <HXFailedState message={failure.message} onRetry={load} />
+          <HXFailedState message={failure.message} onRetry={activities ? loadMore : first.reload} />
         </div>
       )}
       {!activities &&

@@ -4,14 +4,13 @@ import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppSelector } from '../../store/hooks'
 import type { Campaign } from '../campaign/campaign'
-import { GetCampaignSquads, GetSquadsPoints } from '../campaign/campaignOperations'
 import { selectActiveCampaign, selectSquadsRanked } from '../campaign/campaignSelectors'
+import { useSquadsLoaded } from '../campaign/useSquadsLoaded'
 import { MyTrainingRoute } from './analyticsRoutes'
 import { KnownCampaigns } from './components/KnownCampaigns'
 import { SquadTraining } from './components/SquadTraining'
-import { loadSquads } from './refreshSummary'
 import styles from './TrainingPages.module.css'
 
 /** The squads of the campaign under way, one after the other. */
@@ -37,10 +36,9 @@ export default function SquadsTrainingPage() {
 
 function Squads({ campaign }: { campaign: Campaign }) {
   const navigate = useNavigation()
-  const dispatch = useAppDispatch()
   const { id: campaignId } = campaign
   const squads = useAppSelector((state) => selectSquadsRanked(state, campaignId))
-  const failure = useFailure(GetCampaignSquads, GetSquadsPoints)
+  const { failure, reload } = useSquadsLoaded(campaignId)
   const [index, setIndex] = useState(0)
   // A squad may have been deleted meanwhile.
   const last = (squads?.length ?? 0) - 1
@@ -62,7 +60,7 @@ function Squads({ campaign }: { campaign: Campaign }) {
       {squads ? (
         <HXEmptyState message="Add squads to compete with your teammates!" />
       ) : (
-        <HXLoadingState failure={failure} onRetry={() => void dispatch(loadSquads(campaignId))} />
+        <HXLoadingState failure={failure} onRetry={reload} />
       )}
     </div>
   )

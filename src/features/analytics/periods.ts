@@ -1,5 +1,4 @@
 import { endOfDay, isSameOrBetween } from '../../lib/dates'
-import { now } from '../../lib/now'
 import { type Campaign, campaignPeriod } from '../campaign/campaign'
 import type { SummariesPeriod } from '../summaries/summaries'
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
@@ -22,16 +21,17 @@ export const periodOf = (
 export function dayBefore(
   { time, range, campaignId }: SummariesPeriod,
   campaign: Campaign | undefined,
+  today: number,
 ): SummariesPeriod | undefined {
   const isCompared =
     campaign &&
-    (time === 'campaign' || (time === 'last7Days' && isSameOrBetween(now(), range.start, range.end)))
+    (time === 'campaign' || (time === 'last7Days' && isSameOrBetween(today, range.start, range.end)))
   if (!isCompared) return undefined
   // A campaign goes on after today, which is the day to leave out.
   return {
     time,
     campaignId,
-    range: { start: range.start, end: Math.min(range.end, endOfDay(now())) },
+    range: { start: range.start, end: Math.min(range.end, endOfDay(today)) },
     dayBefore: true,
   }
 }

@@ -1,6 +1,5 @@
 import type { Trend } from '../../design/views/TrendChart'
 import { addDays, calendarDaysBetween, monday } from '../../lib/dates'
-import { now } from '../../lib/now'
 import type { Campaign, SquadStats } from '../campaign/campaign'
 import type { SquadMetric } from '../campaign/campaignSelectors'
 
@@ -12,11 +11,11 @@ export function weeksOf({ start, end }: Campaign): readonly number[] {
 }
 
 /** Where the ends of these weeks stand, in weeks from the first: that of the week under way is now. */
-export const placesOf = (weeks: readonly number[]): readonly number[] =>
+export const placesOf = (weeks: readonly number[], now: number): readonly number[] =>
   weeks.map((next, week) => {
     const start = weeks[week - 1] ?? next
-    const isUnderWay = start < now() && now() < next
-    return isUnderWay ? week - 1 + (now() - start) / (next - start) : week
+    const isUnderWay = start < now && now < next
+    return isUnderWay ? week - 1 + (now - start) / (next - start) : week
   })
 
 /** What each squad had collected at the end of each week, beginning with nothing. */

@@ -1,5 +1,6 @@
 import { useMemo } from 'react'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { type SummariesPeriod, totalsOf } from '../summaries/summaries'
 import { GetSummaries } from '../summaries/summariesOperations'
 import { selectSummaries } from '../summaries/summariesSelectors'
@@ -11,11 +12,10 @@ export type TrainingPeriod = SummariesPeriod & { readonly uid: number }
 
 const nothing: readonly WorkoutSummary[] = []
 
-/** What is loaded of somebody's training, as a chart shows it. The page around it loads. */
+/** Somebody's training, as a chart shows it. */
 export function useTraining(period: TrainingPeriod) {
-  const dispatch = useAppDispatch()
   const loaded = useAppSelector((state) => selectSummaries(state, period))
-  const failure = useFailure(GetSummaries.pendingId(period))
+  const { failure, reload } = useLoaded(GetSummaries, period)
   const { time, range } = period
   const { start, end } = range
   const summaries = loaded ?? nothing
@@ -27,6 +27,6 @@ export function useTraining(period: TrainingPeriod) {
     isLoading: !loaded && !failure,
     /** Why it isn't there. */
     failure: loaded ? undefined : failure?.message,
-    load: () => void dispatch(GetSummaries(period)),
+    reload,
   }
 }

@@ -1,7 +1,9 @@
 import { type ReactNode, useState } from 'react'
 import { now } from '../../lib/now'
 import { day } from '../../lib/spans'
-import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useNow } from '../../lib/useNow'
+import { useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { selectGroupSport } from '../groups/groupsSelectors'
 import { isForSport } from './campaign'
 import { GetActiveAndAdjacentCampaigns } from './campaignOperations'
@@ -21,26 +23,23 @@ interface CampaignCardProps {
 
 /** The selected team's campaign: how it goes, or when it starts. */
 export function CampaignCard({ streaksPage, otherwise = null }: CampaignCardProps) {
-  const dispatch = useAppDispatch()
   const { active, upcoming } = useAppSelector(selectCampaigns)
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const sport = useAppSelector(selectGroupSport)
+  const { reload } = useLoaded(GetActiveAndAdjacentCampaigns, groupId !== undefined && { groupId })
+  const isUnderWay = useNow((now) => active !== undefined && active.start < now && now < active.end)
+  const isAnnounced = useNow((now) => upcoming !== undefined && upcoming.start - now < announcedFor)
   // A countdown stays until its confetti has come down.
   const [time, setTime] = useState(now)
 
   /** When one starts or ends, another may be the one under way. */
   const turn = () => {
     setTime(now())
-    if (groupId !== undefined) void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
+    reload()
   }
-  if (active && isForSport(active, sport) && active.start < now() && active.end > now())
+  if (active && isForSport(active, sport) && isUnderWay)
     return <CampaignCarousel key={active.id} campaign={active} streaks={streaksPage} onEnd={turn} />
-  if (
-    upcoming &&
-    isForSport(upcoming, sport) &&
-    upcoming.start > time &&
-    upcoming.start - time < announcedFor
-  )
+  if (upcoming && isForSport(upcoming, sport) && isAnnounced && upcoming.start > time)
     return <CampaignCountdownTile key={upcoming.id} campaign={upcoming} onEnd={turn} />
   return otherwise
 }

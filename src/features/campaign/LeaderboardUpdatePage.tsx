@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useAppSelector, usePending } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { type LeaderboardRankedEntry, leaderboardWithout } from '../summaries/leaderboard'
 import { GetSummaries } from '../summaries/summariesOperations'
 import type { Workout } from '../workouts/workout'
@@ -22,22 +23,17 @@ export default function LeaderboardUpdatePage({ workoutId }: ArgsOf<typeof Leade
 }
 
 function CampaignUpdate({ campaign, workout }: { campaign: Campaign; workout: Workout }) {
-  const dispatch = useAppDispatch()
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
   const period = campaignPeriod(campaign)
   // Whoever saved the workout has started to load the board anew.
   const isPending = usePending(GetSummaries.pendingId(period))
-  const hasFailed = useFailure(GetSummaries.pendingId(period)) !== undefined
-  const load = useEffectEvent(() => {
-    if (!leaderboard && !isPending) void dispatch(GetSummaries(period))
-  })
-  useEffect(() => load(), [])
+  const { failure } = useLoaded(GetSummaries, period)
 
   // What others earn from now on doesn't disturb the rows on their way.
   const [board, setBoard] = useState<readonly LeaderboardRankedEntry[]>()
   if (!board && leaderboard && !isPending) setBoard(leaderboard)
   if (board) return <RankUpdate campaignId={campaign.id} board={board} workout={workout} />
-  return hasFailed ? <Leave /> : <LoadingIndicatorPage />
+  return failure ? <Leave /> : <LoadingIndicatorPage />
 }
 
 interface RankUpdateProps {

@@ -1,5 +1,4 @@
 import { addDays, isSameOrBetween } from '../../lib/dates'
-import { now } from '../../lib/now'
 import type { GroupSport } from '../groups/group'
 import type { Squad } from '../squads/squad'
 import type { SummariesPeriod } from '../summaries/summaries'
@@ -99,4 +98,5 @@ export const isForSport = ({ sport }: Campaign, groupSport: GroupSport): boolean
   sport === undefined || sport === groupSport
 
 /** Whether it ended today or on one of the seven days before. */
-export const hasRecentlyEnded = ({ end }: Campaign): boolean => isSameOrBetween(now(), end, addDays(end, 7))
+export const hasRecentlyEnded = ({ end }: Campaign, at: number): boolean =>
+  isSameOrBetween(at, end, addDays(end, 7))

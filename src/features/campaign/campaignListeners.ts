@@ -15,7 +15,10 @@ export const campaignListeners: Listeners = (listen) => {
   // Whose points are counted may have changed with it.
   listen({
     actionCreator: GetActiveAndAdjacentCampaigns.fulfilled,
-    effect: (_, { dispatch }) => dispatch(reloadSummaries()),
+    effect(_, { dispatch, getState, getOriginalState }) {
+      const [before, active] = [getOriginalState(), getState()].map(selectActiveCampaign)
+      if (before?.id !== active?.id) dispatch(reloadSummaries())
+    },
   })
 
   // Squads have what their members have earned, wherever they did.

@@ -1,5 +1,4 @@
 import { createAction } from '@reduxjs/toolkit'
-import { loadIfOld } from '../../store/asked'
 import { load } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import { selectedTeam } from '../groups/groupsSelectors'
@@ -13,19 +12,11 @@ interface OfCampaign {
   readonly campaignId: number
 }
 
-/** Loads a team's campaigns, and who is where in the one under way. */
+/** Loads a team's campaigns. */
 export const GetActiveAndAdjacentCampaigns = load(
   'GetActiveAndAdjacentCampaigns',
-  async ({ groupId }: { groupId: number }, { state, services, dispatch }) => {
-    const campaigns = await services.campaign.getActiveAndAdjacentCampaigns(groupId)
-    if (campaigns.active) {
-      const { id: campaignId } = campaigns.active
-      void dispatch(loadIfOld(GetCampaignSquads, { campaignId }))
-      void dispatch(loadIfOld(GetUserPoints, { campaignId, uid: signedIn(state).id }))
-      void dispatch(loadIfOld(GetSquadsPoints, { campaignId }))
-    }
-    return campaigns
-  },
+  ({ groupId }: { groupId: number }, { services }) =>
+    services.campaign.getActiveAndAdjacentCampaigns(groupId),
   { scope: 'team' },
 )
 
@@ -62,6 +53,21 @@ export const GetSquadLeaderboard = load(
   ({ campaignId, squadId }: OfCampaign & { readonly squadId: number }, { services }) =>
     services.campaign.getSquadLeaderboard(campaignId, squadId),
   { pendingId: ({ squadId }) => `GetSquadLeaderboard-${squadId}`, scope: 'team' },
+)
+
+interface OfSquads extends OfCampaign {
+  readonly squadIds: readonly number[]
+}
+
+/** The same for several squads. */
+export const GetSquadLeaderboards = load(
+  'GetSquadLeaderboards',
+  async ({ campaignId, squadIds }: OfSquads, { dispatch }) => {
+    await Promise.all(
+      squadIds.map((squadId) => dispatch(GetSquadLeaderboard({ campaignId, squadId })).unwrap()),
+    )
+  },
+  { scope: 'team' },
 )
 
 // The recap's figures are those of the last campaign.

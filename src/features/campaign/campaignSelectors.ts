@@ -1,4 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
+import { now } from '../../lib/now'
 import type { Flags } from '../../platform/flags'
 import type { AppState } from '../../store/state'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -158,11 +159,11 @@ export function selectRecapCampaign(state: AppState): Campaign | undefined {
 }
 
 /** The same for the card on the analytics tab, which is there for a week and can be closed. */
-export function selectRecapModuleCampaign(state: AppState): Campaign | undefined {
+export function selectRecapModuleCampaign(state: AppState, today: number): Campaign | undefined {
   const { previous, isRecapModuleHidden } = selectCampaigns(state)
   const user = selectCurrentUser(state)
   if (!previous || !user || isRecapModuleHidden || !isInSquad(state)) return undefined
-  return user.createdAt < previous.end && hasRecentlyEnded(previous) ? previous : undefined
+  return user.createdAt < previous.end && hasRecentlyEnded(previous, today) ? previous : undefined
 }
 
 /** Whether the short recap is still to open by itself, as it does once for each user on a device. */
@@ -171,6 +172,8 @@ export function isRecapDue(state: AppState, flags: Flags): boolean {
   const user = selectCurrentUser(state)
   if (!previous || !user) return false
   return (
-    user.createdAt < previous.end && hasRecentlyEnded(previous) && flags.shows('showCampaignRecap', user.id)
+    user.createdAt < previous.end &&
+    hasRecentlyEnded(previous, now()) &&
+    flags.shows('showCampaignRecap', user.id)
   )
 }

@@ -17,6 +17,7 @@ import {
   GetActiveAndAdjacentCampaigns,
   GetCampaignGlobalRank,
   GetCampaignShoutOuts,
+  GetCampaignSquads,
   GetCampaignWorkoutsActivityCount,
   GetSquadLeaderboard,
   GetTopWorkoutActivity,
@@ -115,6 +116,7 @@ test('workouts and check-ins earn points in the running challenge, and changes c
   await vi.waitFor(() => expect(points()?.checkinPoints).toBe(10), 3000)
   await settled(store)
   expect(leaderboard()).toMatchObject([{ rank: 1, points: 40, workoutsCount: 2 }])
+  await store.dispatch(GetCampaignSquads({ campaignId: active.id })).unwrap()
   expect(selectSquadName(store.getState(), active.id, me)).toBe('No Squad')
 })
 

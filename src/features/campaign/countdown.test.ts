@@ -1,10 +1,7 @@
-import { afterEach, expect, test } from 'vitest'
-import { setNow } from '../../lib/now'
+import { expect, test } from 'vitest'
 import { aCampaign } from '../../testing/records'
 import { hasRecentlyEnded } from './campaign'
 import { countdownParts, progressOf } from './countdown'
-
-afterEach(() => setNow())
 
 const at = (month: number, day: number, hour = 0) => new Date(2027, month - 1, day, hour).getTime()
 
@@ -31,10 +28,5 @@ test.each([
 test('it has ended recently on its last day and the seven days after, at any hour', () => {
   const ended = aCampaign({ end: at(4, 26, 20) })
   const days = [at(4, 25, 23), at(4, 26, 8), at(5, 3, 23), at(5, 4)]
-  expect(
-    days.map((time) => {
-      setNow(time)
-      return hasRecentlyEnded(ended)
-    }),
-  ).toEqual([false, true, true, false])
+  expect(days.map((time) => hasRecentlyEnded(ended, time))).toEqual([false, true, true, false])
 })

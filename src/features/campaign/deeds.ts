@@ -19,8 +19,8 @@ import {
   UpdateWorkout,
 } from '../workouts/workoutsOperations'
 import { selectLoadManagements } from '../workouts/workoutsSelectors'
-import { GetSquadsPoints, GetUserPoints } from './campaignOperations'
-import { selectActiveCampaign } from './campaignSelectors'
+import { GetSquadLeaderboard, GetSquadsPoints, GetUserPoints } from './campaignOperations'
+import { selectActiveCampaign, selectOwnSquad } from './campaignSelectors'
 
 // What people do, or take back, changes their points, their streak, their readiness and what they have trained. Only
 // the gateway counts all that, so this is the place that says what is loaded again.
@@ -67,4 +67,7 @@ function reloadPoints(dispatch: AppDispatch, state: AppState) {
   void dispatch(GetUserPoints({ campaignId, uid: signedIn(state).id }))
   // Their squad has earned it, too.
   void dispatch(GetSquadsPoints({ campaignId }))
+  const squadId = selectOwnSquad(state, campaignId)?.id
+  if (squadId !== undefined && state.campaign.squadsLeaderboards[campaignId]?.[squadId])
+    void dispatch(GetSquadLeaderboard({ campaignId, squadId }))
 }

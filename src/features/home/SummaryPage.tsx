@@ -6,10 +6,9 @@ import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../store/hooks'
-import { useLoaded } from '../../store/useLoaded'
+import { refresh, useLoaded } from '../../store/useLoaded'
 import { LeaderboardRoute, MyTrainingRoute, SquadsTrainingRoute } from '../analytics/analyticsRoutes'
 import { KnownCampaigns } from '../analytics/components/KnownCampaigns'
-import { refreshSummary } from '../analytics/refreshSummary'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { nameWithEmoji } from '../campaign/campaign'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
@@ -23,7 +22,6 @@ import { selectRole } from '../memberships/membershipsSelectors'
 import { DashboardPart } from '../profile/components/DashboardPart'
 import { OwnProfileButton } from '../users/components/OwnProfileButton'
 import type { User } from '../users/user'
-import { ListLoadManagements } from '../workouts/workoutsOperations'
 import styles from './SummaryPage.module.css'
 
 /** The analytics tab: how the team and the signed-in user train and feel. */
@@ -69,10 +67,7 @@ function Components({ user: { id: userId } }: { user: User }) {
   const openTraining = (uid: number) => void navigate.push(MyTrainingRoute, { uid })
   const hasCampaign = campaignId !== undefined
   return (
-    <PullToRefresh
-      label="Analytics"
-      onRefresh={() => Promise.all([dispatch(refreshSummary()), dispatch(ListLoadManagements({ userId }))])}
-    >
+    <PullToRefresh label="Analytics" onRefresh={() => dispatch(refresh())}>
       {!isSettled && (
         <div className={styles.middle}>
           <HXLoadingIndicator />

@@ -10,8 +10,7 @@ import { aCampaign } from '../../testing/records'
 import { axisOf, stepText } from '../analytics/chartScale'
 import { selectLeaderboard } from '../analytics/leaderboardSelectors'
 import type { SummaryMetric } from '../analytics/metrics'
-import { freshPeriod } from '../analytics/periods'
-import { loadLeaderboard, refreshSummary } from '../analytics/refreshSummary'
+import { dayBefore, freshPeriod } from '../analytics/periods'
 import { squadTrends } from '../analytics/squadTrends'
 import { trainingBars } from '../analytics/trainingBars'
 import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
@@ -19,6 +18,8 @@ import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import { currentRange, type TimeSeriesFilter } from '../timeSeries/timeSeries'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout } from '../workouts/workoutsOperations'
+import type { SummariesPeriod } from './summaries'
+import { GetSummaries } from './summariesOperations'
 import { selectSummaries } from './summariesSelectors'
 
 // Its clocks changed ten days before.
@@ -103,16 +104,17 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
   await log(ben, 40, 1)
   await log(me, 30, 1)
   const workout = await log(me, 20, 0)
-  await store.dispatch(refreshSummary())
-  await settled(store)
-
-  const period = () => freshPeriod(selectActiveCampaign(store.getState()), 'last7Days', now())
+  const load = (period: SummariesPeriod) => store.dispatch(GetSummaries(period)).unwrap()
+  const campaign = selectActiveCampaign(store.getState())
+  const period = freshPeriod(campaign, 'last7Days', now())
+  const earlier = dayBefore(period, campaign, now())
+  await Promise.all([load(period), earlier && load(earlier)])
   const board = () =>
-    selectLeaderboard(store.getState(), period(), 'points')?.map(({ uid, rank, rankChange, points }) => [
-      uid,
-      rank,
-      rankChange,
-      points,
+    selectLeaderboard(store.getState(), { period, earlier, metric: 'points' })?.map((entry) => [
+      entry.uid,
+      entry.rank,
+      entry.rankChange,
+      entry.points,
     ])
   expect(board()).toEqual([
     [me, 1, 1, 50],
@@ -120,6 +122,7 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
   ])
 
   const own = { time: 'last30Days', range: currentRange('last30Days'), uid: me } as const
+  await load(own)
   expect(selectSummaries(store.getState(), own)).toHaveLength(2)
   await store.dispatch(DeleteWorkout({ workoutId: workout.id })).unwrap()
   await settled(store)
@@ -127,6 +130,8 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
   expect(board()?.[0]).toEqual([ben, 1, 0, 40])
 
   const week = { time: 'last7Days', range: currentRange('last7Days') } as const
-  await store.dispatch(loadLeaderboard(week))
-  expect(selectLeaderboard(store.getState(), week, 'time')).toHaveLength(2)
+  await load(week)
+  expect(
+    selectLeaderboard(store.getState(), { period: week, earlier: undefined, metric: 'time' }),
+  ).toHaveLength(2)
 })

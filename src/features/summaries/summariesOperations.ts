@@ -1,3 +1,4 @@
+import { now } from '../../lib/now'
 import { load } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
@@ -15,9 +16,9 @@ export const GetSummaries = load(
   { pendingId: (period) => `GetSummaries-${summariesKey(period)}`, scope: 'team' },
 )
 
-/** Loads everything again that is loaded of the selected team. */
+/** Loads again what is loaded of the selected team, but for periods that are over: those are loaded when they are shown. */
 export const reloadSummaries = () => (dispatch: AppDispatch, getState: () => AppState) => {
   const { summaries, groups } = getState()
   for (const { period } of Object.values(summaries[groups.selectedGroup ?? noTeam] ?? {}))
-    void dispatch(GetSummaries(period))
+    if (period.range.end >= now()) void dispatch(GetSummaries(period))
 }

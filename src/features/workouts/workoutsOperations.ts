@@ -111,7 +111,11 @@ export const GetWorkoutActivities = load(
     const pageToken = loadMore ? loaded?.nextPageToken : undefined
     return { ...(await services.workouts.listActivities({ ...list, groupId, pageToken })), groupId }
   },
-  { pendingId: (list) => `GetWorkoutActivities-${activitiesKey(list)}`, scope: 'team' },
+  {
+    pendingId: ({ loadMore, ...list }) =>
+      `${loadMore ? 'GetMoreWorkoutActivities' : 'GetWorkoutActivities'}-${activitiesKey(list)}`,
+    scope: 'team',
+  },
 )
 
 /** Loads how the team, or one of its athletes, did in workouts of the same kind. */

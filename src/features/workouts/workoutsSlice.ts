@@ -92,7 +92,7 @@ function put(state: State, workouts: readonly (Workout | undefined)[]) {
 
 const idsOf = (workouts: readonly Workout[]) => workouts.map(({ id }) => id)
 
-/** A page behind those that are loaded, or instead of them. */
+/** A page behind those that are loaded. */
 const withPage = (
   before: PaginatedItems | undefined,
   { workouts, nextPageToken }: WorkoutsPage,
@@ -100,6 +100,14 @@ const withPage = (
   ids: [...new Set([...(before?.ids ?? []), ...idsOf(workouts)])],
   nextPageToken,
 })
+
+/** The newest page once more, before what was loaded behind it: nobody loses what they have scrolled to. */
+function withNewest(before: PaginatedItems | undefined, page: WorkoutsPage): Draft<PaginatedItems> {
+  const newest = withPage(undefined, page)
+  const end = before?.ids.indexOf(newest.ids.at(-1) ?? -1) ?? -1
+  if (!before || end < 0 || !page.nextPageToken) return newest
+  return { ...before, ids: [...new Set([...newest.ids, ...before.ids.slice(end + 1)])] }
+}
 
 /** Results that aren't loaded yet will come with it. */
 function addToCalendar({ calendarResults }: State, { id, calendarId }: Workout) {
@@ -147,13 +155,13 @@ export const workoutsReducer = createReducer(empty, (builder) =>
     .addCase(GetWorkout.fulfilled, (state, { payload }) => put(state, [payload]))
     .addCase(ListWorkouts.fulfilled, (state, { payload: page, meta: { arg } }) => {
       put(state, page.workouts)
-      state.userWorkouts[arg.uid] = withPage(arg.refresh ? undefined : state.userWorkouts[arg.uid], page)
+      state.userWorkouts[arg.uid] = (arg.refresh ? withNewest : withPage)(state.userWorkouts[arg.uid], page)
     })
     .addCase(GetWorkoutActivities.fulfilled, (state, { payload: page, meta: { arg } }) => {
       put(state, page.workouts)
       const { activities } = teamOf(state, page.groupId)
       const key = activitiesKey(arg)
-      activities[key] = withPage(arg.loadMore ? activities[key] : undefined, page)
+      activities[key] = (arg.loadMore ? withPage : withNewest)(activities[key], page)
     })
     .addCase(ListPastWorkoutResults.fulfilled, (state, { payload: page, meta: { arg } }) => {
       put(state, page.workouts)

@@ -2,8 +2,10 @@ import { useEffect, useState } from 'react'
 import { useElement } from '../../../design/useElement'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
+import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
+import { GetCampaignSquads } from '../../campaign/campaignOperations'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
 import { ListUsersSquadMemberships } from '../../memberships/membershipsOperations'
 import { LeaderboardAthleteTile } from '../../summaries/components/LeaderboardAthleteTile'
@@ -11,7 +13,7 @@ import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
 import type { SummariesPeriod } from '../../summaries/summaries'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { usePeople } from '../../users/usePeople'
-import { selectComparedCampaign, selectLeaderboard } from '../leaderboardSelectors'
+import { selectLeaderboard } from '../leaderboardSelectors'
 import type { SummaryMetric } from '../metrics'
 import { dayBefore } from '../periods'
 import styles from './Leaderboard.module.css'
@@ -27,12 +29,14 @@ interface LeaderboardProps {
 
 /** The team's athletes by what they trained in a period, with the signed-in user once more on top. */
 export function Leaderboard({ period, metric, shown, onUserTap }: LeaderboardProps) {
-  const leaderboard = useAppSelector((state) => selectLeaderboard(state, period, metric))
-  const campaignId = useAppSelector((state) => selectComparedCampaign(state, period))
   const campaign = useAppSelector(selectActiveCampaign)
+  const earlier = dayBefore(period, campaign, useToday())
+  const leaderboard = useAppSelector((state) => selectLeaderboard(state, { period, earlier, metric }))
   const { failure, reload } = useLoaded(GetSummaries, period)
-  // Tells who has moved since.
-  useLoaded(GetSummaries, dayBefore(period, campaign) ?? false)
+  useLoaded(GetSummaries, earlier ?? false)
+  // While places are compared, rows name the squads.
+  const campaignId = earlier && campaign?.id
+  useLoaded(GetCampaignSquads, campaignId !== undefined && { campaignId })
   if (!leaderboard || leaderboard.length === 0)
     return (
       <div className={styles.middle}>

@@ -26,7 +26,7 @@ export function MyTrainingBarChart({ period, metric, isTile }: MyTrainingBarChar
   const { time, uid } = period
   const sport = useAppSelector(selectGroupSport)
   const isWide = useWindowSize().isBiggerThanMedium
-  const { bars, totals, isLoading, failure, load } = useTraining(period)
+  const { bars, totals, isLoading, failure, reload } = useTraining(period)
   const values = bars.map((bar) => barValue(bar, metric, sport))
   const count = bars.length
   const isEmpty = !totals?.workoutsCount && !(metric === 'points' && totals?.points)
@@ -62,7 +62,7 @@ export function MyTrainingBarChart({ period, metric, isTile }: MyTrainingBarChar
       overlay={
         isEmpty &&
         (failure ? (
-          <HXFailedState message={failure} onRetry={load} />
+          <HXFailedState message={failure} onRetry={reload} />
         ) : isLoading ? (
           <HXLoadingIndicator />
         ) : (

@@ -5,10 +5,10 @@ import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
 import { ordinal } from '../../../lib/numbers'
 import { counted } from '../../../lib/texts'
-import { useOnShow } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { refresh, useLoaded } from '../../../store/useLoaded'
 import type { Campaign } from '../../campaign/campaign'
-import { GetSquadLeaderboard, GetSquadsPoints } from '../../campaign/campaignOperations'
+import { GetSquadLeaderboard } from '../../campaign/campaignOperations'
 import {
   type SquadMetric,
   type SquadStanding,
@@ -47,10 +47,7 @@ export function SquadTraining(props: SquadTrainingProps) {
   const board = useAppSelector((state) =>
     selectSquadLeaderboard(state, campaign.id, squad.id, squadMetrics[metric]),
   )
-  const query = { campaignId: campaign.id, squadId: squad.id }
-  const failure = useFailure(GetSquadLeaderboard.pendingId(query))
-  const load = () => dispatch(GetSquadLeaderboard(query))
-  useOnShow(load, `${campaign.id} ${squad.id}`)
+  const { failure, reload } = useLoaded(GetSquadLeaderboard, { campaignId: campaign.id, squadId: squad.id })
 
   const step = (to: -1 | 1) => {
     if (!(to < 0 ? hasPrevious : hasNext)) return
@@ -66,10 +63,7 @@ export function SquadTraining(props: SquadTrainingProps) {
     workoutsCount: 0,
   }))
   return (
-    <PullToRefresh
-      label="Squads Training"
-      onRefresh={() => Promise.all([load(), dispatch(GetSquadsPoints({ campaignId: campaign.id }))])}
-    >
+    <PullToRefresh label="Squads Training" onRefresh={() => dispatch(refresh())}>
       <div className={styles.content}>
         <div className={styles.top}>
           <SummaryMetricTabs
@@ -112,7 +106,7 @@ export function SquadTraining(props: SquadTrainingProps) {
               <LeaderboardRows key={metric} entries={entries} metric={metric} onUserTap={onUserTap} />
             ) : (
               <div className={styles.middle}>
-                <HXLoadingState failure={failure} onRetry={() => void load()} />
+                <HXLoadingState failure={failure} onRetry={reload} />
               </div>
             )}
           </div>

@@ -5,19 +5,19 @@ import { TrendChart } from '../../../design/views/TrendChart'
 import { addDays, isThisWeek, monday } from '../../../lib/dates'
 import { formatDate, shortMonthDay } from '../../../lib/dateTexts'
 import { hourMinutesDecimal, hoursMinutes } from '../../../lib/durations'
-import { now } from '../../../lib/now'
 import { compactRounded } from '../../../lib/numbers'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { hour } from '../../../lib/spans'
+import { useNow } from '../../../lib/useNow'
+import { useAppSelector } from '../../../store/hooks'
 import type { Campaign } from '../../campaign/campaign'
-import { GetCampaignSquads, GetSquadsPoints } from '../../campaign/campaignOperations'
 import {
   type SquadMetric,
   selectCampaignResults,
   selectCampaignSquads,
 } from '../../campaign/campaignSelectors'
+import { useSquadsLoaded } from '../../campaign/useSquadsLoaded'
 import { getColorValue } from '../../squads/squad'
 import { wholeStep } from '../chartScale'
-import { loadSquads } from '../refreshSummary'
 import { placesOf, squadTrends, weeksOf } from '../squadTrends'
 import { EmptyState } from './EmptyState'
 import styles from './SquadsStatsLineChart.module.css'
@@ -30,11 +30,11 @@ export default function SquadsStatsLineChart({
   campaign: Campaign
   metric: SquadMetric
 }) {
-  const dispatch = useAppDispatch()
   const { id: campaignId, start } = campaign
   const squads = useAppSelector((state) => selectCampaignSquads(state, campaignId)) ?? []
   const stats = useAppSelector((state) => selectCampaignResults(state, campaignId).squadsPoints)
-  const failure = useFailure(GetSquadsPoints, GetCampaignSquads)
+  const { failure, reload } = useSquadsLoaded(campaignId)
+  const time = useNow((now) => now - (now % hour))
   const trends = useMemo(() => squadTrends(campaign, stats ?? [], metric), [campaign, stats, metric])
   const highest = Math.max(0, ...[...trends.values()].flat().map(Number))
   const unit = metric === 'activeTime' ? 3600 : 1
@@ -54,7 +54,7 @@ export default function SquadsStatsLineChart({
                   : []
               })
         }
-        places={placesOf(weeksOf(campaign))}
+        places={placesOf(weeksOf(campaign), time)}
         height={250}
         scale={{ min: 0, max: 4 * step, step }}
         labelOf={(week) => (week % 2 === 0 ? shortMonthDay(weekEnd(week)) : '')}
@@ -62,9 +62,9 @@ export default function SquadsStatsLineChart({
           const lastDay = addDays(weekEnd(week), -1)
           return week === 0
             ? shortMonthDay(start)
-            : isThisWeek(lastDay)
+            : isThisWeek(lastDay, time)
               ? 'Today'
-              : formatDate(lastDay, now())
+              : formatDate(lastDay, time)
         }}
         formatStep={metric === 'activeTime' ? hourMinutesDecimal : compactRounded}
         formatValue={valueText}
@@ -79,7 +79,7 @@ export default function SquadsStatsLineChart({
               subtitle="Get your squad to log some workouts!"
             />
           ) : (
-            <HXLoadingState failure={failure} onRetry={() => void dispatch(loadSquads(campaignId))} />
+            <HXLoadingState failure={failure} onRetry={reload} />
           ))
         }
       />

@@ -1,7 +1,5 @@
 import { useAppSelector } from '../../../store/hooks'
-import { useLoaded } from '../../../store/useLoaded'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
-import { GetSummaries } from '../../summaries/summariesOperations'
 import { useCurrentRange } from '../../timeSeries/useCurrentRange'
 import { metricTitles, offeredMetrics } from '../metrics'
 import { useTraining } from '../useTraining'
@@ -19,7 +17,6 @@ interface TrainingVolumeTileProps {
 export default function TrainingVolumeTile({ userId, showPoints }: TrainingVolumeTileProps) {
   const hasCampaign = useAppSelector((state) => selectActiveCampaign(state) !== undefined)
   const period = { time: 'last30Days', range: useCurrentRange('last30Days'), uid: userId } as const
-  useLoaded(GetSummaries, period)
   const { totals } = useTraining(period)
   const stats = offeredMetrics(hasCampaign).map((metric) => [
     metric === 'time' ? 'Time' : metricTitles[metric],

@@ -4,8 +4,8 @@ import { GetSummaries } from '../../summaries/summariesOperations'
 import { usePeople } from '../../users/usePeople'
 import { displayName } from '../../users/user'
 import { type Campaign, campaignPeriod } from '../campaign'
-import { GetCampaignSquads, GetSquadsPoints } from '../campaignOperations'
 import { selectCampaignLeaderboard, selectOwnSquad, selectSquadsRanked } from '../campaignSelectors'
+import { useSquadsLoaded } from '../useSquadsLoaded'
 import { CarouselStandings, shownStandings } from './CarouselStandings'
 
 interface LeaderboardPageProps {
@@ -44,8 +44,7 @@ export function SquadLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPag
   const { id: campaignId } = campaign
   const ranked = useAppSelector((state) => selectSquadsRanked(state, campaignId))
   const ownId = useAppSelector((state) => selectOwnSquad(state, campaignId)?.id)
-  const squads = useLoaded(GetCampaignSquads, { campaignId })
-  const points = useLoaded(GetSquadsPoints, { campaignId })
+  const { failure, reload } = useSquadsLoaded(campaignId)
   return (
     <CarouselStandings
       title="Squad Leaderboard"
@@ -56,11 +55,8 @@ export function SquadLeaderboardCarouselPage({ campaign, onTap }: LeaderboardPag
         points,
         isOwn: squad.id === ownId,
       }))}
-      hasFailed={(squads.failure ?? points.failure) !== undefined}
-      onRetry={() => {
-        squads.reload()
-        points.reload()
-      }}
+      hasFailed={failure !== undefined}
+      onRetry={reload}
       emptyText="Add squads to compete with your teammates!"
       onTap={ranked?.length === 0 ? undefined : onTap}
     />

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ordinal } from '../../../lib/numbers'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { allOf, useLoaded } from '../../../store/useLoaded'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { selectSelectedGroup } from '../../groups/groupsSelectors'
 import { displayName } from '../../users/user'
@@ -14,8 +15,8 @@ import texts from './recapTexts.module.css'
 
 /** Where the signed-in user, their squad and their team ended among all that took part. */
 export function CampaignRecapGlobalRank({ campaign }: { campaign: Campaign }) {
-  const dispatch = useAppDispatch()
   const { id: campaignId } = campaign
+  const loaded = allOf(useLoaded(GetCampaignGlobalRank), useLoaded(GetCampaignSquads, { campaignId }))
   const { globalRank } = useAppSelector((state) => selectCampaignResults(state, campaignId))
   const squads = useAppSelector((state) => selectCampaignSquads(state, campaignId))
   const group = useAppSelector(selectSelectedGroup)
@@ -26,14 +27,7 @@ export function CampaignRecapGlobalRank({ campaign }: { campaign: Campaign }) {
   const ofUser = globalRank?.find(({ type }) => type === 'user')
   const mySquad = squads?.find(({ id }) => id === ofSquad?.id)
   return (
-    <RecapSection
-      isLoaded={globalRank !== undefined && squads !== undefined}
-      operations={[GetCampaignGlobalRank, GetCampaignSquads]}
-      load={() => {
-        void dispatch(GetCampaignGlobalRank())
-        if (!squads) void dispatch(GetCampaignSquads({ campaignId }))
-      }}
-    >
+    <RecapSection isLoaded={globalRank !== undefined && squads !== undefined} {...loaded}>
       <p className={styles.lineup}>
         Altogether:
         <br />

@@ -5,6 +5,7 @@ import { CloseIcon } from '../../../design/icons'
 import { inWeeks } from '../../../lib/dates'
 import { longMonthDay } from '../../../lib/dateTexts'
 import { counted } from '../../../lib/texts'
+import { useToday } from '../../../lib/useNow'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { recapName } from '../campaign'
@@ -17,7 +18,8 @@ import styles from './CampaignRecapResultsModule.module.css'
 export function CampaignRecapResultsModule() {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
-  const campaign = useAppSelector(selectRecapModuleCampaign)
+  const today = useToday()
+  const campaign = useAppSelector((state) => selectRecapModuleCampaign(state, today))
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   if (!campaign || groupId === undefined) return null
   const name = recapName(campaign)

@@ -1,6 +1,7 @@
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { counted } from '../../../lib/texts'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { displayName, isCoach } from '../../users/user'
 import type { Campaign, CampaignShoutOut, CampaignShoutOutType } from '../campaign'
 import { GetCampaignShoutOuts } from '../campaignOperations'
@@ -12,14 +13,10 @@ import texts from './recapTexts.module.css'
 
 /** Who stood out, and goodbye. */
 export function CampaignRecapShoutOuts({ campaign }: { campaign: Campaign }) {
-  const dispatch = useAppDispatch()
+  const loaded = useLoaded(GetCampaignShoutOuts)
   const { shoutOuts } = useAppSelector((state) => selectCampaignResults(state, campaign.id))
   return (
-    <RecapSection
-      isLoaded={shoutOuts !== undefined}
-      operations={[GetCampaignShoutOuts]}
-      load={() => void dispatch(GetCampaignShoutOuts())}
-    >
+    <RecapSection isLoaded={shoutOuts !== undefined} {...loaded}>
       <h2 className={texts.headline}>Special shoutouts to those who went above and beyond</h2>
       <ul className={styles.grid}>
         {shoutOuts?.map((shoutOut) => (

@@ -1,12 +1,13 @@
 import { useMemo } from 'react'
 import { counted } from '../../../lib/texts'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { allOf, useLoaded } from '../../../store/useLoaded'
 import { selectGroupId, selectGroupUserIds } from '../../groups/groupsSelectors'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { selectSummaries } from '../../summaries/summariesSelectors'
 import { useMembers } from '../../users/useMembers'
 import { isAthlete } from '../../users/user'
-import { ListGroupUsers, loadMembers } from '../../users/usersOperations'
+import { ListGroupUsers } from '../../users/usersOperations'
 import { type Campaign, campaignPeriod, nameWithEmoji } from '../campaign'
 import { GetCampaignWorkoutsActivityCount } from '../campaignOperations'
 import { selectCampaignResults } from '../campaignSelectors'
@@ -18,26 +19,21 @@ import styles from './recapTexts.module.css'
 
 /** How many of the team took part, and what they did. */
 export function CampaignRecapTeamEngagement({ campaign }: { campaign: Campaign }) {
-  const dispatch = useAppDispatch()
   const period = campaignPeriod(campaign)
   const summaries = useAppSelector((state) => selectSummaries(state, period))
   const { activitiesCount } = useAppSelector((state) => selectCampaignResults(state, campaign.id))
   const groupId = useAppSelector(selectGroupId)
   const areMembersKnown = useMembers(groupId)
+  const loaded = allOf(
+    useLoaded(GetSummaries, period),
+    useLoaded(GetCampaignWorkoutsActivityCount),
+    useLoaded(ListGroupUsers, !areMembersKnown && { groupId }),
+  )
   const { athletesEngaged, totalAthletes, totalWorkouts } = useEngagement(summaries)
   return (
     <RecapSection
       isLoaded={summaries !== undefined && activitiesCount !== undefined && areMembersKnown}
-      operations={[
-        GetSummaries.pendingId(period),
-        GetCampaignWorkoutsActivityCount,
-        ListGroupUsers.pendingId({ groupId }),
-      ]}
-      load={() => {
-        void dispatch(GetSummaries(period))
-        void dispatch(GetCampaignWorkoutsActivityCount())
-        dispatch(loadMembers(groupId))
-      }}
+      {...loaded}
     >
       <p className={styles.statement}>
         <CountedUp value={athletesEngaged} />

@@ -1,15 +1,16 @@
-import { useEffect } from 'react'
 import { formatGrouped } from '../../../lib/numbers'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { allOf, useLoaded } from '../../../store/useLoaded'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { type Campaign, campaignPeriod } from '../campaign'
-import { GetCampaignSquads, GetSquadLeaderboard, GetSquadsPoints } from '../campaignOperations'
+import { GetSquadLeaderboards } from '../campaignOperations'
 import {
   type SquadStanding,
   selectCampaignLeaderboard,
   selectCampaignSquads,
   selectSquadsRanked,
 } from '../campaignSelectors'
+import { useSquadsLoaded } from '../useSquadsLoaded'
 import { CampaignIndividualPodium } from './CampaignIndividualPodium'
 import styles from './CampaignRecapWinners.module.css'
 import { RecapSection } from './RecapSection'
@@ -17,22 +18,13 @@ import { podiumOf } from './recap'
 
 /** Where the squads ended, and who the best three were. */
 export function CampaignRecapWinners({ campaign }: { campaign: Campaign }) {
-  const dispatch = useAppDispatch()
-  const period = campaignPeriod(campaign)
   const { id: campaignId } = campaign
   const squads = useAppSelector((state) => selectSquadsRanked(state, campaignId))
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
   const squadOf = useSquadNames(campaignId)
+  const loaded = allOf(useSquadsLoaded(campaignId), useLoaded(GetSummaries, campaignPeriod(campaign)))
   return (
-    <RecapSection
-      isLoaded={squads !== undefined && leaderboard !== undefined}
-      operations={[GetCampaignSquads, GetSquadsPoints, GetSummaries.pendingId(period)]}
-      load={() => {
-        void dispatch(GetCampaignSquads({ campaignId }))
-        void dispatch(GetSquadsPoints({ campaignId }))
-        void dispatch(GetSummaries(period))
-      }}
-    >
+    <RecapSection isLoaded={squads !== undefined && leaderboard !== undefined} {...loaded}>
       <CampaignSquadsResults squads={squads ?? []} />
       <CampaignIndividualPodium
         podium={podiumOf(leaderboard ?? []).map((entry) => ({ ...entry, squadName: squadOf(entry.uid) }))}
@@ -43,12 +35,12 @@ export function CampaignRecapWinners({ campaign }: { campaign: Campaign }) {
 
 /** Names the squads for which people took part: since then they may have changed. */
 function useSquadNames(campaignId: number) {
-  const dispatch = useAppDispatch()
   const squads = useAppSelector((state) => selectCampaignSquads(state, campaignId))
   const boards = useAppSelector(({ campaign }) => campaign.squadsLeaderboards[campaignId])
-  useEffect(() => {
-    for (const { id: squadId } of squads ?? []) void dispatch(GetSquadLeaderboard({ campaignId, squadId }))
-  }, [dispatch, squads, campaignId])
+  useLoaded(
+    GetSquadLeaderboards,
+    squads !== undefined && { campaignId, squadIds: squads.map(({ id }) => id) },
+  )
   const areKnown = squads?.every(({ id }) => boards?.[id])
   return (uid: number) =>
     squads?.find(({ id }) => boards?.[id]?.some(({ userId }) => userId === uid))?.name ??

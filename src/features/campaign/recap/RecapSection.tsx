@@ -1,23 +1,17 @@
-import { type ReactNode, useEffect, useEffectEvent } from 'react'
+import type { ReactNode } from 'react'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
-import { useFailure } from '../../../store/hooks'
+import type { Loaded } from '../../../store/useLoaded'
 import styles from './RecapSection.module.css'
 
-interface RecapSectionProps {
+interface RecapSectionProps extends Loaded {
   isLoaded: boolean
-  load: () => void
-  /** What it loads with. */
-  operations: readonly (string | { readonly typePrefix: string })[]
   /** The blocks, spread over the page. */
   children: ReactNode
 }
 
-/** Loads what a page of the recap shows, once for each time that the recap is open. */
-export function RecapSection({ isLoaded, load, operations, children }: RecapSectionProps) {
-  const failure = useFailure(...operations)
-  const start = useEffectEvent(load)
-  useEffect(() => start(), [])
+/** A page of the recap, once all that it shows is there. */
+export function RecapSection({ isLoaded, failure, reload, children }: RecapSectionProps) {
   if (isLoaded) return <div className={styles.blocks}>{children}</div>
   if (!failure)
     return (
@@ -28,7 +22,7 @@ export function RecapSection({ isLoaded, load, operations, children }: RecapSect
   return (
     <div className={styles.middle}>
       <div className={styles.failure}>
-        <HXFailedState message={failure.message} onRetry={load} />
+        <HXFailedState message={failure.message} onRetry={reload} />
       </div>
     </div>
   )

@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react'
-import { formatGrouped, formatThousandMillion } from '../../../lib/numbers'
+import { formatThousandMillion } from '../../../lib/numbers'
+import { counted } from '../../../lib/texts'
 import styles from './WeeklyPointsChart.module.css'
 
 /** A bar for the points of each week; the best one stands out. */
@@ -24,7 +25,7 @@ export function WeeklyPointsChart({ points }: { points: readonly number[] }) {
             style={{ '--height': `${(100 * value) / top}%`, '--week': week } as CSSProperties}
           >
             <span className={styles.value}>
-              Week {week + 1}: {formatGrouped(value)} points
+              Week {week + 1}: {counted(value, 'point', 'points')}
             </span>
           </li>
         ))}

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
 import { singleDigitTime } from '../../../lib/durations'
 import { formatGrouped } from '../../../lib/numbers'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { totalsOf } from '../../summaries/summaries'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { selectSummaries } from '../../summaries/summariesSelectors'
@@ -17,23 +18,17 @@ import styles from './YourCampaignTraining.module.css'
 
 /** What the signed-in user did, week by week and in all. */
 export function YourCampaignTraining({ campaign }: { campaign: Campaign }) {
-  const dispatch = useAppDispatch()
   const period = campaignPeriod(
     campaign,
     useAppSelector(({ auth }) => auth.userId),
   )
   const summaries = useAppSelector((state) => selectSummaries(state, period))
+  const loaded = useLoaded(GetSummaries, period)
+  useLoaded(GetTopWorkoutActivity)
   const { topActivity } = useAppSelector((state) => selectCampaignResults(state, campaign.id))
   const { points, distance, time } = totalsOf(summaries ?? [])
   return (
-    <RecapSection
-      isLoaded={summaries !== undefined}
-      operations={[GetSummaries.pendingId(period)]}
-      load={() => {
-        void dispatch(GetSummaries(period))
-        void dispatch(GetTopWorkoutActivity())
-      }}
-    >
+    <RecapSection isLoaded={summaries !== undefined} {...loaded}>
       <section className={styles.block}>
         <h2 className={texts.headline}>
           Broken down by week,
