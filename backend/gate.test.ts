@@ -22,6 +22,7 @@ test.each<[string, DescMessage, Record<string, unknown>]>([
   ['intervalCount', CreateWorkoutRequestSchema, { intervalCount: 2_000_000_000 }],
   ['notes', CreateWorkoutRequestSchema, { notes: 'x'.repeat(20_001) }],
   ['images', CreateWorkoutRequestSchema, { images: ['x'.repeat(20_001)] }],
+  ['mentions', CreateWorkoutRequestSchema, { mentions: Array.from({ length: 501 }, (_, id) => id) }],
   ['userIds', ListUsersRequestSchema, { userIds: Array.from({ length: 10_001 }, (_, id) => id) }],
 ])('refuses a request with an impossible “%s”', (name, schema, fields) => {
   expect(() => admit(schema, create(schema, fields))).toThrow(`“${name}” must`)

@@ -6,6 +6,10 @@ import { DateSchema } from '../protocol/gen/google/type/date_pb'
 
 const longestText = 20_000
 const longestList = 10_000
+/** What a record may name: a series repeats it in hundreds of events, and a feed brings all of it to everybody. */
+export const mostFiles = 50
+export const mostPeople = 500
+const longestAddress = 2000
 const [firstYear, lastYear] = [1900, 2100]
 /** More than any distance in meters, time in seconds or power in watts that training has. */
 const largestMeasure = 100_000_000
@@ -33,20 +37,27 @@ function checkFields(message: ReflectMessage, path: string) {
     const name = `${path}${field.localName}`
     const content = message.get(field)
     const values = isReflectList(content) ? [...content] : [content]
+    const longest = longestOf(field)
     const duty =
-      values.length > longestList
-        ? `have at most ${written(longestList)} entries`
+      values.length > longest
+        ? `have at most ${written(longest)} entries`
         : values.map((value) => unmetDuty(field, value)).find(Boolean)
     if (duty) throw new ConnectError(`“${name}” must ${duty}.`, Code.InvalidArgument)
     if (field.message) for (const value of values) checkFields(value as ReflectMessage, `${name}.`)
   }
 }
 
+function longestOf({ localName }: DescField): number {
+  if (/(images|media)$/i.test(localName)) return mostFiles
+  return /(mentions|tags|sharedWith)$/i.test(localName) ? mostPeople : longestList
+}
+
 /** What a field must hold, when this value isn't it. */
 function unmetDuty(field: DescField, value: unknown): string | undefined {
   if (field.enum && !field.enum.value[Number(value)]) return 'be one of the known values'
-  if (typeof value === 'string' && value.length > longestText)
-    return `have at most ${written(longestText)} characters`
+  const longest = field.fieldKind === 'list' ? longestAddress : longestText
+  if (typeof value === 'string' && value.length > longest)
+    return `have at most ${written(longest)} characters`
   if (field.message && !isPossible((value as ReflectMessage).message))
     return `be a time in the years ${firstYear} to ${lastYear}`
   const most = largestCounts[field.localName] ?? (field.scalar === ScalarType.DOUBLE && largestMeasure)

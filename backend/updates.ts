@@ -1,6 +1,7 @@
 import { clearField, clone, type DescMessage, type MessageShape } from '@bufbuild/protobuf'
 import type { FieldMask } from '@bufbuild/protobuf/wkt'
 import { Code, ConnectError } from '@connectrpc/connect'
+import { mostFiles, mostPeople } from './gate'
 
 /**
  * The record with the fields changed that the request's mask names: to the request's value, or to nothing where
@@ -25,11 +26,18 @@ export function masked<Desc extends DescMessage>(
  * A list with some items taken out and others added. These stand last, in the order of the request, also where they
  * were there before: an edit may send all of the old list and all of the new one, and numbers in texts count on that.
  */
-export const replaced = <Item>(
+export function replaced<Item extends string | number>(
   items: readonly Item[],
   removed: readonly Item[],
   added: readonly Item[],
-): Item[] => [...items.filter((item) => !removed.includes(item) && !added.includes(item)), ...added]
+): Item[] {
+  const gone = new Set([...removed, ...added])
+  const list = [...items.filter((item) => !gone.has(item)), ...added]
+  const [most, names] = typeof list[0] === 'string' ? [mostFiles, 'files'] : [mostPeople, 'people']
+  if (list.length > Math.max(most, items.length))
+    throw new ConnectError(`There is room for at most ${most} ${names}.`, Code.InvalidArgument)
+  return list
+}
 
 type Fields = Record<string, unknown>
 

@@ -36,6 +36,11 @@ test('a described schedule comes every week at the same time of the team’s clo
   expect(entries[0]).toMatchObject({ id: 1, title: 'Practice', location: 'Boathouse', groupId: 1 })
 
   await expect(describe('Whenever we like')).rejects.toThrow('[invalid_argument]')
+  const everyHalfHour = Array.from(
+    { length: 8 },
+    (_, half) => `${6 + (half >> 1)}:${half % 2 ? 30 : '00'} AM`,
+  )
+  await expect(describe(`Every day at ${everyHalfHour}`)).rejects.toThrow('room for 50 practices')
   await expect(describe('Mondays at 6 AM', add('Ben'))).rejects.toThrow('[permission_denied]')
 })
 

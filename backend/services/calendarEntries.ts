@@ -21,6 +21,9 @@ import { refuse, requireRole } from '../rights'
 import { service } from '../service'
 
 const weeks = 26
+const mostPractices = 50
+/** In characters: to read twice as many takes four times as long. */
+const longestSchedule = 2000
 
 /** Every member sees the team's calendar and adds to it; an event is changed by who made it, or by captains and above. */
 export const calendarEntries = service(CalendarEntries, (backend) => {
@@ -91,9 +94,13 @@ export const calendarEntries = service(CalendarEntries, (backend) => {
     createSchedule({ groupId, schedule = '', timezone = 'UTC' }, caller) {
       requireRole(tables, caller, groupId, MembershipRole.CAPTAIN)
       requireTimezone(timezone)
+      if (schedule.length > longestSchedule)
+        throw refuse(`Please say it in at most ${longestSchedule} characters.`, Code.InvalidArgument)
       const practices = readSchedule(schedule)
       if (practices.length === 0)
         throw refuse('Please name the days and times of your practices.', Code.InvalidArgument)
+      if (practices.length > mostPractices)
+        throw refuse(`A schedule has room for ${mostPractices} practices a week.`, Code.InvalidArgument)
       return {
         entries: practices.flatMap((practice) => {
           const { location } = practice
