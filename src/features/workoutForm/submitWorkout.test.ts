@@ -1,7 +1,11 @@
+import { create } from '@bufbuild/protobuf'
 import { Code, ConnectError } from '@connectrpc/connect'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { addWorkout } from '../../../backend/services/workouts'
+import { WorkoutSchema, WorkoutSpecSchema } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { createTestApp } from '../../testing/app'
+import { GetPaceManagement, ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { takeStoredFiles } from '../files/filesOperations'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
 import { typeDistance } from './measures'
@@ -35,6 +39,28 @@ test('a workout without a title gets one, and what its activity doesn’t have s
   expect(lifted).toMatchObject({ name: 'Legs', meters: 0, intervalCount: undefined })
   answers.mockResolvedValueOnce(true)
   expect(await complete({ workingSeconds: 443.4 })).toMatchObject({ workoutType: 'singleDistance' })
+})
+
+test('a target is that of the plan, by the best of the athlete, and goes with the plan', async () => {
+  const { store, backend, complete } = await createForm()
+  const { tables } = backend
+  const { uid: ben } = backend.add('Ben')
+  tables.workoutSpecs.put(
+    5,
+    create(WorkoutSpecSchema, { id: 5, activity: 1, workoutType: 1, groupId: 1, powerGoal: 0.9 }),
+  )
+  for (const [uid, watts] of [
+    [store.getState().auth.userId, 300],
+    [ben, 200],
+  ])
+    addWorkout(tables, create(WorkoutSchema, { uid, watts, activity: 1, workoutType: 1, meters: 2000 }), [])
+  await store.dispatch(GetPaceManagement({ groupId: 1 })).unwrap()
+  await store.dispatch(ListWorkoutSpecs({ groupId: 1, workoutSpecIds: [5] })).unwrap()
+  const targetOf = async (info: Partial<WorkoutInfo>) =>
+    (await complete({ targetMetric: 199, ...info }))?.targetMetric
+  expect(await targetOf({ workoutSpecId: 5 })).toBe(270)
+  expect(await targetOf({ workoutSpecId: 5, tags: { 1: [ben] } })).toBe(180)
+  expect(await targetOf({ workoutSpecId: undefined })).toBeUndefined()
 })
 
 test('a failed workout can be sent again, is kept once, and can then be edited without leaving its team', async () => {

@@ -8,8 +8,8 @@ import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { activities } from '../workouts/activity'
 import { targetWatts } from '../workouts/pace'
-import { titleHint, type Workout, type WorkoutSpec } from '../workouts/workout'
-import { taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
+import { titleHint, type Workout } from '../workouts/workout'
+import { athleteOf, taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
 import { isInterval } from '../workouts/workoutTypes'
 import { type Association, datesOf, findAssociations } from './association'
 import { selectLinkedSpec, selectOfferedGroups } from './workoutFormSelectors'
@@ -39,7 +39,7 @@ export const completeWorkout =
     const campaign = selectActiveCampaign(getState())
     if (campaign && !complete.workingSeconds && !(await displayCampaignActiveDialog(campaign.name)))
       return undefined
-    complete = { ...complete, ...targetOf(getState(), selectLinkedSpec(getState(), complete)) }
+    complete = { ...complete, ...targetOf(getState(), complete) }
     return withoutHidden(complete)
   }
 
@@ -76,10 +76,15 @@ const withAssociation = (info: WorkoutInfo, { entry, spec }: Association): Worko
   ...(spec && { workoutSpecId: spec.id, name: spec.name ?? info.name }),
 })
 
-/** The power that the plan asks of whoever sends the workout. */
-function targetOf({ auth, calendar }: AppState, spec: WorkoutSpec | undefined): Partial<WorkoutInfo> {
-  const watts = targetWatts(spec?.powerGoal, calendar.paceManagements[auth.userId ?? 0])
-  return watts === 0 ? {} : { targetMetric: watts, targetUnits: 'watts' }
+/** The power that the plan asks of the athlete. What was asked for another plan goes with that. */
+function targetOf(state: AppState, info: WorkoutInfo): Partial<WorkoutInfo> {
+  const { auth, calendar } = state
+  const { before } = info
+  const uid = before?.uid ?? athleteOf(info, auth.userId ?? 0)
+  const watts = targetWatts(selectLinkedSpec(state, info)?.powerGoal, calendar.paceManagements[uid ?? 0])
+  if (watts > 0) return { targetMetric: watts, targetUnits: 'watts' }
+  const isSamePlan = info.workoutSpecId !== undefined && info.workoutSpecId === before?.workoutSpecId
+  return isSamePlan ? {} : { targetMetric: undefined, targetUnits: undefined }
 }
 
 /** What was filled in for another activity or type isn't part of this one. */

@@ -57,6 +57,12 @@ export const taggedAthletes = ({ tags, groups }: Pick<WorkoutInfo, 'tags' | 'gro
   return [...new Set([...teams].flatMap((groupId) => tags[groupId] ?? []))]
 }
 
+/** Whose a new workout is: that of whoever sends it, or if they only write it down for others, of the first of these. */
+export function athleteOf(info: WorkoutInfo, sender: number): number | undefined {
+  const athletes = taggedAthletes(info)
+  return athletes.includes(sender) ? sender : athletes[0]
+}
+
 declare module '../outbox/outbox' {
   interface SubmissionInfos {
     workout: WorkoutInfo

@@ -11,7 +11,7 @@ import { nullIfEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
 import { activityNames } from './activity'
 import { type CoreWorkout, generateName, nameOrGenerated, type Workout } from './workout'
-import { taggedAthletes, type WorkoutInfo } from './workoutInfo'
+import { athleteOf, taggedAthletes, type WorkoutInfo } from './workoutInfo'
 import { wireActivity, wireActivityType, wireWorkoutType } from './workoutRecordsApi'
 import { activityTypes, isDistance, isInterval, workoutTypes } from './workoutTypes'
 
@@ -34,8 +34,7 @@ export interface NewWorkout {
 export function createRequest(workout: NewWorkout): MessageInitShape<typeof CreateWorkoutRequestSchema> {
   const { info, images, uid, idempotencyKey } = workout
   const sharedWith = taggedAthletes(info)
-  // Somebody who only writes it down for others makes it the workout of the first of them.
-  const owner = sharedWith.includes(uid) ? uid : sharedWith[0]
+  const owner = athleteOf(info, uid)
   if (owner === undefined) throw new Error('Please select who did this workout')
   return {
     timestamp: timestampOf(info.timestamp ?? now()),
