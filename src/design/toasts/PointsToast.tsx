@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { counted } from '../../lib/texts'
 import { CheckIcon, PointsIcon } from '../icons'
 import styles from './Toasts.module.css'
 
@@ -30,7 +31,9 @@ export function PointsToast({ count }: { count: number }) {
   return (
     <p className={saved ? styles.saved : styles.points}>
       {saved ? <CheckIcon key="savedIcon" /> : <PointsIcon key="pointsIcon" />}
-      <span key={saved ? 'saved' : 'points'}>{saved ? 'Workout saved!' : `+${points} pts!`}</span>
+      <span key={saved ? 'saved' : 'points'}>
+        {saved ? 'Workout saved!' : `+${counted(points, 'pt', 'pts')}!`}
+      </span>
     </p>
   )
 }

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef, useSyncExternalStore } from 'react'
 import { createPortal } from 'react-dom'
+import { counted } from '../../lib/texts'
 import text from '../theme/text.module.css'
 import { PointsToast } from './PointsToast'
 import styles from './Toasts.module.css'
@@ -23,7 +24,9 @@ function draw(toast: Toast) {
 
 const spoken = (shown: readonly ShownToast[]) =>
   shown.map(({ id, toast }) => (
-    <p key={id}>{toast.kind === 'points' ? `Workout saved! +${toast.count} pts!` : toast.text}</p>
+    <p key={id}>
+      {toast.kind === 'points' ? `Workout saved! +${counted(toast.count, 'pt', 'pts')}!` : toast.text}
+    </p>
   ))
 
 /** Draws the toasts of the whole app and reads them out; stands once, in `DesignRoot`. */

@@ -71,7 +71,7 @@ function pointsText(value: number): string {
 export function valueText(bar: BarGraphStat, metric: SummaryMetric, sport: GroupSport): string {
   switch (metric) {
     case 'points':
-      return `${pointsText(bar.points)} pts`
+      return `${pointsText(bar.points)} ${bar.points === 1 ? 'pt' : 'pts'}`
     case 'workoutsCount':
       return String(bar.workoutsCount)
     case 'time':

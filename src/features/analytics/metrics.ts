@@ -48,6 +48,6 @@ export function metricText(metric: SummaryMetric, total: number, sport: GroupSpo
     case 'workoutsCount':
       return { value: formatGrouped(total), unit: '' }
     case 'points':
-      return { value: formatGrouped(total), unit: 'pts' }
+      return { value: formatGrouped(total), unit: total === 1 ? 'pt' : 'pts' }
   }
 }

@@ -3,7 +3,7 @@ import { format, formatDistance } from 'date-fns'
 import { isSameOrBetween, isToday } from '../../../lib/dates'
 import { dayText, shortMonthDay } from '../../../lib/dateTexts'
 import { now } from '../../../lib/now'
-import { formatGrouped } from '../../../lib/numbers'
+import { counted } from '../../../lib/texts'
 import type { SummariesPeriod } from '../../summaries/summaries'
 import { activityNames } from '../../workouts/activity'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
@@ -36,7 +36,7 @@ export const WorkoutActivityTile = ({ workout, period, metric, onTap }: WorkoutA
 )
 
 function metricOf(workout: Workout, metric: SummaryMetric): string {
-  if (metric === 'points') return `${formatGrouped(workout.points)} pts`
+  if (metric === 'points') return counted(workout.points, 'pt', 'pts')
   return metric === 'distance' ? displayTotalDistance(workout) : displayTotalTime(workout)
 }
 

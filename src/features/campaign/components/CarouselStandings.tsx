@@ -1,7 +1,7 @@
 import Skeleton from '@mui/material/Skeleton'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
-import { formatGrouped } from '../../../lib/numbers'
+import { counted } from '../../../lib/texts'
 import { RankMedal } from '../../summaries/components/RankMedal'
 import styles from './CarouselStandings.module.css'
 
@@ -69,7 +69,7 @@ export function CarouselStandings(props: CarouselStandingsProps) {
               <li key={id} className={isOwn ? styles.ownRow : styles.row}>
                 <RankMedal rank={rank} />
                 <span className={styles.name}>{name ?? <Skeleton />}</span>
-                <span className={styles.points}>{formatGrouped(points)} pts</span>
+                <span className={styles.points}>{counted(points, 'pt', 'pts')}</span>
               </li>
             ))
           : !hasFailed &&

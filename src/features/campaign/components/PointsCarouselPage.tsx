@@ -4,6 +4,7 @@ import { CheckCircleFilledIcon, LikedIcon, WorkoutIcon } from '../../../design/i
 import { HXColors, HXPalette } from '../../../design/theme/tokens'
 import { HXBadge } from '../../../design/views/HXBadge'
 import { formatGrouped } from '../../../lib/numbers'
+import { counted } from '../../../lib/texts'
 import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
@@ -57,7 +58,7 @@ export function PointsCarouselPage({ campaignId, uid }: { campaignId: number; ui
           <li key={field} className={styles.tile}>
             <Icon style={{ color }} />
             <strong className={styles.points}>
-              {points ? `${formatGrouped(points[field])} pts` : unknown}
+              {points ? counted(points[field], 'pt', 'pts') : unknown}
             </strong>
             <span className={styles.caption}>{label}</span>
           </li>

@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { useHasPassed } from '../../../design/useHasPassed'
 import { HXPage } from '../../../design/views/HXPage'
-import { formatGrouped } from '../../../lib/numbers'
+import { counted } from '../../../lib/texts'
 import { LeaderboardAthleteTile } from '../../summaries/components/LeaderboardAthleteTile'
 import { usePeople } from '../../users/usePeople'
 import { type LeaderboardUpdate, type MovingEntry, positionText } from '../leaderboardUpdate'
@@ -71,7 +71,7 @@ function MovingTile({
       rank={hasStarted ? after.rank : before.rank}
       rankChange={hasStarted ? before.rank - after.rank : undefined}
       campaignId={campaignId}
-      value={`${formatGrouped(points)} pts`}
+      value={counted(points, 'pt', 'pts')}
       isHighlighted={isOwn}
     />
   )

@@ -4,6 +4,7 @@ import { PointsIcon } from '../../../design/icons'
 import text from '../../../design/theme/text.module.css'
 import { HXPage } from '../../../design/views/HXPage'
 import { formatGrouped } from '../../../lib/numbers'
+import { counted } from '../../../lib/texts'
 import { Celebration } from '../../streaks/Celebration'
 import { TodayCheck } from '../../streaks/TodayCheck'
 import type { Workout } from '../../workouts/workout'
@@ -63,6 +64,6 @@ function PointsCounter({ steps }: { steps: readonly PointsStep[] }) {
 const PointsRow = ({ label, points, rowAt }: PointsStep) => (
   <li className={styles.row} style={{ '--at': `${rowAt}ms` } as CSSProperties}>
     {label}
-    <span className={styles.value}>+{Math.trunc(points)} pts</span>
+    <span className={styles.value}>+{counted(Math.trunc(points), 'pt', 'pts')}</span>
   </li>
 )

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
-import { formatGrouped } from '../../../lib/numbers'
+import { counted } from '../../../lib/texts'
 import { useAppSelector } from '../../../store/hooks'
 import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
 import { usePeople } from '../../users/usePeople'
@@ -53,7 +53,7 @@ function PodiumEntry({ user, rank, squadName, points }: PodiumEntryProps & { use
           {name}
         </span>
         <span className={styles.squad}>{squadName}</span>
-        <span className={styles.points}>{formatGrouped(points)} pts</span>
+        <span className={styles.points}>{counted(points, 'pt', 'pts')}</span>
       </div>
       <div className={styles.block}>{rank}</div>
     </li>
