@@ -22,7 +22,7 @@ export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefine
   if (isRecapDue(state, flags)) return 'recap'
   if (state.calendar.didCreateSchedule) return 'calendar'
   const { lastWellnessOpenDate } = flags.getWellnessInteractions(user.id)
-  const isDue = lastWellnessOpenDate === undefined || !isToday(lastWellnessOpenDate)
+  const isDue = lastWellnessOpenDate === undefined || !isToday(lastWellnessOpenDate, now())
   return isDue ? 'checkIn' : undefined
 }
 

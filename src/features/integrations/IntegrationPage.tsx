@@ -1,14 +1,13 @@
-import { useEffect } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { showToast } from '../../design/toasts/toast'
-import { useOnReturn } from '../../design/useOnReturn'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { Page, PageBody } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
+import { useLoaded } from '../../store/useLoaded'
 import { integrationPictures } from '../workouts/integrationPictures'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
 import styles from './IntegrationPage.module.css'
@@ -47,10 +46,9 @@ function ConnectButton({ type }: { type: IntegrationType }) {
   const { name } = integrationTypes[type]
   const dispatch = useAppDispatch()
   const connected = useAppSelector(({ integrations }) => integrations.activeIntegrations)
-  const failure = useFailure(ListUserActiveIntegrationTypes)
+  // Also when the user comes back from the service's own page.
+  const { failure, reload } = useLoaded(ListUserActiveIntegrationTypes)
   const isFinishing = usePending(CreateIntegrationToken, CreateOAuth2IntegrationToken)
-  const load = () => void dispatch(ListUserActiveIntegrationTypes())
-  useLoadOnReturn(connected === undefined)
 
   async function connect() {
     try {
@@ -79,7 +77,7 @@ function ConnectButton({ type }: { type: IntegrationType }) {
     }
   }
 
-  if (!connected && failure) return <HXFailedState message={failure.message} onRetry={load} />
+  if (!connected && failure) return <HXFailedState message={failure.message} onRetry={reload} />
   const isConnected = connected?.includes(type)
   return (
     <HXButton
@@ -89,13 +87,4 @@ function ConnectButton({ type }: { type: IntegrationType }) {
       onPressed={() => void (isConnected ? disconnect() : connect())}
     />
   )
-}
-
-/** Loads what is connected, now if need be and whenever the user comes back: from the service's page, most likely. */
-function useLoadOnReturn(isNeededNow: boolean) {
-  const dispatch = useAppDispatch()
-  useEffect(() => {
-    if (isNeededNow) void dispatch(ListUserActiveIntegrationTypes())
-  }, [dispatch, isNeededNow])
-  useOnReturn(() => void dispatch(ListUserActiveIntegrationTypes()))
 }

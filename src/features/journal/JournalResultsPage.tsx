@@ -4,9 +4,10 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useWindowSize } from '../../design/windowSize'
+import { now } from '../../lib/now'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
-import { useLoaded } from '../../store/useLoaded'
+import { refresh, useLoaded } from '../../store/useLoaded'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -23,12 +24,7 @@ import { WellnessPieChart } from './components/WellnessPieChart'
 import styles from './JournalResultsPage.module.css'
 import { findQuestion } from './journal'
 import type { JournalResultsRoute } from './journalRoutes'
-import {
-  ListJournalQuestions,
-  ListJournalResponses,
-  ListUnansweredQuestions,
-  loadCheckIns,
-} from './journalsOperations'
+import { ListUnansweredQuestions } from './journalsOperations'
 import { useCheckIns } from './useCheckIns'
 
 /** How somebody, or the whole team, felt and slept over a period. */
@@ -51,17 +47,13 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   // Others may have been there before.
   const startDate = responses.reduce((first, { createdAt }) => Math.min(first, createdAt), since)
 
-  const refresh = () =>
-    Promise.all([dispatch(loadCheckIns({ range: timeRange, userId })), dispatch(ListUnansweredQuestions())])
-  useLoaded(ListJournalQuestions)
-  useLoaded(ListJournalResponses, { range: timeRange, userId })
   useLoaded(ListUnansweredQuestions)
 
   const openUser = useCallback((userId: number) => void navigate.push(ProfileRoute, { userId }), [navigate])
   return (
     <Page isGrey={isWide}>
       {!isWide && <HXAppBar title="Check-Ins" centered onBack={navigate.back} />}
-      <PullToRefresh label="Check-Ins" onRefresh={refresh}>
+      <PullToRefresh label="Check-Ins" onRefresh={() => dispatch(refresh())}>
         <div className={styles.content}>
           {isWide ? (
             <>
@@ -129,7 +121,7 @@ function usePeriod() {
     timeSeries,
     timeRange,
     setPeriod(timeSeries: TimeSeriesFilter, range: TimeSeriesRange) {
-      const isPast = range.end < currentRange(timeSeries).end
+      const isPast = range.end < currentRange(timeSeries, now()).end
       const since = timeSeries === 'campaign' ? range.start : undefined
       setChosen({ timeSeries, past: isPast ? range : undefined, since })
     },

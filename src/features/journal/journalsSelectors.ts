@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { isToday } from '../../lib/dates'
+import { now } from '../../lib/now'
 import type { AppState } from '../../store/state'
 import { noTeam } from '../groups/group'
 import { type CheckIn, type CheckInsPeriod, checkInsKey } from './checkIns'
@@ -14,7 +15,9 @@ import {
 
 /** What the signed-in user answered to a question today, the last answer at the end. */
 export const todaysAnswers = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
-  journal.responses.filter((response) => response.questionId === questionId && isToday(response.createdAt))
+  journal.responses.filter(
+    (response) => response.questionId === questionId && isToday(response.createdAt, now()),
+  )
 
 /** The value of the choice that shows as picked. */
 export function selectPicked(state: AppState, questionId: number): number | undefined {

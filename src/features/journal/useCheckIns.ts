@@ -1,5 +1,6 @@
 import { useMemo } from 'react'
-import { useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useAppSelector, usePending } from '../../store/hooks'
+import { allOf, useLoaded } from '../../store/useLoaded'
 import type { CheckIn, CheckInsPeriod } from './checkIns'
 import { ListJournalQuestions, ListJournalResponses } from './journalsOperations'
 import { selectCheckIns } from './journalsSelectors'
@@ -10,20 +11,23 @@ export interface CheckIns {
   readonly isLoading: boolean
   /** Why they aren't there. */
   readonly failure: string | undefined
+  readonly reload: () => void
 }
 
-/** The answers of a period that are loaded: one person's, alone or among the team's, or everybody's. */
+/** The answers of a period: one person's, alone or among the team's, or everybody's. */
 export function useCheckIns({ range, userId }: CheckInsPeriod): CheckIns {
   const own = useAppSelector((state) => selectCheckIns(state, { range, userId }))
   const team = useAppSelector((state) => selectCheckIns(state, { range }))
   const hasQuestions = useAppSelector(({ journal }) => journal.questions.length > 0)
-  const key = ListJournalResponses.pendingId({ range, userId })
-  const isPending = usePending(key, ListJournalQuestions)
-  const failure = useFailure(key, ListJournalQuestions)
+  const { failure, reload } = allOf(
+    useLoaded(ListJournalQuestions),
+    useLoaded(ListJournalResponses, { range, userId }),
+  )
+  const isPending = usePending(ListJournalResponses.pendingId({ range, userId }), ListJournalQuestions)
   const responses = useMemo(() => own ?? team?.filter(({ uid }) => uid === userId), [own, team, userId])
   const isLoaded = responses !== undefined && hasQuestions
   const message = isLoaded || isPending ? undefined : failure?.message
-  return { responses: responses ?? nothing, isLoading: !isLoaded && !message, failure: message }
+  return { responses: responses ?? nothing, isLoading: !isLoaded && !message, failure: message, reload }
 }
 
 const nothing: readonly CheckIn[] = []

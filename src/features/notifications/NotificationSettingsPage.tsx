@@ -1,6 +1,7 @@
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { Page, PageBody } from '../../design/views/Page'
+import { useNow } from '../../lib/useNow'
 import { useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -55,9 +56,11 @@ export default function NotificationSettingsPage() {
   const settings = useAppSelector(selectCurrentUser)?.settings
   const role = useAppSelector(selectRole)
   const isUpdating = usePending(UpdateUserSettings)
+  const isMuted = useNow(
+    (now) => settings?.status === 'mute' && now < (settings.end ?? Number.POSITIVE_INFINITY),
+  )
   if (!settings) return null
 
-  const isMuted = settings.status === 'mute'
   const change = (to: SettingsChange) => {
     if (!isUpdating) void dispatch(UpdateUserSettings(to))
   }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
-import { useAppDispatch, useFailure } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import styles from './OverallStreaks.module.css'
 import type { StreaksViewModel, Week } from './streak'
 import { ListStreaks } from './streaksOperations'
@@ -12,13 +12,12 @@ interface OverallStreaksProps extends Week {
 
 /** Draws the signed-in user's streaks once they are loaded. */
 export function OverallStreaks({ startOnMonday, children }: OverallStreaksProps) {
-  const dispatch = useAppDispatch()
   const streaks = useStreaks({ startOnMonday })
-  const failure = useFailure(ListStreaks)
+  const { failure, reload } = useLoaded(ListStreaks)
   if (streaks) return children(streaks)
   return (
     <div className={styles.middle}>
-      <HXLoadingState failure={failure} onRetry={() => void dispatch(ListStreaks())} />
+      <HXLoadingState failure={failure} onRetry={reload} />
     </div>
   )
 }

@@ -4,7 +4,7 @@ import { HXFailedState } from '../../../design/views/HXFailedState'
 import { TrendChart } from '../../../design/views/TrendChart'
 import { useWindowSize, WindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../../timeSeries/timeSeries'
 import {
   formatLabelDate,
@@ -13,7 +13,6 @@ import {
   xValueShouldHaveLabel,
 } from '../../timeSeries/timeSeriesAxis'
 import { findQuestion } from '../journal'
-import { loadCheckIns } from '../journalsOperations'
 import { ratingsOf } from '../trends'
 import { useCheckIns } from '../useCheckIns'
 import { NoCheckIns } from './NoCheckIns'
@@ -33,13 +32,12 @@ export interface WellnessLineChartProps {
   timeRange: TimeSeriesRange
 }
 
-/** How people felt and slept over a period. It shows what is loaded; the page around it loads. */
+/** How people felt and slept over a period. */
 export default function WellnessLineChart(props: WellnessLineChartProps) {
   const { userId, startDate, timeSeries, timeRange } = props
-  const dispatch = useAppDispatch()
   const size = useWindowSize()
   const questions = useAppSelector(({ journal }) => journal.questions)
-  const { responses, isLoading, failure } = useCheckIns({ range: timeRange, userId })
+  const { responses, isLoading, failure, reload } = useCheckIns({ range: timeRange, userId })
   const spots = useMemo(
     () => xAxisSpots(timeSeries, startDate, timeRange),
     [timeSeries, startDate, timeRange],
@@ -67,13 +65,7 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
   // Before the questions are there, an empty frame keeps their place.
   const shown =
     trends.length === lines.length ? trends : lines.map((line) => ({ ...line, trend: spots.map(() => null) }))
-  if (failure)
-    return (
-      <HXFailedState
-        message={failure}
-        onRetry={() => void dispatch(loadCheckIns({ range: timeRange, userId }))}
-      />
-    )
+  if (failure) return <HXFailedState message={failure} onRetry={reload} />
   return (
     <figure className={styles.figure} aria-label="Mood and sleep over time">
       <TrendChart

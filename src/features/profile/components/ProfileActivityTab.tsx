@@ -4,7 +4,6 @@ import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
 import { MyTrainingRoute } from '../../analytics/analyticsRoutes'
-import { ListAnnouncements } from '../../announcements/announcementsOperations'
 import { VideosRoute, WorkoutRoute } from '../../feed/feedRoutes'
 import { useCurrentRange } from '../../timeSeries/useCurrentRange'
 import { profileActivityComponents } from '../../users/profileComponents'
@@ -19,8 +18,6 @@ const shownWorkouts = 10
 /** What a member did lately. */
 export function ProfileActivityTab({ userId }: { userId: number }) {
   const navigate = useNavigation()
-  const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  useLoaded(ListAnnouncements, groupId !== undefined && { groupId, taggedInUid: userId, refresh: true })
   const { recentVideos, recentTraining } = profileActivityComponents
   return (
     <div className={styles.parts}>

@@ -3,7 +3,8 @@ import { useLastShown } from '../../../design/useLastShown'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { useWindowSize } from '../../../design/windowSize'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import type { Announcement, AnnouncementDataVideo } from '../../announcements/announcement'
 import { ListAnnouncements } from '../../announcements/announcementsOperations'
 import { selectVideos } from '../../announcements/announcementsSelectors'
@@ -22,21 +23,20 @@ const shownVideos = 4
 type VideoPost = Announcement & { readonly data: AnnouncementDataVideo }
 const isVideo = (post: Announcement): post is VideoPost => post.data.type === 'video'
 
-/** The newest videos in which somebody is tagged. Whoever shows it loads them. */
+/** The newest videos in which somebody is tagged. */
 export function ProfileRecentVideos({ userId }: { userId: number }) {
-  const dispatch = useAppDispatch()
   const groupId = useAppSelector(selectGroupId)
   const list = { groupId, taggedInUid: userId }
   const posts = useAppSelector((state) => selectVideos(state, list))
   const isPosting = useAppSelector((state) =>
     selectFeedSubmissions(state).some(({ parent }) => parent === 'announcement'),
   )
-  const refresh = { ...list, refresh: true }
-  const failure = useFailure(ListAnnouncements.pendingId(refresh))
+  const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
+  const { failure, reload } = useLoaded(ListAnnouncements, hasTeam && { ...list, refresh: true })
   if (!posts)
     return (
       <div className={styles.middle}>
-        <HXLoadingState failure={failure} onRetry={() => void dispatch(ListAnnouncements(refresh))} />
+        <HXLoadingState failure={failure} onRetry={reload} />
       </div>
     )
   const videos = posts.filter(isVideo).slice(0, shownVideos)

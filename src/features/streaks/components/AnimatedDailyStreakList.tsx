@@ -1,5 +1,6 @@
 import { type CSSProperties, useState } from 'react'
 import { fromCalendarDate, isToday } from '../../../lib/dates'
+import { now } from '../../../lib/now'
 import { useFlight } from '../flight'
 import type { StreaksViewModel } from '../streak'
 import styles from './AnimatedDailyStreakList.module.css'
@@ -10,7 +11,7 @@ export function AnimatedDailyStreakList({ currentCount, streaksToDisplay }: Stre
   const today = useFlight<HTMLSpanElement>()
   // A day that ends meanwhile stays the one that is celebrated.
   const [todayIndex] = useState(() =>
-    streaksToDisplay.findIndex(({ date }) => isToday(fromCalendarDate(date))),
+    streaksToDisplay.findIndex(({ date }) => isToday(fromCalendarDate(date), now())),
   )
   const isPerfectWeek = currentCount === 7
   const isLong = currentCount > 7
