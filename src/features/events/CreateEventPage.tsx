@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { LoadingPage } from '../../design/views/LoadingPage'
 import { type ArgsOf, usePageTitle } from '../../navigation'
-import { useFormTeam } from '../groups/useFormTeam'
+import { useFormTeam } from '../outbox/useFormTeam'
 import { CreateEventForm } from './components/CreateEventForm'
 import { copyOf, newEvent } from './eventForm'
 import type { CreateEventRoute } from './eventsRoutes'

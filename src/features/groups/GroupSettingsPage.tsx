@@ -8,13 +8,13 @@ import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navig
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { usePictureUpload } from '../files/usePictureUpload'
+import { useFormTeam } from '../outbox/useFormTeam'
 import { AddProfilePicture } from './components/AddProfilePicture'
 import { GroupConfig } from './components/GroupConfig'
 import styles from './GroupSettingsPage.module.css'
 import { changesOf, type Group, type GroupInfo } from './group'
 import { UpdateGroup } from './groupsOperations'
 import { selectUserGroups } from './groupsSelectors'
-import { useFormTeam } from './useFormTeam'
 
 /** Where coaches change their team's name, sport, description and picture. */
 export default function GroupSettingsPage() {

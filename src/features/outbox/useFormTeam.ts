@@ -1,9 +1,9 @@
 import { useLayoutEffect, useState } from 'react'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { quietly } from '../../store/operation'
-import { noTeam } from './group'
-import { SwitchGroup } from './groupsOperations'
-import { selectGroupId } from './groupsSelectors'
+import { noTeam } from '../groups/group'
+import { SwitchGroup } from '../groups/groupsOperations'
+import { selectGroupId } from '../groups/groupsSelectors'
 
 /**
  * The team for which a form was opened: what it sends belongs there, whatever is selected by then. Whoever was led to
