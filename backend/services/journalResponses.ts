@@ -61,7 +61,10 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       const earlier = tables.journalResponses
         .by('uid', uid)
         .find((one) => one.questionId === questionId && dateIn(one.timezone, timeOf(one.createdAt)) === today)
-      const answer = { uid, groupId, questionId, response, responseNotes, timezone }
+      // A correction is for the coaches who have the first answer, as long as they are theirs.
+      const isTheirs = earlier && membershipIn(tables, uid, earlier.groupId)
+      const team = isTheirs ? earlier.groupId : groupId
+      const answer = { uid, groupId: team, questionId, response, responseNotes, timezone }
       return rewarded(tables, uid, () => keepResponse(tables, answer, earlier))
     },
 

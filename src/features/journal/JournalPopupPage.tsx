@@ -9,6 +9,7 @@ import { useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppSelector, usePending } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
 import { selectCurrentUser } from '../auth/authSelectors'
+import { useFormTeam } from '../outbox/useFormTeam'
 import { StreakCompletionCheckRoute } from '../streaks/streaksRoutes'
 import { JournalQuestionChoice } from './components/JournalQuestionChoice'
 import { JournalQuestionsCarouselCompleted } from './components/JournalQuestionsCarouselCompleted'
@@ -24,6 +25,7 @@ import { type CheckIn, useCheckIn } from './useCheckIn'
 export default function JournalPopupPage() {
   usePageTitle('Daily Check-In')
   const { close } = usePage(JournalPopupRoute)
+  useFormTeam()
   const questions = useLoaded(ListJournalQuestions)
   const answers = useLoaded(ListRecentJournalResponses)
   const areAnswersKnown = useAppSelector(({ journal }) => journal.areResponsesListed)

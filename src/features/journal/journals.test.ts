@@ -5,6 +5,7 @@ import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb
 import { now, setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
+import { CreateGroup } from '../groups/groupsOperations'
 import { currentRange } from '../timeSeries/timeSeries'
 import {
   AnswerJournalQuestion,
@@ -40,6 +41,16 @@ test('an answer of today can be changed and taken back, and is there again after
   expect(picked()).toBeUndefined()
   await takenBack
   expect(backend.tables.journalResponses.all()).toEqual([])
+  await settled(store)
+})
+
+test('an answer that is corrected with another team selected stays with the coaches who have it', async () => {
+  const { store, backend } = await createTestApp('ATHLETE')
+  const answer = (response: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
+  await answer(0.75)
+  await store.dispatch(CreateGroup({ name: 'Runners' })).unwrap()
+  await answer(0.5)
+  expect(backend.tables.journalResponses.all()).toMatchObject([{ response: 0.5, groupId: 1 }])
   await settled(store)
 })
 
