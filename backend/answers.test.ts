@@ -2,12 +2,12 @@ import { createClient } from '@connectrpc/connect'
 import { afterEach, expect, test } from 'vitest'
 import { Squads } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { now, setNow } from '../src/lib/now'
-import { hour } from '../src/lib/spans'
+import { day } from '../src/lib/spans'
 import { createTestBackend } from '../src/testing/backend'
 
 afterEach(() => setNow())
 
-test('an answer is remembered for a day, or until what it tells of is deleted', async () => {
+test('an answer is remembered for a month, or until what it tells of is deleted', async () => {
   const backend = await createTestBackend()
   const { firebaseUid } = backend.add('Cas', 'COACH')
   const squads = createClient(Squads, backend.transport)
@@ -30,7 +30,10 @@ test('an answer is remembered for a day, or until what it tells of is deleted', 
   expect(remembered()).toEqual(['', ''])
   expect(backend.tables.squads.all()).toEqual([])
 
-  setNow(now() + 25 * hour)
-  await add('Seniors')
-  expect(remembered()).toEqual([expect.stringContaining('Seniors')])
+  const seniors = await add('Seniors')
+  setNow(now() + 29 * day)
+  expect(await add('Seniors')).toEqual(seniors)
+  setNow(now() + 2 * day)
+  await add('Masters')
+  expect(remembered()).toEqual([expect.stringContaining('Masters')])
 })

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import {
   type DescMethodUnary,
+  type DescService,
   fromBinary,
   isMessage,
   type Message,
@@ -8,15 +9,19 @@ import {
   toBinary,
 } from '@bufbuild/protobuf'
 import { Code, ConnectError } from '@connectrpc/connect'
+import { JournalResponses } from '../protocol/gen/halvex/app/v3/journal_responses_pb'
+import { Likes } from '../protocol/gen/halvex/app/v3/likes_pb'
+import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
-import { hour } from '../src/lib/spans'
+import { day, hour } from '../src/lib/spans'
 import type { Data, Table } from './data/data'
 import type { Tables } from './tables'
 
 interface Answer {
   readonly key: string
-  readonly at: number
+  /** When it is forgotten. */
+  readonly until: number
   readonly firebaseUid: string
   /** The record that it tells of. */
   readonly about?: string
@@ -27,8 +32,8 @@ interface Answer {
 interface Call {
   readonly method: DescMethodUnary
   readonly firebaseUid: string
-  /** What a repeat of the call has in common with it. */
-  readonly ids: readonly string[]
+  /** What a repeat of the call has in common with it, if it can be repeated. */
+  readonly id: string | undefined
 }
 
 type Output = MessageShape<DescMethodUnary['output']>
@@ -36,7 +41,11 @@ type Output = MessageShape<DescMethodUnary['output']>
 /** Makes a change once: whoever lost the answer and asks again gets the first one. */
 export type Once = (call: Call, change: () => Output) => Output
 
-const rememberedFor = 24 * hour
+/** As long as something may wait in an app to be sent once more. */
+const rememberedFor = 30 * day
+
+/** Most changes of a large team are of these kinds. They wait nowhere, and come to the same when they are made twice. */
+const soonForgotten: readonly DescService[] = [JournalResponses, Likes, Notifications]
 
 export function rememberAnswers(data: Data, tables: Tables): Once {
   const answers = data.values<Answer, 'about' | 'firebaseUid'>('answers', ['about', 'firebaseUid'])
@@ -45,7 +54,8 @@ export function rememberAnswers(data: Data, tables: Tables): Once {
   function forgetOld() {
     if (cleared > now() - hour) return
     cleared = now()
-    answers.deleteWhere(({ at }) => at <= now() - rememberedFor)
+    // Older stores have some that don't say until when.
+    answers.deleteWhere(({ until }) => !(until > now()))
   }
 
   for (const table of Object.values(tables) as readonly Pick<Table<object>, 'watch'>[])
@@ -57,20 +67,19 @@ export function rememberAnswers(data: Data, tables: Tables): Once {
         for (const { key } of answers.by('firebaseUid', before.firebaseUid ?? '')) answers.delete(key)
     })
 
-  return ({ method, firebaseUid, ids }, change) => {
-    const keys = ids.map((id) =>
-      createHash('sha256').update(`${firebaseUid} ${method.name} ${id}`).digest('base64url'),
-    )
-    for (const key of keys) {
-      const known = answers.get(key)
-      if (!known) continue
+  return ({ method, firebaseUid, id }, change) => {
+    if (!id) return change()
+    const key = createHash('sha256').update(`${firebaseUid} ${method.name} ${id}`).digest('base64url')
+    const known = answers.get(key)
+    if (known) {
       if (!known.message) throw new ConnectError('This was deleted meanwhile.', Code.NotFound)
       return fromBinary(method.output, known.message)
     }
     const output = change()
     forgetOld()
-    const answer = { at: now(), firebaseUid, about: nameOf(output), message: toBinary(method.output, output) }
-    for (const key of keys) answers.put(key, { ...answer, key })
+    const until = now() + (soonForgotten.includes(method.parent) ? day : rememberedFor)
+    const message = toBinary(method.output, output)
+    answers.put(key, { key, until, firebaseUid, about: nameOf(output), message })
     return output
   }
 }

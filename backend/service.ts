@@ -68,11 +68,11 @@ function answer(backend: Backend, method: DescMethodUnary, rule: Rule) {
     const onlyReads = method.idempotency === MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
     if (onlyReads) dropDoubles(method.input, request)
     const run = () => create(method.output, rule(request, caller))
-    // A phone that lost an answer asks again with the same ids.
-    const ids = [request.idempotencyKey, context.requestHeader.get('request-id')].flatMap((id) => id || [])
+    // A phone that lost an answer asks again with the same id.
+    const id = request.idempotencyKey || context.requestHeader.get('request-id') || undefined
     try {
       const response = backend.data.transaction(() =>
-        onlyReads ? run() : backend.once({ method, firebaseUid: caller.firebaseUid, ids }, run),
+        onlyReads ? run() : backend.once({ method, firebaseUid: caller.firebaseUid, id }, run),
       )
       await backend.data.saved()
       return response
