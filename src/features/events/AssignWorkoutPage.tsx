@@ -12,6 +12,7 @@ import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
 import { AssignWorkout } from '../calendar/calendarOperations'
 import { selectCalendarEntry } from '../calendar/calendarSelectors'
 import { selectGroupSport } from '../groups/groupsSelectors'
+import { useFormTeam } from '../outbox/useFormTeam'
 import styles from './AssignWorkoutPage.module.css'
 import { EventWorkoutFields } from './components/EventWorkoutFields'
 import type { EventStart } from './editEvent'
@@ -23,6 +24,7 @@ import { isComplete, isSamePlan, newPlan } from './workoutPlan'
 /** Where a coach says what is to be trained at an event. */
 export default function AssignWorkoutPage({ calendarId, plan }: ArgsOf<typeof AssignWorkoutRoute>) {
   usePageTitle('Assign Workout')
+  useFormTeam()
   const { close } = usePage(AssignWorkoutRoute)
   if (calendarId === undefined) return <AssignWorkoutForm start={plan} onSubmit={close} />
   return <StoredEvent calendarId={calendarId} />
@@ -43,6 +45,8 @@ function EventWorkout({ start: { event, plan } }: { start: EventStart }) {
   async function save(spec: WorkoutSpecInfo) {
     const stored = selectCalendarEntry(getState(), event.id)
     const isForAll = stored && isFollowed(stored) && (await OptionsDialog.show('Attach Workout to'))
+    // Somebody else may have planned another one meanwhile.
+    if (!isForAll && isSamePlan(spec, plan)) return close()
     const reach = isForAll ? 'currentAndFollowing' : 'current'
     const result = await dispatch(quietly(AssignWorkout({ calendarId: event.id, spec, reach })))
     const isSaved = AssignWorkout.fulfilled.match(result)
