@@ -6,7 +6,7 @@ import {
   ScalarType,
   toBinary,
 } from '@bufbuild/protobuf'
-import { BinaryReader } from '@bufbuild/protobuf/wire'
+import { WireType } from '@bufbuild/protobuf/wire'
 import { TimestampSchema, timestampMs } from '@bufbuild/protobuf/wkt'
 
 /** How the records of a table lie on the disk. */
@@ -29,16 +29,17 @@ export const messages = (schema: DescMessage): Codec => ({
   decode: (stored) => fromBinary(schema, stored as Uint8Array),
   reader(fields) {
     const wanted = fields.map((name) => schema.field[name])
+    const numbers = wanted.map((field) => field?.number)
     return (stored) => {
       const found: unknown[] = wanted.map(() => undefined)
-      const reader = new BinaryReader(stored as Uint8Array)
+      const wire = new Wire(stored as Uint8Array)
       let missing = wanted.length
-      while (missing > 0 && reader.pos < reader.len) {
-        const [number, type] = reader.tag()
-        const index = wanted.findIndex((field) => field?.number === number)
-        if (index < 0) reader.skip(type, number)
+      while (missing > 0 && !wire.isAtEnd) {
+        const tag = wire.number()
+        const index = numbers.indexOf(tag >>> 3)
+        if (index < 0) wire.skip(tag & 7)
         else {
-          found[index] = read(reader, wanted[index])
+          found[index] = read(wire, wanted[index])
           missing--
         }
       }
@@ -47,19 +48,55 @@ export const messages = (schema: DescMessage): Codec => ({
   },
 })
 
-function read(reader: BinaryReader, field: DescField | undefined) {
-  if (field?.message === TimestampSchema) return readTime(reader)
-  return field?.scalar === ScalarType.STRING ? reader.string() : reader.int32()
+/** Reads the wire form of a message. The library's own reader is made for whole messages, and takes longer to set up. */
+class Wire {
+  readonly #bytes: Uint8Array
+  #at = 0
+
+  constructor(bytes: Uint8Array) {
+    this.#bytes = bytes
+  }
+
+  get isAtEnd(): boolean {
+    return this.#at >= this.#bytes.length
+  }
+
+  /** A whole number of 32 bits. */
+  number(): number {
+    let result = 0
+    for (let shift = 0; shift < 70; shift += 7) {
+      const byte = this.#bytes[this.#at++]
+      if (byte === undefined) break
+      if (shift < 32) result |= (byte & 127) << shift
+      if (byte < 128) return result
+    }
+    throw new RangeError('This is no message')
+  }
+
+  /** A text, or a message within this one. */
+  part(): Uint8Array {
+    const length = this.#pass(this.number())
+    return this.#bytes.subarray(this.#at - length, this.#at)
+  }
+
+  skip(type: number): void {
+    if (type === WireType.Varint) this.number()
+    else if (type === WireType.LengthDelimited) this.#pass(this.number())
+    else if (type === WireType.Bit64) this.#pass(8)
+    else if (type === WireType.Bit32) this.#pass(4)
+    else throw new RangeError('This is no message')
+  }
+
+  #pass(length: number): number {
+    this.#at += length
+    if (length < 0 || this.#at > this.#bytes.length) throw new RangeError('This message is cut off')
+    return length
+  }
 }
 
-/** In milliseconds. */
-function readTime(reader: BinaryReader): number {
-  const end = reader.uint32() + reader.pos
-  let [seconds, nanos] = [0n, 0]
-  while (reader.pos < end) {
-    const [number] = reader.tag()
-    if (number === TimestampSchema.field.seconds.number) seconds = BigInt(reader.int64())
-    else nanos = reader.int32()
-  }
-  return timestampMs({ $typeName: TimestampSchema.typeName, seconds, nanos })
+const letters = new TextDecoder()
+
+function read(wire: Wire, field: DescField | undefined) {
+  if (field?.message === TimestampSchema) return timestampMs(fromBinary(TimestampSchema, wire.part()))
+  return field?.scalar === ScalarType.STRING ? letters.decode(wire.part()) : wire.number()
 }

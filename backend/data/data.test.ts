@@ -3,12 +3,13 @@ import { once } from 'node:events'
 import { cpSync, mkdtempSync, rmSync, truncateSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { create } from '@bufbuild/protobuf'
+import { create, toBinary } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
-import { afterAll, expect, test } from 'vitest'
+import { asBinary, open as openStore } from 'lmdb'
+import { afterAll, expect, test, vi } from 'vitest'
 import { AnnouncementSchema } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { SquadSchema } from '../../protocol/gen/halvex/app/v3/squads_pb'
-import { openData } from './data'
+import { type Data, openData } from './data'
 import type { Place } from './group'
 
 const folder = mkdtempSync(join(tmpdir(), 'halvex-data-'))
@@ -148,6 +149,63 @@ test('says that a store is damaged, instead of ending without a word', async () 
   await data.close()
   truncateSync(join(path, 'halvex.lmdb'), 50_000)
   await expect(openData(path)).rejects.toThrow(`The data in ${path} are damaged`)
+})
+
+test('a damaged record costs nothing but itself, and the log tells of it', async () => {
+  const path = join(folder, 'noise')
+  const open = (data: Data) => data.messages('squads', SquadSchema, ['groupId'])
+  const data = await openData(path)
+  for (let id = 1; id <= 5; id++)
+    open(data).put(id, create(SquadSchema, { id, groupId: 1, name: `Squad ${id}` }))
+  await data.close()
+  const store = openStore({ path: join(path, 'halvex.lmdb') })
+  const noise = Buffer.from('c4ffffffffffffffffffffffffffffff', 'hex')
+  await store.put(['squads', 2], noise)
+  await store.put(['squads', 3], asBinary(noise))
+  // Its fields can be found, but not all of them can be read.
+  await store.put(
+    ['squads', 4],
+    Buffer.from([...toBinary(SquadSchema, create(SquadSchema, { groupId: 1 })), 7]),
+  )
+  await store.close()
+
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const found = await openData(path)
+  expect([
+    open(found).get(3),
+    open(found)
+      .by('groupId', 1)
+      .map(({ id }) => id),
+  ]).toEqual([undefined, [1, 5]])
+  for (const id of [2, 3, 4])
+    expect(log).toHaveBeenCalledWith(
+      `The record “${id}” of “squads” is damaged, and left out:`,
+      expect.any(Error),
+    )
+  await found.close()
+})
+
+test('a call that needs a large table lets others go first while that is read', async () => {
+  const path = join(folder, 'large')
+  const data = await openData(path)
+  data.transaction(() => {
+    for (let id = 1; id <= 10_000; id++) data.values<number>('notes').put(id, id)
+  })
+  await data.close()
+
+  const found = await openData(path)
+  const [notes, drafts] = [found.values<number>('notes'), found.values<number>('drafts')]
+  const answers: number[] = []
+  const count = found
+    .patiently(() => {
+      drafts.put(drafts.nextId(), 0)
+      return notes.all().length
+    })
+    .then((count) => answers.push(count))
+  await found.patiently(() => answers.push(0))
+  await count
+  expect([answers, drafts.all()]).toEqual([[0, 10_000], [0]])
+  await found.close()
 })
 
 test('only one process opens the data, until it ends or is killed', async () => {

@@ -3,7 +3,7 @@ import type { DescMessage, MessageShape } from '@bufbuild/protobuf'
 import { type Codec, messages, plain } from './codecs'
 import { type Change, openDisk } from './disk'
 import type { Key, Place } from './group'
-import { createRecords, type Records } from './records'
+import { createRecords } from './records'
 
 /**
  * Records of one kind, in the order in which they were added. They are never changed in place:
@@ -28,6 +28,8 @@ export interface Table<Value, Field extends keyof Value = never> {
   put(key: Key, value: Value): void
   delete(key: Key): void
   deleteWhere(isMeant: (record: Value) => boolean): void
+  /** The same, with time for calls in between. */
+  sweep(isMeant: (record: Value) => boolean): Promise<void>
   /** Numbers from 1 on, each given once, also after a deletion. */
   nextId(): number
   /** Runs after each change, with the record before and after: for what is worked out from the records of others. */
@@ -50,6 +52,11 @@ export interface Data {
   ): Table<MessageShape<Desc>, Field>
   /** All changes made in `run`, or none if it throws. */
   transaction<Result>(run: () => Result): Result
+  /**
+   * The same for a call. Where it needs a large table that nobody has read yet, it waits for that, and others are answered
+   * meanwhile: then it runs once more.
+   */
+  patiently<Result>(run: () => Result): Promise<Result>
   /** Keeps what is written meanwhile in memory, and writes it to disk in one go at the end: all of it or nothing. */
   together(run: () => Promise<void>): Promise<void>
   /** Resolves when everything answered so far is on disk. */
@@ -61,6 +68,15 @@ export interface Data {
 
 /** So many are read one by one before a table is read as a whole. */
 const fewRecords = 20
+/** So many are read in one go: that takes some ten milliseconds. */
+const manyRecords = 2000
+
+/** Ends a call that needs a table which is still to be read. */
+class StillReading extends Error {
+  constructor(readonly read: () => Promise<void>) {
+    super('This table is still being read')
+  }
+}
 
 /** What lmdb takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
@@ -69,10 +85,11 @@ const longestKey = 600
 export async function openData(folder?: string): Promise<Data> {
   const disk = folder === undefined ? undefined : await openDisk(folder)
   const tables = new Map<string, Table<unknown>>()
-  const readers: (() => Records)[] = []
+  const readers: (() => Promise<void>)[] = []
   const unsaved = new Map<string, Change>()
   let undo: (() => void)[] | undefined
   let isHeld = false
+  let isPatient = false
   let isClosed = false
 
   function openTable(
@@ -84,14 +101,41 @@ export async function openData(folder?: string): Promise<Data> {
     const opened = tables.get(name)
     if (opened) return opened
     const followers: Follower<unknown>[] = []
-    let read: Records | undefined
+    const read = createRecords(codec, { by, times }, leaveOut)
+    let isRead = !disk
+    let lastKey: Key | undefined
     let lookedUp = 0
+
+    /** A record that can't be read costs nothing but itself. It stays on the disk. */
+    function leaveOut(key: Key, error: unknown): undefined {
+      console.error(`The record “${key}” of “${name}” is damaged, and left out:`, error)
+    }
+
+    /** Reads on, and says whether there is more. */
+    function readOn(): boolean {
+      if (isRead || !disk) return false
+      const found = disk.read(name, lastKey, manyRecords)
+      for (const { key, value } of found) {
+        if (value instanceof Error) leaveOut(key, value)
+        else read.load({ key, value })
+      }
+      lastKey = found.at(-1)?.key
+      isRead = found.length < manyRecords
+      return !isRead
+    }
+
+    async function readAll() {
+      while (!isClosed && readOn()) await setImmediate()
+    }
+
     // A large table costs a start nothing, only whoever first needs it.
-    const records = () => {
-      read ??= createRecords(codec, { by, times }, disk?.read(name) ?? [])
+    function records() {
+      if (isRead) return read
+      if (isPatient && readOn()) throw new StillReading(readAll)
+      while (readOn());
       return read
     }
-    readers.push(records)
+    readers.push(readAll)
 
     function write(key: Key, value: unknown) {
       records().set(key, value)
@@ -114,13 +158,22 @@ export async function openData(folder?: string): Promise<Data> {
     }
 
     function stored(key: Key) {
-      const value = disk?.get(name, key)
-      return value === undefined ? undefined : codec.decode(value)
+      try {
+        const value = disk?.get(name, key)
+        return value === undefined ? undefined : codec.decode(value)
+      } catch (error) {
+        return leaveOut(key, error)
+      }
+    }
+
+    function deleteIf(key: Key, isMeant: (record: unknown) => boolean) {
+      const record = records().peek(key)
+      if (record !== undefined && isMeant(record)) set(key, undefined)
     }
 
     const table: Table<unknown> = {
       // One of a table that nobody has needed yet is no reason to read all of it. Whoever asks for many needs it.
-      get: (key) => (disk && !read && lookedUp++ < fewRecords ? stored(key) : records().get(key)),
+      get: (key) => (disk && !isRead && lookedUp++ < fewRecords ? stored(key) : records().get(key)),
       all: () => records().all(),
       by: (field: string, value: unknown) => records().by(field, value),
       latest: (field: string, value: unknown) => records().latest(field, value),
@@ -129,8 +182,18 @@ export async function openData(folder?: string): Promise<Data> {
       delete: (key) => set(key, undefined),
       deleteWhere(isMeant) {
         transaction(() => {
-          for (const key of records().keys()) if (isMeant(records().get(key))) set(key, undefined)
+          for (const key of records().keys()) deleteIf(key, isMeant)
         })
+      },
+      async sweep(isMeant) {
+        await readAll()
+        const keys = records().keys()
+        for (let from = 0; from < keys.length && !isClosed; from += manyRecords) {
+          transaction(() => {
+            for (const key of keys.slice(from, from + manyRecords)) deleteIf(key, isMeant)
+          })
+          await setImmediate()
+        }
       },
       watch: (follow) => void followers.push(follow),
       nextId() {
@@ -181,6 +244,21 @@ export async function openData(folder?: string): Promise<Data> {
         times as readonly string[],
       ) as unknown as Table<MessageShape<Desc>, Field>,
     transaction,
+    async patiently(run) {
+      for (;;) {
+        let missing: StillReading
+        isPatient = true
+        try {
+          return transaction(run)
+        } catch (error) {
+          if (!(error instanceof StillReading)) throw error
+          missing = error
+        } finally {
+          isPatient = false
+        }
+        await missing.read()
+      }
+    },
     async together(run) {
       isHeld = true
       await run()
@@ -191,11 +269,7 @@ export async function openData(folder?: string): Promise<Data> {
       await disk?.saved()
     },
     async readAhead() {
-      for (const read of readers) {
-        await setImmediate()
-        if (isClosed) return
-        read()
-      }
+      for (const read of readers) await read()
     },
     close: async () => {
       isClosed = true

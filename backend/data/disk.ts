@@ -13,10 +13,17 @@ export interface Change {
   readonly value: unknown
 }
 
+interface StoredRecord {
+  readonly key: Key
+  /** An error where it can't be read. */
+  readonly value: unknown
+}
+
 /** The records as they lie in a folder. */
 export interface Disk {
   get(table: string, key: Key): unknown
-  read(table: string): Iterable<{ readonly key: Key; readonly value: unknown }>
+  /** The next records of a table, at most `count`, which follow `after` or else begin it. */
+  read(table: string, after: Key | undefined, count: number): readonly StoredRecord[]
   /** Writes all of the changes, or throws and has written none. */
   write(changes: Iterable<Change>): void
   /** Resolves when everything written so far would bear a power cut. */
@@ -46,10 +53,18 @@ export async function openDisk(folder: string): Promise<Disk> {
   }
   return {
     get: (table, key) => store.get([table, key]),
-    read: (table) =>
-      store
-        .getRange({ start: [table, -Infinity], end: [table, '\uffff'] })
-        .map(({ key, value }) => ({ key: key[1], value })),
+    read(table, after = -Infinity, limit) {
+      const range = { start: [table, after], exclusiveStart: true, end: [table, '\uffff'], limit }
+      try {
+        return Array.from(store.getRange(range), ({ key, value }) => ({ key: key[1], value }))
+      } catch {
+        // One of them is damaged.
+        return Array.from(store.getKeys(range), ([, key]) => ({
+          key,
+          value: attempt(() => store.get([table, key])),
+        }))
+      }
+    },
     write: (changes) =>
       store.transactionSync(() => {
         for (const { table, key, value } of changes) {
@@ -59,6 +74,14 @@ export async function openDisk(folder: string): Promise<Disk> {
       }),
     saved: () => store.flushed,
     close: () => store.close(),
+  }
+}
+
+function attempt(read: () => unknown): unknown {
+  try {
+    return read()
+  } catch (error) {
+    return error
   }
 }
 

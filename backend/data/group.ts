@@ -64,7 +64,7 @@ export class Group {
   #isMixed = false
 
   list(read: (entry: Entry) => unknown): readonly unknown[] {
-    this.#list ??= Array.from(this.#ordered(), read)
+    this.#list ??= [...eachOf(this.#ordered(), read)]
     return this.#list
   }
 
@@ -106,8 +106,12 @@ export class Group {
   }
 }
 
-const eachOf = (entries: readonly Entry[], read: (entry: Entry) => unknown): Iterable<unknown> => ({
+/** Without those that can't be read. */
+const eachOf = (entries: Iterable<Entry>, read: (entry: Entry) => unknown): Iterable<unknown> => ({
   *[Symbol.iterator]() {
-    for (const entry of entries) yield read(entry)
+    for (const entry of entries) {
+      const record = read(entry)
+      if (record !== undefined) yield record
+    }
   },
 })

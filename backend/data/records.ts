@@ -13,7 +13,11 @@ export interface Lookups {
  * records changes, so that what is worked out from them can be kept beside them.
  */
 export interface Records {
+  /** Takes a record in as the disk has it. It is decoded when somebody first asks for it: most are old, and never are. */
+  load(entry: Entry): void
   get(key: Key): unknown
+  /** The same for whoever goes through all of them: what was never decoded isn't kept so. */
+  peek(key: Key): unknown
   all(): readonly unknown[]
   keys(): readonly Key[]
   by(field: string, value: unknown): readonly unknown[]
@@ -25,11 +29,11 @@ export interface Records {
   set(key: Key, record: unknown): void
 }
 
-/** Begins with what the disk has. A record is decoded when somebody first asks for it: most are old, and never are. */
 export function createRecords(
   codec: Codec,
   { by: fields, times }: Lookups,
-  stored: Iterable<Entry>,
+  /** A record that can't be read is left out, and nothing else with it. */
+  leaveOut: (key: Key, error: unknown) => void,
 ): Records {
   // Lists hold the entries themselves: to look up each of 100,000 records by its key would take them most of their time.
   const entries = new Map<Key, Entry>()
@@ -37,8 +41,18 @@ export function createRecords(
   const lookups = fields.map(() => new Map<unknown, Group>())
   const timeOf = new Map<Key, number>()
 
+  function decode({ key, value }: Entry) {
+    if (!(value instanceof Uint8Array)) return value
+    try {
+      return codec.decode(value)
+    } catch (error) {
+      leaveOut(key, error)
+      return undefined
+    }
+  }
+
   function read(entry: Entry) {
-    if (entry.value instanceof Uint8Array) entry.value = codec.decode(entry.value)
+    entry.value = decode(entry)
     return entry.value
   }
 
@@ -48,7 +62,10 @@ export function createRecords(
   }
 
   function* getAll(keys: Iterable<Key> = []) {
-    for (const key of keys) yield get(key)
+    for (const key of keys) {
+      const record = get(key)
+      if (record !== undefined) yield record
+    }
   }
 
   const groupOf = (field: string, value: unknown) => lookups[fields.indexOf(field)]?.get(value)
@@ -67,13 +84,23 @@ export function createRecords(
   }
 
   const readFields = codec.reader([...fields, ...times])
-  for (const entry of stored) {
+
+  function load(entry: Entry) {
+    let found: readonly unknown[]
+    try {
+      found = readFields(entry.value)
+    } catch (error) {
+      leaveOut(entry.key, error)
+      return
+    }
     entries.set(entry.key, entry)
     everything.change(entry, true)
-    const found = readFields(entry.value)
-    const time = found.slice(fields.length).find(isGiven) as number | undefined
+    let time: number | undefined
+    for (let index = fields.length; time === undefined && index < found.length; index++)
+      time = found[index] as number | undefined
     if (time !== undefined) timeOf.set(entry.key, time)
-    for (const [index, lookup] of lookups.entries()) change(lookup, found[index], entry, true, time)
+    for (let index = 0; index < fields.length; index++)
+      change(lookups[index] as Map<unknown, Group>, found[index], entry, true, time)
   }
 
   /** Nothing where they aren't ordered by time. */
@@ -83,7 +110,12 @@ export function createRecords(
   }
 
   return {
+    load,
     get,
+    peek(key) {
+      const entry = entries.get(key)
+      return entry && decode(entry)
+    },
     all: () => everything.list(read),
     keys: () => [...entries.keys()],
     by: (field, value) => groupOf(field, value)?.list(read) ?? none,
