@@ -41,14 +41,15 @@ export default function HomePage() {
     <Page>
       {/* Before the tabs, so that "back" closes first what lies over one of them. */}
       <BackToFirstTab first={pages[0]?.tab} shown={shown} />
-      {/* Nothing of one team stays on the tabs of the next. */}
-      <Tabs key={groupId} pages={pages} shown={shown} />
+      {/* Before the feed, which has no end for the keyboard. The style puts it below. */}
       <HXNavigationBar
         pages={pages}
         selected={shown}
         onSelect={select}
         onPost={role === 'supporter' ? undefined : () => void navigate.push(ActionPostingMenuRoute)}
       />
+      {/* Nothing of one team stays on the tabs of the next. */}
+      <Tabs key={groupId} pages={pages} shown={shown} />
       <Drawer />
     </Page>
   )

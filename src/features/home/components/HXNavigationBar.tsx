@@ -23,6 +23,8 @@ interface HXNavigationBarProps {
 export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigationBarProps) {
   const hasCampaign = useAppSelector((state) => selectActiveCampaign(state) !== undefined)
   const hint = useDueHint()
+  // On the others it would lie over what they are opened for.
+  const isDue = hint === 'showChatTooltip' && selected === pages[0]?.tab
   const chats = useRef<HTMLButtonElement>(null)
   return (
     <nav className={styles.bar} aria-label="Tabs">
@@ -51,7 +53,7 @@ export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigat
           </Fragment>
         )
       })}
-      <HomeTooltip hint={hint === 'showChatTooltip' ? hint : undefined} anchor={chats} />
+      <HomeTooltip hint={isDue ? hint : undefined} anchor={chats} />
     </nav>
   )
 }
