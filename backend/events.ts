@@ -9,6 +9,8 @@ export interface Events {
    * it got hears first what it missed.
    */
   open(firebaseUid: string, response: ServerResponse, expiresAt?: number): void
+  /** Whether somebody has the app open, or had it until just now. */
+  isHeard(firebaseUid: string): boolean
   send(firebaseUid: string, event: unknown): void
   /** Ends the streams of somebody who was signed out; devices that still may open another. */
   end(firebaseUid: string): void
@@ -27,7 +29,7 @@ interface Listener {
 }
 
 export function createEvents(): Events {
-  // Only who has the app open, or had it until just now: most of a team doesn't.
+  // Most of a team isn't here.
   const listeners = new Map<string, Listener>()
   // From the clock, so that no number comes again after a restart.
   let lastId = now()
@@ -53,6 +55,7 @@ export function createEvents(): Events {
         listener.forget = setTimeout(() => listeners.delete(firebaseUid), rememberedFor).unref()
       })
     },
+    isHeard: (firebaseUid) => listeners.has(firebaseUid),
     send(firebaseUid, event) {
       const id = ++lastId
       const listener = listeners.get(firebaseUid)

@@ -10,6 +10,16 @@ import { keyOfChat, keyOfPosts, markRead } from './unread'
  * read, and removes them.
  */
 export function takeOverNotifications(backend: Backend): void {
+  const { data } = backend
+  const taken = data.values<boolean>('taken over')
+  if (taken.get('notifications')) return
+  data.transaction(() => {
+    takeOver(backend)
+    taken.put('notifications', true)
+  })
+}
+
+function takeOver(backend: Backend) {
   const { tables } = backend
   const records = tables.notifications.all().flatMap((record) => placeOf(record) ?? [])
   if (records.length === 0) return

@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { Code } from '@connectrpc/connect'
 import { connectNodeAdapter } from '@connectrpc/connect-node'
+import { day } from '../src/lib/spans'
 import { type Backend, createBackend } from './backend'
 import { openData } from './data/data'
 import { portraits } from './demo/portraits'
@@ -11,6 +12,8 @@ import { filesHttp } from './files/filesHttp'
 import { HttpError, type HttpHandler, sendFailure, sendJson } from './http'
 import { identityHttp } from './identity/identityHttp'
 import { consentPage } from './integrations/consentPage'
+import { followDeletions, tidyUp } from './leftovers'
+import { takeOverNotifications } from './olderStores'
 import { routesOf } from './services'
 import { website } from './website'
 
@@ -43,7 +46,10 @@ export async function startServer({
   prepare,
 }: ServerSettings): Promise<Server> {
   const backend = createBackend(await openData(dataFolder))
+  takeOverNotifications(backend)
   await prepare?.(backend)
+  followDeletions(backend)
+  const tidying = setInterval(() => tidyUp(backend).catch(console.error), day).unref()
   const gateway = connectNodeAdapter({
     readMaxBytes: largestCall,
     // The protocol's JSON knows nothing of lists that are encoded beforehand, and would leave them out.
@@ -82,6 +88,7 @@ export async function startServer({
     address: `http://localhost:${(server.address() as AddressInfo).port}`,
     backend,
     async close() {
+      clearInterval(tidying)
       server.closeAllConnections()
       await new Promise((resolve) => server.close(resolve))
       await backend.data.close()

@@ -1,6 +1,7 @@
 import { DataUnavailable } from './data/disk'
 import { demoAccounts, seedDemo } from './demo/demo'
 import type { HttpHandler } from './http'
+import { tidyUp } from './leftovers'
 import { type Server, startServer } from './server'
 
 /** Starts the back end as the environment sets it, with a demo team if it has nobody yet. */
@@ -14,7 +15,11 @@ export async function start(page: HttpHandler): Promise<Server> {
       page,
       prepare: seedDemo,
     })
-    server.backend.data.readAhead().catch(console.error)
+    const { backend } = server
+    backend.data
+      .readAhead()
+      .then(() => tidyUp(backend))
+      .catch(console.error)
     return server
   } catch (error) {
     if (error instanceof DataUnavailable)

@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf'
-import { createClient, createRouterTransport } from '@connectrpc/connect'
+import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
@@ -13,7 +13,7 @@ import {
 import { createTestBackend } from '../../src/testing/backend'
 import { startMembership } from '../joining'
 import { notify } from '../notify'
-import { routesOf } from '../services'
+import { takeOverNotifications } from '../olderStores'
 
 const { MESSAGE, USER } = Notification_Type
 
@@ -110,7 +110,7 @@ test('a store of before keeps what somebody hasn’t read yet', async () => {
       notifications.put(id, create(NotificationSchema, { id, uid, groupId: 1, type: MESSAGE, read, data }))
     }
   }
-  createRouterTransport(routesOf(backend))
+  takeOverNotifications(backend)
   expect([await unread(ann), await unread(bo), notifications.all()]).toEqual([[2, 2], [0, 0], []])
 })
 

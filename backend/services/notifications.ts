@@ -9,14 +9,13 @@ import {
   type ReadNotificationsRequest,
 } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
-import { chatsOf, requireChat, takesPart } from '../chats'
+import { chatsOf, requireChat } from '../chats'
 import { timeOf } from '../dates'
-import { isThere } from '../notify'
-import { takeOverNotifications } from '../olderStores'
 import { pageOf } from '../pages'
-import { membershipIn, membershipsOf, refuse, requireRole } from '../rights'
+import { membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
-import { aboutUnlisted, chatFor, countUnread, markRead, postsFor } from '../unread'
+import { aboutUnlisted, chatFor, markRead, postsFor } from '../unread'
+import { countIn, listFor } from '../unreadCounts'
 import { masked } from '../updates'
 
 const { COMMENT, MESSAGE, POST } = Notification_Type
@@ -26,34 +25,11 @@ const newestFirst = (one: Notification, other: Notification) =>
 
 /** People see and read what they themselves were told of. Of messages and posts the chats and the feed tell. */
 export const notifications = service(Notifications, (backend) => {
-  const { data, tables } = backend
-  data.transaction(() => takeOverNotifications(backend))
-
-  /** What stands in somebody's list, without what has gone since, or was in a team or chat that they have left. */
-  const listFor = (uid: number) =>
-    tables.notifications
-      .by('uid', uid)
-      .filter(({ groupId }) => !groupId || membershipIn(tables, uid, groupId))
-      .filter(
-        ({ data }) => data.case !== 'like' || !data.value.chatId || takesPart(tables, uid, data.value.chatId),
-      )
-      .filter((notification) => isThere(tables, notification))
-
-  /** What is unread in a team: all together, and in each chat. */
-  function countIn(uid: number, groupId: number | undefined) {
-    const listed = listFor(uid).filter((one) => one.groupId === groupId && !one.read)
-    const chats = chatsOf(tables, uid, groupId).map(
-      (chat) => [chat.id, countUnread(backend, chatFor(tables, uid, chat))] as const,
-    )
-    const messages = chats.reduce((all, [, unread]) => all + unread, 0)
-    const posts = countUnread(backend, postsFor(tables, uid, groupId))
-    const total = listed.length + messages + posts
-    return { unread: { groupId, total, messages, posts }, chats: Object.fromEntries(chats) }
-  }
+  const { tables } = backend
 
   /** What somebody reads on one device is read on the others too. */
   function recount({ uid, firebaseUid }: Caller, groupId: number | undefined) {
-    const counts = countIn(uid, groupId)
+    const counts = countIn(backend, uid, groupId)
     backend.events.send(firebaseUid, counts)
     return counts.unread
   }
@@ -77,7 +53,7 @@ export const notifications = service(Notifications, (backend) => {
   return {
     listNotifications({ uid, groupId, ...page }, caller) {
       if (uid !== caller.uid) throw refuse('These notifications are for somebody else.')
-      const listed = listFor(uid).filter(
+      const listed = listFor(tables, uid).filter(
         (notification) => !groupId || !notification.groupId || notification.groupId === groupId,
       )
       return pageOf(listed.sort(newestFirst), page)
@@ -86,7 +62,7 @@ export const notifications = service(Notifications, (backend) => {
     /** A condition that isn't given is none. */
     readNotifications(request, caller) {
       const { uid } = caller
-      for (const notification of listFor(uid))
+      for (const notification of listFor(tables, uid))
         if (!notification.read && isMeant(notification, request))
           tables.notifications.put(notification.id ?? 0, { ...notification, read: true })
       for (const id of request.notificationIds) if (id < 0) readUnlisted(caller, id)
@@ -123,7 +99,7 @@ export const notifications = service(Notifications, (backend) => {
     },
 
     getUnreadNotificationsCounters: (_, { uid }) => ({
-      items: membershipsOf(tables, uid).map(({ parentId }) => countIn(uid, parentId).unread),
+      items: membershipsOf(tables, uid).map(({ parentId }) => countIn(backend, uid, parentId).unread),
     }),
   }
 })
