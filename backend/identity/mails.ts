@@ -15,6 +15,8 @@ export interface Mail {
 
 const validFor = hour
 
+const isTooOld = ({ sentAt }: Mail) => sentAt + validFor <= now()
+
 const subjects: Readonly<Record<Mail['purpose'], string>> = {
   password: 'Set a new password',
   email: 'Confirm this email address',
@@ -24,6 +26,7 @@ export function createMails({ data }: Pick<Backend, 'data'>) {
   const mails = data.values<Mail>('mails')
   return {
     send({ uid }: Account, to: string, purpose: Mail['purpose'], origin: string) {
+      mails.deleteWhere(isTooOld)
       const code = randomBytes(24).toString('base64url')
       mails.put(code, { code, uid, to, purpose, sentAt: now() })
       console.log(`Mail to ${to}: ${subjects[purpose]} at ${origin}/emulator/action?oobCode=${code}`)
@@ -31,7 +34,7 @@ export function createMails({ data }: Pick<Backend, 'data'>) {
     /** The mail whose link was opened, as long as it counts. */
     find(code: string): Mail | undefined {
       const mail = mails.get(code)
-      return mail && mail.sentAt + validFor > now() ? mail : undefined
+      return mail && !isTooOld(mail) ? mail : undefined
     },
     /** A link works once; the older ones in the same matter end with it. */
     settle({ uid, purpose }: Mail) {

@@ -2,18 +2,10 @@ import { createHash, randomBytes } from 'node:crypto'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { type Account, type Accounts, refusal } from './accounts'
-import { lifetime } from './tokens'
+import { lifetime, type Session, sessionsIn } from './tokens'
 
-type Provider = 'password' | 'google.com'
-
-interface Session {
-  /** The hash of its refresh token. */
-  readonly id: string
-  readonly uid: string
-  readonly provider: Provider
-  /** When the person proved who they are, in seconds. */
-  readonly authTime: number
-}
+/** Nobody says goodbye on a device that is lost, or was only borrowed. */
+const mostDevices = 100
 
 /** Changes of an account need a sign-in that is at most this old. */
 const recent = 5 * 60 * 1000
@@ -22,7 +14,7 @@ const hashOf = (token: string) => createHash('sha256').update(token).digest('bas
 
 /** Who is signed in where. A device renews its ID token with a refresh token, of which only the hash is kept. */
 export function createSessions({ data, tokens, events }: Backend, accounts: Accounts) {
-  const sessions = data.values<Session>('sessions')
+  const sessions = sessionsIn(data)
 
   const idToken = (account: Account, { id, provider, authTime }: Session) =>
     tokens.sign({
@@ -40,7 +32,7 @@ export function createSessions({ data, tokens, events }: Backend, accounts: Acco
     })
 
   return {
-    start(account: Account, provider: Provider) {
+    start(account: Account, provider: Session['provider']) {
       const refreshToken = randomBytes(32).toString('base64url')
       const session = {
         id: hashOf(refreshToken),
@@ -49,6 +41,10 @@ export function createSessions({ data, tokens, events }: Backend, accounts: Acco
         authTime: Math.floor(now() / 1000),
       }
       sessions.put(session.id, session)
+      const [oldest, ...others] = [...sessions.by('uid', account.uid)].sort(
+        (one, other) => one.authTime - other.authTime,
+      )
+      if (oldest && others.length >= mostDevices) sessions.delete(oldest.id)
       return {
         localId: account.uid,
         idToken: idToken(account, session),
@@ -82,7 +78,7 @@ export function createSessions({ data, tokens, events }: Backend, accounts: Acco
     /** Signs somebody out everywhere, at once. */
     endAll(uid: string) {
       data.transaction(() => {
-        for (const session of sessions.all()) if (session.uid === uid) sessions.delete(session.id)
+        for (const { id } of sessions.by('uid', uid)) sessions.delete(id)
       })
       events.end(uid)
     },

@@ -19,13 +19,25 @@ export interface Tokens {
   verify(token: string): Identity | undefined
 }
 
+/** Where somebody is signed in. */
+export interface Session {
+  /** The hash of its refresh token. */
+  readonly id: string
+  readonly uid: string
+  readonly provider: 'password' | 'google.com'
+  /** When the person proved who they are, in seconds. */
+  readonly authTime: number
+}
+
+export const sessionsIn = (data: Data) => data.values<Session, 'uid'>('sessions', ['uid'])
+
 /** How long an ID token counts, in seconds. */
 export const lifetime = 60 * 60
 const encode = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('base64url')
 
 export function createTokens(data: Data): Tokens {
   const secrets = data.values<Uint8Array>('secrets')
-  const sessions = data.values('sessions')
+  const sessions = sessionsIn(data)
   const secret = secrets.get('id tokens') ?? randomBytes(32)
   secrets.put('id tokens', secret)
   const signature = (text: string) => createHmac('sha256', secret).update(text).digest('base64url')
