@@ -14,7 +14,7 @@ export interface Account {
   readonly displayName?: string
   readonly photoUrl?: string
   /** Absent for people who only come with Google. */
-  readonly password?: Password
+  readonly password?: Password | undefined
   /** Their id at Google, once they came from there. */
   readonly googleId?: string
   readonly createdAt: number
@@ -44,6 +44,9 @@ export type Accounts = ReturnType<typeof createAccounts>
 
 /** A refusal in the identity service's own words: the client library knows them, and gives each its error code. */
 export const refusal = (code: string) => new HttpError(400, code)
+
+/** Addresses that end so have no mailbox, and nobody to take them from: the demo's. */
+const isConfirmed = ({ emailVerified, email }: Account) => emailVerified || email.endsWith('.test')
 
 const guessing = { count: 10, time: minute }
 
@@ -107,15 +110,20 @@ export function createAccounts({ data }: Pick<Backend, 'data'>) {
       return save({ ...account, email: freeAddress(email, account.uid), emailVerified })
     },
 
-    /** The account of somebody who comes with Google: theirs, the one with the same address, or a new one. */
+    /**
+     * The account of somebody who comes with Google: theirs, the one with the same address, or a new one. Google knows
+     * that the address is theirs. Whoever signed up with it before, and never confirmed it, may be somebody else.
+     */
     findOrAddGoogle({ id, ...google }: GoogleAccount, mayAdd: boolean): Account {
-      const account = table.all().find(({ googleId }) => googleId === id) ?? findByEmail(google.email)
+      const known = table.all().find(({ googleId }) => googleId === id)
+      const account = known ?? findByEmail(google.email)
       if (!account) {
         if (!mayAdd) throw refusal('EMAIL_NOT_FOUND')
         return create({ ...google, email: freeAddress(google.email), emailVerified: true, googleId: id })
       }
       return save({
         ...account,
+        ...(!known && { emailVerified: true, password: isConfirmed(account) ? account.password : undefined }),
         googleId: id,
         displayName: account.displayName ?? google.displayName,
         photoUrl: account.photoUrl ?? google.photoUrl,

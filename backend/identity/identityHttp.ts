@@ -32,7 +32,9 @@ export function identityHttp(backend: Backend): HttpHandler {
 
     signInWithIdp({ postBody, autoCreate }) {
       const google = readGoogleCredential(new URLSearchParams(text(postBody)))
+      const before = accounts.findByEmail(google.email)
       const account = accounts.findOrAddGoogle(google, autoCreate !== false)
+      if (before?.password && !account.password) sessions.endAll(account.uid)
       return { ...sessions.start(account, 'google.com'), providerId: 'google.com' }
     },
 

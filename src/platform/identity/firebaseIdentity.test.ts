@@ -99,11 +99,11 @@ test.each([
   expect(identity.current).toBeUndefined()
 })
 
-test('Google leads to the account of the same address, and tells the owner’s names', async () => {
+test('Google leads its owner to the account of the same address, without the password of whoever typed it', async () => {
   const { uid } = await createAccounts(backend).add({ email: 'ann@example.org', password: 'rowing' })
   googleAccount = google('g1', 'ann@example.org', 'Ann van Lee')
   expect(await identity.signInWithGoogle()).toEqual({ givenName: 'Ann', familyName: 'Lee' })
-  expect(identity.current).toMatchObject({ uid, providers: ['password', 'google.com'] })
+  expect(identity.current).toMatchObject({ uid, providers: ['google.com'] })
 
   await identity.reauthenticateWithGoogle()
   googleAccount = google('g2', 'bea@example.org')
