@@ -1,4 +1,5 @@
-import { type RefObject, useMemo } from 'react'
+import { type RefObject, useMemo, useState } from 'react'
+import text from '../../design/theme/text.module.css'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { tomorrow } from '../../lib/dates'
@@ -12,7 +13,8 @@ import { type ThreadRow, ThreadScroller } from './components/ThreadScroller'
 import { MessageListEntry } from './MessageListEntry'
 import { type Message, peopleIn } from './message'
 import { GetMessages, GetMessagesMore } from './messagesOperations'
-import { selectThread } from './messagesSelectors'
+import { selectLastMessage, selectThread } from './messagesSelectors'
+import { previewOf } from './preview'
 
 interface ChatMessagesListProps {
   chatId: number
@@ -48,34 +50,50 @@ export function ChatMessagesList({ chatId, input, scroller }: ChatMessagesListPr
     )
   }
   return (
-    <ThreadScroller
-      ref={scroller}
-      label="Messages"
-      rows={rows}
-      onPull={refresh}
-      onNearStart={() => {
-        if (older && !isLoading && !failure) loadOlder()
-      }}
-      beginning={
-        <>
-          {older !== '' && (
-            <div className={styles.older}>
-              <HXLoadingState
-                failure={failure}
-                onRetry={loadOlder}
-                size={24}
-                label="Loading older messages"
-              />
-            </div>
-          )}
-          {older === '' && chat && <FirstChatMessage chat={chat} />}
-          {thread.length === 0 && chat?.type === 'user' && <HXEmptyState message="No messages yet" />}
-        </>
-      }
-      draw={({ message, time, startsDay }) => (
-        <MessageListEntry message={message} threadTime={time} startsDay={startsDay} input={input} />
-      )}
-    />
+    <>
+      <News chatId={chatId} />
+      <ThreadScroller
+        ref={scroller}
+        label="Messages"
+        rows={rows}
+        onPull={refresh}
+        onNearStart={() => {
+          if (older && !isLoading && !failure) loadOlder()
+        }}
+        beginning={
+          <>
+            {older !== '' && (
+              <div className={styles.older}>
+                <HXLoadingState
+                  failure={failure}
+                  onRetry={loadOlder}
+                  size={24}
+                  label="Loading older messages"
+                />
+              </div>
+            )}
+            {older === '' && chat && <FirstChatMessage chat={chat} />}
+            {thread.length === 0 && chat?.type === 'user' && <HXEmptyState message="No messages yet" />}
+          </>
+        }
+        draw={({ message, time, startsDay }) => (
+          <MessageListEntry message={message} threadTime={time} startsDay={startsDay} input={input} />
+        )}
+      />
+    </>
+  )
+}
+
+/** Reads out what others say while the chat is open. The list itself is silent, since older messages come into it, too. */
+function News({ chatId }: { chatId: number }) {
+  const last = useAppSelector((state) => selectLastMessage(state, chatId))
+  const isOwn = useAppSelector(({ auth }) => auth.userId === last?.uid)
+  const users = useAppSelector((state) => state.users)
+  const [known] = useState(last?.id ?? 0)
+  return (
+    <div role="status" className={text.spokenOnly}>
+      {last && last.id > known && !isOwn && previewOf(last, users)}
+    </div>
   )
 }
 
