@@ -9,7 +9,8 @@ const longestList = 10_000
 /** What a record may name: a series repeats it in hundreds of events, and a feed brings all of it to everybody. */
 export const mostFiles = 50
 export const mostPeople = 500
-const longestAddress = 2000
+/** All texts of a list together. */
+export const longestTexts = 100_000
 const [firstYear, lastYear] = [1900, 2100]
 /** More than any distance in meters, time in seconds or power in watts that training has. */
 const largestMeasure = 100_000_000
@@ -41,7 +42,9 @@ function checkFields(message: ReflectMessage, path: string) {
     const duty =
       values.length > longest
         ? `have at most ${written(longest)} entries`
-        : values.map((value) => unmetDuty(field, value)).find(Boolean)
+        : field.scalar === ScalarType.STRING && values.join('').length > longestTexts
+          ? `have at most ${written(longestTexts)} characters together`
+          : values.map((value) => unmetDuty(field, value)).find(Boolean)
     if (duty) throw new ConnectError(`“${name}” must ${duty}.`, Code.InvalidArgument)
     if (field.message) for (const value of values) checkFields(value as ReflectMessage, `${name}.`)
   }
@@ -55,9 +58,8 @@ function longestOf({ localName }: DescField): number {
 /** What a field must hold, when this value isn't it. */
 function unmetDuty(field: DescField, value: unknown): string | undefined {
   if (field.enum && !field.enum.value[Number(value)]) return 'be one of the known values'
-  const longest = field.fieldKind === 'list' ? longestAddress : longestText
-  if (typeof value === 'string' && value.length > longest)
-    return `have at most ${written(longest)} characters`
+  if (typeof value === 'string' && value.length > longestText)
+    return `have at most ${written(longestText)} characters`
   if (field.message && !isPossible((value as ReflectMessage).message))
     return `be a time in the years ${firstYear} to ${lastYear}`
   const most = largestCounts[field.localName] ?? (field.scalar === ScalarType.DOUBLE && largestMeasure)

@@ -1,7 +1,7 @@
 import { clearField, clone, type DescMessage, type MessageShape } from '@bufbuild/protobuf'
 import type { FieldMask } from '@bufbuild/protobuf/wkt'
 import { Code, ConnectError } from '@connectrpc/connect'
-import { mostFiles, mostPeople } from './gate'
+import { longestTexts, mostFiles, mostPeople } from './gate'
 
 /**
  * The record with the fields changed that the request's mask names: to the request's value, or to nothing where
@@ -34,7 +34,9 @@ export function replaced<Item extends string | number>(
   const gone = new Set([...removed, ...added])
   const list = [...items.filter((item) => !gone.has(item)), ...added]
   const [most, names] = typeof list[0] === 'string' ? [mostFiles, 'files'] : [mostPeople, 'people']
-  if (list.length > Math.max(most, items.length))
+  const length = (texts: readonly Item[]) => texts.join('').length
+  // What has grown larger before there was a bound can still be made smaller.
+  if (list.length > Math.max(most, items.length) || length(list) > Math.max(longestTexts, length(items)))
     throw new ConnectError(`There is room for at most ${most} ${names}.`, Code.InvalidArgument)
   return list
 }
