@@ -98,8 +98,8 @@ test('what could not be sent can be given up', async () => {
   expect(thread()).toEqual([])
 })
 
-test('a picture is uploaded first, and stays when the text is changed', async () => {
-  const { store, storage, thread, send, named } = await openChat()
+test('a picture is uploaded first, what is written after it follows, and it stays when its text is changed', async () => {
+  const { store, storage, backend, thread, texts, send, named } = await openChat()
   let arrive = () => {}
   storage.gate = new Promise<void>((resolve) => {
     arrive = resolve
@@ -108,15 +108,18 @@ test('a picture is uploaded first, and stays when the text is changed', async ()
   void store.dispatch(UploadFile(photo))
   store.dispatch(UpdateMessageInfo({ attach: photo.fileId }))
   const sending = send({ ...store.getState().messages.info, text: 'Our boat' })
-  expect(thread()).toMatchObject([{ id: -1, media: [photo.fileId] }])
+  const next = send({ text: 'That was me' })
+  expect(thread()).toMatchObject([{ id: -1, media: [photo.fileId] }, { id: -1 }])
+  await new Promise((resolve) => setTimeout(resolve, 50))
   arrive()
-  await sending
+  await Promise.all([sending, next])
+  expect(backend.tables.messages.all().map(({ text }) => text)).toEqual(texts())
   const { media } = named('Our boat')
   expect(media).toEqual([expect.stringContaining('boat.jpg')])
 
   store.dispatch(editMessage(named('Our boat')))
   await send({ ...store.getState().messages.info, text: 'The boat' })
-  expect(thread()).toMatchObject([{ text: 'The boat', media }])
+  expect(thread()).toMatchObject([{ text: 'The boat', media }, { text: 'That was me' }])
 })
 
 test('older messages follow without gaps, and so does what was missed', async () => {

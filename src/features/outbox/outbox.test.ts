@@ -1,6 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { day } from '../../lib/spans'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import { createTestApp, settled, type TestApp } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
@@ -127,6 +128,8 @@ test('an app that was closed goes on where it was, for its author alone', async 
     { parent: 'comment', status: 'error', info: { text: 'Good luck' } },
   ])
   expect(await kept()).toHaveLength(1)
+  // No page shows it, so its author is asked again.
+  expect(answer).toHaveBeenCalledTimes(2)
 })
 
 test('what had failed in a form is kept without it, and asks at the next start what is to become of it', async () => {
@@ -166,6 +169,18 @@ test('who closes a window in the middle finds it sent by the next one that they 
   await vi.waitUntil(() => posts(app).length > 0)
   await settled(store)
   expect(posts(app)).toEqual(['Left behind'])
+})
+
+test('what has waited for so long that the gateway may have forgotten it asks before it is sent', async () => {
+  const { store, platform, ...app } = await createTestApp()
+  const info = { ...newPost, message: 'Last summer' }
+  const given = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
+  const submission = { ...given, createdAt: given.createdAt - 30 * day }
+  await platform.keepsakes.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
+  store.dispatch(ResumeSubmissions())
+  await vi.waitUntil(() => answer.mock.calls.length > 0)
+  await settled(store)
+  expect(app.backend.tables.announcements.all()).toEqual([])
 })
 
 test('a form tells itself that its note failed, which is kept; one that an app was closed over is stored once', async () => {
