@@ -104,6 +104,8 @@ export default defineConfig({
     outDir: 'dist/app',
     emptyOutDir: true,
     target: 'es2022',
+    // Nearly all of what the app contains asks that its licence goes with every copy.
+    license: { fileName: 'licenses.txt' },
     // In kB before compression; `npm run measure` watches what goes over the wire.
     chunkSizeWarningLimit: 1000,
     // What the app needs at once comes in one file for each first screen, with all that these modules import. By itself

@@ -43,7 +43,13 @@ export async function build(options = {}) {
   await vite.build({
     root,
     ...options,
-    build: { ssr: 'backend/main.ts', outDir: 'dist/backend', emptyOutDir: true, copyPublicDir: false },
+    build: {
+      ssr: 'backend/main.ts',
+      outDir: 'dist/backend',
+      emptyOutDir: true,
+      copyPublicDir: false,
+      license: false,
+    },
   })
   pack(join(root, 'dist/app'))
   writeFileSync(stamp, built)
