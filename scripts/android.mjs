@@ -1,7 +1,7 @@
 // Builds the app into an Android project. The project is generated, so what we want of it is written here and in
 // phone/android; running this again brings it up to date.
 import { spawnSync } from 'node:child_process'
-import { cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { appendFileSync, cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from './build.mjs'
 import { ensureDependencies, root } from './dependencies.mjs'
@@ -14,6 +14,8 @@ const permissions = [
   'ACCESS_NETWORK_STATE', // to know when it is offline
   'VIBRATE', // haptic feedback
 ]
+/** Up to Android 10 also for keeping a document where people find it. */
+const earlierPermissions = ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
 
 /** The command line of Capacitor wants a newer Node than the project does, so both are fetched for this alone. */
 function capacitor(...command) {
@@ -91,10 +93,16 @@ function applySettings({ VITE_LINK_HOST: linkHost, VITE_WEBSITE: website, LINK_K
       : []),
   ]
   const key = `<meta-data android:name="io.branch.sdk.BranchKey" android:value="${linkKey}" />`
-  const needed = permissions.map((name) => `<uses-permission android:name="android.permission.${name}" />`)
+  const permission = (name, more = '') =>
+    `<uses-permission android:name="android.permission.${name}"${more} />`
+  const needed = [
+    ...permissions.map((name) => permission(name)),
+    ...earlierPermissions.map((name) => permission(name, ' android:maxSdkVersion="29"')),
+  ]
   edit('app/src/main/AndroidManifest.xml', (manifest) => {
     let text = manifest.replace(/\s*android:roundIcon="[^"]*"/, '')
     text = addBelow('android:name=".MainActivity"', 'android:screenOrientation="portrait"')(text)
+    text = addBelow('<application', 'android:requestLegacyExternalStorage="true"')(text)
     text = fill(text, 'activity', filters)
     text = fill(text, 'application', linkHost ? [key] : [])
     return fill(text, 'manifest', needed)
@@ -131,6 +139,12 @@ function addOurs() {
   cpSync(join(root, 'phone/android'), main, { recursive: true })
 }
 
+/** What the app runs in on a phone comes with its licence, too. */
+function addLicense() {
+  const license = readFileSync(join(root, 'node_modules/@capacitor/android/LICENSE'), 'utf8')
+  appendFileSync(join(main, 'assets/public/licenses.txt'), `\n## @capacitor/android\n\n${license}`)
+}
+
 /** The packager unpacks compressed files, and stumbles over those that are there already. */
 function removeCompressed() {
   const assets = join(main, 'assets/public')
@@ -149,6 +163,7 @@ preparePlugins()
 addOurs()
 capacitor('sync', 'android')
 removeCompressed()
+addLicense()
 console.log(
   'The Android project is in android/. The Android SDK assembles the package: cd android && ./gradlew assembleRelease',
 )
