@@ -34,15 +34,17 @@ test.each([
   expect([
     formatDate(time, today),
     formatDate(time, today, { appendTime: true }),
-    formatCalendarDate(time),
+    formatCalendarDate(time, today),
   ]).toEqual([date, dateAndTime, calendarDate])
 })
 
 test('options of single dates', () => {
   expect(formatDate(at('2025-03-12T15:05'), today, { appendTime: true, timeForToday: true })).toBe('3:05 PM')
   expect(formatDate(at('2025-03-11T15:05'), today, { timeForToday: true })).toBe('Yesterday')
-  expect(formatCalendarDate(today, { abbreviateDate: false })).toBe('Today, March 12')
-  expect(formatCalendarDate(at('2023-03-05T15:05'), { abbreviateDate: false })).toBe('Sunday, Mar 5, 2023')
+  expect(formatCalendarDate(today, today, { abbreviateDate: false })).toBe('Today, March 12')
+  expect(formatCalendarDate(at('2023-03-05T15:05'), today, { abbreviateDate: false })).toBe(
+    'Sunday, Mar 5, 2023',
+  )
 })
 
 describe('ranges', () => {
@@ -56,7 +58,7 @@ describe('ranges', () => {
     ['2024-03-01', '2024-03-31', { onlyShowMonth: true, abbreviateDate: true }, 'Mar 2024'],
     ['2024-01-01', '2024-12-31', { onlyShowYear: true }, '2024'],
   ])('%s to %s %o is %s', (start, end, options, text) => {
-    expect(formatDateRange(at(`${start}T00:00`), at(`${end}T23:59:59`), options)).toBe(text)
+    expect(formatDateRange(at(`${start}T00:00`), at(`${end}T23:59:59`), today, options)).toBe(text)
   })
 
   it.each([
@@ -67,9 +69,8 @@ describe('ranges', () => {
     ['UTC', '2025-01-01T00:00'],
   ])('names the weeks around a clock change or new year in %s', (zone, current) => {
     vi.stubEnv('TZ', zone)
-    setNow(at(current))
     const weeks = [-7, 0, 7].map((days) => addDays(at(current), days))
-    expect(weeks.map((day) => formatDateRange(monday(day), endOfDay(sunday(day))))).toEqual([
+    expect(weeks.map((day) => formatDateRange(monday(day), endOfDay(sunday(day)), at(current)))).toEqual([
       'Last Week',
       'This Week',
       'Next Week',
@@ -120,7 +121,7 @@ test('time left', () => {
     23.5 * HOUR,
     49 * HOUR,
   ]
-  expect(times.map((left) => calculateTimeLeft(today + left))).toEqual([
+  expect(times.map((left) => calculateTimeLeft(today + left, today))).toEqual([
     '0 seconds left',
     '1 second left',
     '45 seconds left',
@@ -135,8 +136,8 @@ test('time left', () => {
 test('days left are calendar days', () => {
   vi.stubEnv('TZ', 'Europe/Berlin')
   for (const start of ['2025-10-25T09:00', '2025-03-29T09:00']) {
-    setNow(at(start))
-    expect(calculateTimeLeft(addDays(at(start), 3))).toBe('3 days left')
-    expect(relativeDateAbbr(addDays(at(start), -3))).toBe('3d')
+    const time = at(start)
+    expect(calculateTimeLeft(addDays(time, 3), time)).toBe('3 days left')
+    expect(relativeDateAbbr(addDays(time, -3), time)).toBe('3d')
   }
 })

@@ -61,26 +61,28 @@ function dateText(time: number, at: number, longMonth: boolean): string {
 /** Today, Mar 5; Monday, Mar 5; Monday, Mar 5, 2023 */
 export function formatCalendarDate(
   time: number,
+  at: number,
   { abbreviateDate = true }: { abbreviateDate?: boolean } = {},
 ): string {
   const monthDay = abbreviateDate ? shortMonthDay(time) : longMonthDay(time)
-  if (isToday(time)) return `Today, ${monthDay}`
-  if (isYesterday(time)) return `Yesterday, ${monthDay}`
-  if (isTomorrow(time)) return `Tomorrow, ${monthDay}`
-  return `${dayText(time)}, ${isThisYear(time) ? monthDay : shortMonthDayOfYear(time)}`
+  if (isToday(time, at)) return `Today, ${monthDay}`
+  if (isYesterday(time, at)) return `Yesterday, ${monthDay}`
+  if (isTomorrow(time, at)) return `Tomorrow, ${monthDay}`
+  return `${dayText(time)}, ${isThisYear(time, at) ? monthDay : shortMonthDayOfYear(time)}`
 }
 
 /** This Week; March 3 - 9; March 30 - April 5; Dec 30, 2024 - Jan 5, 2025; or only the start's month or year */
 export function formatDateRange(
   start: number,
   end: number,
+  at: number,
   {
     abbreviateDate = false,
     onlyShowMonth = false,
     onlyShowYear = false,
   }: { abbreviateDate?: boolean; onlyShowMonth?: boolean; onlyShowYear?: boolean } = {},
 ): string {
-  const withinThisYear = isThisYear(start) && isThisYear(end)
+  const withinThisYear = isThisYear(start, at) && isThisYear(end, at)
   if (onlyShowMonth) {
     const month = abbreviateDate ? 'MMM' : 'MMMM'
     return format(start, withinThisYear ? month : `${month} yyyy`)
@@ -88,7 +90,7 @@ export function formatDateRange(
   if (onlyShowYear) return format(start, 'yyyy')
 
   const isWholeWeek = start === monday(start) && calendarDaysBetween(start, end) === 6
-  const week = isWholeWeek && weekNames.get(calendarDaysBetween(monday(now()), start))
+  const week = isWholeWeek && weekNames.get(calendarDaysBetween(monday(at), start))
   if (week) return week
 
   if (!withinThisYear) return `${shortMonthDayOfYear(start)} - ${shortMonthDayOfYear(end)}`
@@ -125,12 +127,11 @@ export function getDateName(time: number, at: number): string {
 }
 
 /** 3 days left; 1 hour left; 45 seconds left; 0 seconds left once the time has passed */
-export function calculateTimeLeft(until: number): string {
-  const current = now()
-  const seconds = Math.max(0, Math.floor((until - current) / 1000))
+export function calculateTimeLeft(until: number, at: number): string {
+  const seconds = Math.max(0, Math.floor((until - at) / 1000))
   const minutes = Math.ceil(seconds / 60)
   const hours = Math.ceil(seconds / 3600)
-  if (hours >= 24) return timeLeft(startedDays(current, current + seconds * 1000), 'day')
+  if (hours >= 24) return timeLeft(startedDays(at, at + seconds * 1000), 'day')
   if (minutes >= 60) return timeLeft(hours, 'hour')
   return seconds >= 60 ? timeLeft(minutes, 'minute') : timeLeft(seconds, 'second')
 }

@@ -46,7 +46,7 @@ type ArgsOf<Args> = undefined extends Args ? [args?: Args | false] : [args: Args
  * Keeps true what a view shows: loads it when the view comes into sight, with other arguments, another team or another
  * day, and when the app returns. What was there stays in sight meanwhile. With `false` for arguments it waits.
  */
-export function useLoaded<Result, Args>(load: Load<Result, Args>, ...[args]: ArgsOf<NoInfer<Args>>): Loaded {
+export function useLoaded<Result, Args>(load: Load<Result, Args>, ...[args]: NoInfer<ArgsOf<Args>>): Loaded {
   const dispatch = useAppDispatch()
   const team = useAppSelector(({ groups }) => groups.selectedGroup)
   const today = useToday()

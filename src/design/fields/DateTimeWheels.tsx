@@ -1,6 +1,6 @@
 import { addDays, calendarDaysBetween, copyTime } from '../../lib/dates'
 import { formatDate } from '../../lib/dateTexts'
-import { now } from '../../lib/now'
+import { useToday } from '../../lib/useNow'
 import { kStartDateLimit } from './dateLimits'
 import { Wheel } from './Wheel'
 import styles from './Wheel.module.css'
@@ -13,13 +13,14 @@ interface DateTimeWheelsProps {
 
 // Days are numbered from the first that can be chosen.
 const firstDay = kStartDateLimit.getTime()
-const dayText = (day: number) => formatDate(addDays(firstDay, day), now())
 const hourText = (hour: number) => String(hour)
 const minuteText = (minute: number) => String(minute).padStart(2, '0')
 const halfText = (half: number) => (half === 0 ? 'AM' : 'PM')
 
 /** Picks a day and a time of day. */
 export function DateTimeWheels({ value, onChanged, latest }: DateTimeWheelsProps) {
+  const today = useToday()
+  const dayText = (day: number) => formatDate(addDays(firstDay, day), today)
   const date = new Date(value)
   const [hour, minute, half] = [date.getHours() % 12, date.getMinutes(), date.getHours() < 12 ? 0 : 1]
   const change = (time: number) => onChanged(Math.min(time, latest))

@@ -1,5 +1,6 @@
 import { formatCalendarDate, formatDate } from '../../lib/dateTexts'
 import { now } from '../../lib/now'
+import { useNow } from '../../lib/useNow'
 import { CalendarIcon } from '../icons'
 import { DateTimeWheels } from './DateTimeWheels'
 import { kEndDateLimit } from './dateLimits'
@@ -22,16 +23,12 @@ export function HXDateTimeField({ type, value, onChanged, ...field }: HXDateTime
     const date = await showDateDialog({ title: field.title, value, latest: kEndDateLimit.getTime() })
     if (date !== null) onChanged(date)
   }
+  const label = useNow((now) =>
+    type === 'date' ? formatCalendarDate(value, now) : formatDate(value, now, { appendTime: true }),
+  )
   const editor =
     type === 'date'
       ? { customAction: pickDate }
       : { sheetBody: () => <DateTimeWheels value={value} onChanged={onChanged} latest={now()} /> }
-  return (
-    <HXFocusSheetField
-      {...field}
-      {...editor}
-      prefix={<CalendarIcon />}
-      label={type === 'date' ? formatCalendarDate(value) : formatDate(value, now(), { appendTime: true })}
-    />
-  )
+  return <HXFocusSheetField {...field} {...editor} prefix={<CalendarIcon />} label={label} />
 }

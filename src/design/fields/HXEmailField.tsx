@@ -8,8 +8,8 @@ interface HXEmailFieldProps extends Omit<HXTextFieldProps, 'label'> {
   locked?: boolean | undefined
 }
 
-// Phone keyboards put a blank behind an address that they suggest.
-const formatters = [(text: string) => text.replace(/\s/g, '')]
+/** Phone keyboards put a blank behind an address that they suggest. */
+export const emailFormatters = [(text: string) => text.replace(/\s/g, '')]
 
 /** Takes an e-mail address. */
 export function HXEmailField({ label, locked = false, enabled = true, ...field }: HXEmailFieldProps) {
@@ -23,7 +23,7 @@ export function HXEmailField({ label, locked = false, enabled = true, ...field }
       autoCapitalize="none"
       spellCheck={false}
       validator={isValidEmail}
-      inputFormatters={formatters}
+      inputFormatters={emailFormatters}
       {...field}
       enabled={enabled && !locked}
     />

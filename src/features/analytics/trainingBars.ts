@@ -20,6 +20,7 @@ export function trainingBars(
   filter: TimeSeriesFilter,
   range: TimeSeriesRange,
   summaries: readonly WorkoutSummary[],
+  today: number,
 ): readonly BarGraphStat[] {
   const starts =
     filter === 'allTime'
@@ -28,7 +29,7 @@ export function trainingBars(
   const parts = starts.map((): WorkoutSummary[] => [])
   for (const summary of summaries) parts[spotOf(starts, filter, range, summary.date)]?.push(summary)
   return starts.map((start, index) => ({
-    date: formatLabelDate(filter, start),
+    date: formatLabelDate(filter, start, today),
     dateTime: start,
     ...totalsOf(parts[index] ?? []),
   }))

@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import { useToday } from '../../lib/useNow'
 import { useAppSelector } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
 import { type SummariesPeriod, totalsOf } from '../summaries/summaries'
@@ -19,7 +20,11 @@ export function useTraining(period: TrainingPeriod) {
   const { time, range } = period
   const { start, end } = range
   const summaries = loaded ?? nothing
-  const bars = useMemo(() => trainingBars(time, { start, end }, summaries), [time, start, end, summaries])
+  const today = useToday()
+  const bars = useMemo(
+    () => trainingBars(time, { start, end }, summaries, today),
+    [time, start, end, summaries, today],
+  )
   const totals = useMemo(() => loaded && totalsOf(loaded), [loaded])
   return {
     bars,

@@ -1,11 +1,13 @@
 import Collapse from '@mui/material/Collapse'
-import { lazy, type Ref, Suspense, useRef, useState } from 'react'
+import { lazy, type Ref, Suspense, useLayoutEffect, useRef, useState } from 'react'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
-import { midnight, monday } from '../../lib/dates'
+import { monday } from '../../lib/dates'
 import { now } from '../../lib/now'
-import { useNavigation, useOnShow } from '../../navigation'
+import { useToday } from '../../lib/useNow'
+import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, useFailure, usePending } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { CreateEventRoute } from '../events/eventsRoutes'
 import { selectGroupId } from '../groups/groupsSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -13,6 +15,7 @@ import styles from './CalendarPage.module.css'
 import { CreateSchedule } from './calendarOperations'
 import { BuildScheduleRoute } from './calendarRoutes'
 import { selectEventsByDay, selectSchedule, selectWeeks } from './calendarSelectors'
+import { BeginCalendar } from './calendarSlice'
 import { CalendarEventsAppBar } from './components/CalendarEventsAppBar'
 import { EmptyCalendar } from './components/EmptyCalendar'
 import { EventsList, type EventsListHandle } from './components/EventsList'
@@ -23,13 +26,31 @@ const CalendarSlider = lazy(() => import('./components/CalendarSlider'))
 
 /** The calendar tab: the selected team's events, week by week, without an end in either direction. */
 export default function CalendarPage() {
+  const groupId = useAppSelector(selectGroupId)
+  const today = useToday()
+  useUpToDate(groupId, today)
+  // Another day begins with a page of its own.
+  return <Calendar key={today} groupId={groupId} today={today} />
+}
+
+/** Keeps the list true, in its place; on another day it begins with that one. */
+function useUpToDate(groupId: number, today: number) {
+  const dispatch = useAppDispatch()
+  const shownOn = useRef(useAppSelector(selectSchedule)?.anchorDate)
+  useLayoutEffect(() => {
+    if (shownOn.current !== today) dispatch(BeginCalendar({ groupId, anchorDate: today }))
+    shownOn.current = today
+  }, [dispatch, groupId, today])
+  useLoaded(RefreshCalendarEvents, { groupId })
+}
+
+function Calendar({ groupId, today }: { groupId: number; today: number }) {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
-  const groupId = useAppSelector(selectGroupId)
   const eventsByDay = useAppSelector(selectEventsByDay)
   const list = useRef<EventsListHandle>(null)
   /** The day that was chosen, or the week in sight. */
-  const [date, setDate] = useState(() => midnight(now()))
+  const [date, setDate] = useState(today)
   const [isSliderOpen, setSliderOpen] = useState(false)
 
   /** Begins the list anew around a day. */
@@ -37,10 +58,9 @@ export default function CalendarPage() {
     setDate(day)
     void dispatch(ListCalendarEvents({ groupId, anchorDate: day }))
   }
-  useUpToDate(groupId, load)
 
   async function buildSchedule() {
-    if (await navigate.push(BuildScheduleRoute)) load(midnight(now()))
+    if (await navigate.push(BuildScheduleRoute)) load(today)
   }
   const createEvent = () => void navigate.push(CreateEventRoute, { dateTime: now() })
   return (
@@ -49,7 +69,7 @@ export default function CalendarPage() {
         date={date}
         isSliderOpen={isSliderOpen}
         onTitleTap={() => setSliderOpen(!isSliderOpen)}
-        onTodayTap={() => load(midnight(now()))}
+        onTodayTap={() => load(today)}
         onCreateEvent={createEvent}
       />
       <Collapse in={isSliderOpen} timeout={300} unmountOnExit>
@@ -80,20 +100,6 @@ export default function CalendarPage() {
   )
 }
 
-/** Whenever the tab comes into sight it has what is new, in its place; on another day it begins with that one. */
-function useUpToDate(groupId: number, load: (day: number) => void) {
-  const dispatch = useAppDispatch()
-  const schedule = useAppSelector(selectSchedule)
-  const shownOn = useRef(schedule?.anchorDate)
-  function update() {
-    const today = midnight(now())
-    if (shownOn.current === today) void dispatch(RefreshCalendarEvents({ groupId }))
-    else load(today)
-    shownOn.current = today
-  }
-  useOnShow(update)
-}
-
 interface EventsProps {
   ref: Ref<EventsListHandle>
   groupId: number
@@ -109,12 +115,15 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
   const weeks = useAppSelector(selectWeeks)
   const schedule = useAppSelector(selectSchedule)
   const role = useAppSelector(selectRole)
-  const failure = useFailure(ListCalendarEvents.pendingId({ groupId, anchorDate: date }))
+  const failure = useFailure(
+    ListCalendarEvents.pendingId({ groupId, anchorDate: date }),
+    RefreshCalendarEvents.pendingId({ groupId }),
+  )
   const isCreating = usePending(CreateSchedule)
   const previous = useEnd(groupId, 'previous', schedule?.ends)
   const forward = useEnd(groupId, 'forward', schedule?.ends)
 
-  if (failure || isCreating || !schedule?.ends)
+  if (isCreating || !schedule?.ends)
     return (
       <div className={styles.loading}>
         <HXLoadingState failure={failure} onRetry={onRetry} />

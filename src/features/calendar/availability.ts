@@ -1,4 +1,3 @@
-import { now } from '../../lib/now'
 import type { RecurringOption } from './calendarEntry'
 
 /** The answers, in the order in which they are sorted. */
@@ -36,17 +35,14 @@ const noAvailability = -1
 export const isPlaceholder = ({ id }: Pick<Availability, 'id'>): boolean => id === noAvailability
 
 /** Stands in for the answer of somebody who hasn't given one. */
-export function placeholderAvailability(calendarId: number, uid: number): Availability {
-  const time = now()
-  return {
-    id: noAvailability,
-    uid,
-    calendarId,
-    type: 'toBeDetermined',
-    createdAt: time,
-    updatedAt: time,
-  }
-}
+export const placeholderAvailability = (calendarId: number, uid: number): Availability => ({
+  id: noAvailability,
+  uid,
+  calendarId,
+  type: 'toBeDetermined',
+  createdAt: 0,
+  updatedAt: 0,
+})
 
 /** What a form begins with that changes this answer. */
 export function infoOfAvailability(availability: Availability): AvailabilityInfo {

@@ -1,4 +1,4 @@
-import { createReducer, type Draft, isAnyOf, original } from '@reduxjs/toolkit'
+import { createAction, createReducer, type Draft, isAnyOf, original } from '@reduxjs/toolkit'
 import { isGone } from '../../lib/failure'
 import { toFailure } from '../../store/failures'
 import type { PaceManagement } from '../workouts/loadManagement'
@@ -35,6 +35,11 @@ export interface CalendarState {
   readonly didCreateSchedule: boolean
 }
 
+/** Begins the list of a team's calendar with another day. `RefreshCalendarEvents` loads it. */
+export const BeginCalendar = createAction<{ readonly groupId: number; readonly anchorDate: number }>(
+  'BeginCalendar',
+)
+
 const empty: CalendarState = {
   schedules: {},
   calendarEntries: {},
@@ -61,6 +66,9 @@ function remove(state: Draft<CalendarState>, ids: readonly number[]) {
 
 export const calendarReducer = createReducer(empty, (builder) =>
   builder
+    .addCase(BeginCalendar, (state, { payload: { groupId, anchorDate } }) => {
+      state.schedules[groupId] = { anchorDate, ids: [] }
+    })
     .addCase(ListCalendarEvents.pending, (state, { meta: { arg } }) => {
       state.schedules[arg.groupId] = { anchorDate: arg.anchorDate, ids: [] }
     })

@@ -1,6 +1,5 @@
-import { afterEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { toCalendarDate } from '../../lib/dates'
-import { setNow } from '../../lib/now'
 import { aCalendarEntry } from '../../testing/records'
 import { isAllDay, isMultiDay } from './calendarEntry'
 import { eventTimeText } from './components/EventTimeLocationDetails'
@@ -49,8 +48,8 @@ test.each([
   expect([isAllDay(event(start, end)), isMultiDay(event(start, end))]).toEqual([allDay, multiDay])
 })
 
-afterEach(() => setNow())
 const time = (text: string) => new Date(text).getTime()
+const noon = time('2027-03-03T12:00')
 
 test.each([
   ['2027-03-01', 'This Week, Mar 1 - 7'],
@@ -59,8 +58,7 @@ test.each([
   ['2027-03-29', 'Mar 29 - Apr 4'],
   ['2027-12-27', 'Dec 27, 2027 - Jan 2, 2028'],
 ])('the week of %s is called %s', (monday, title) => {
-  setNow(time('2027-03-03T12:00'))
-  expect(weekTitle(time(`${monday}T00:00`))).toBe(title)
+  expect(weekTitle(time(`${monday}T00:00`), noon)).toBe(title)
 })
 
 test.each([
@@ -69,6 +67,5 @@ test.each([
   ['2027-03-05T00:00', '2027-03-05T23:59:59', false, 'Friday, March 5'],
   ['2027-03-05T00:00', '2027-03-07T23:59:59', true, 'March 5 - 7'],
 ])('the time from %s to %s is written as a person would', (start, end, showDate, text) => {
-  setNow(time('2027-03-03T12:00'))
-  expect(eventTimeText(event(start, end), showDate)).toBe(text)
+  expect(eventTimeText(event(start, end), showDate, noon)).toBe(text)
 })

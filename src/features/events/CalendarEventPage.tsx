@@ -5,8 +5,9 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
 import { isGone } from '../../lib/failure'
-import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { GetEvent } from '../calendar/calendarOperations'
 import { isAuthorizedToEdit, selectCalendarEntry } from '../calendar/calendarSelectors'
@@ -25,18 +26,13 @@ import { useEventDetails } from './useEventDetails'
 /** An event: when, where and what, who comes, and the workout that is planned for it. */
 export default function CalendarEventPage({ calendarId }: ArgsOf<typeof CalendarEventRoute>) {
   usePageTitle('Event Details')
-  const dispatch = useAppDispatch()
   const actions = useEventActions()
   const stored = useAppSelector((state) => selectCalendarEntry(state, calendarId))
-  const failure = useFailure(GetEvent.pendingId({ calendarId }))
+  const { failure, reload } = useLoaded(GetEvent, { calendarId })
   const entry = isGone(failure) ? undefined : (stored ?? actions.deleted)
   const canEdit = useAppSelector((state) => entry !== undefined && isAuthorizedToEdit(state, entry))
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
-
-  // One that is known may have changed since.
-  const load = () => void dispatch(GetEvent({ calendarId }))
-  useOnShow(load, calendarId)
 
   const bar = { entry, canEdit, actions }
   return (
@@ -50,7 +46,7 @@ export default function CalendarEventPage({ calendarId }: ArgsOf<typeof Calendar
           <Cards entry={entry} canEdit={canEdit} scroller={scroller} />
         ) : (
           <div className={styles.middle}>
-            <MissingEvent calendarId={calendarId} onRetry={load} />
+            <MissingEvent calendarId={calendarId} onRetry={reload} />
           </div>
         )}
       </main>

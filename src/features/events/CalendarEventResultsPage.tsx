@@ -5,19 +5,18 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { useWindowSize } from '../../design/windowSize'
-import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore, useFailure } from '../../store/hooks'
+import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { GetEvent } from '../calendar/calendarOperations'
 import { selectCalendarEntry } from '../calendar/calendarSelectors'
 import { noTeam } from '../groups/group'
 import { sharePost } from '../links/sharePost'
 import { LoadingMembers } from '../users/components/LoadingMembers'
 import { useMembers } from '../users/useMembers'
-import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
 import styles from './CalendarEventResultsPage.module.css'
 import { MissingEvent } from './components/MissingEvent'
 import { WideHeader } from './components/WideHeader'
-import { isEventKnown } from './editEvent'
 import type { CalendarEventResultsRoute } from './eventsRoutes'
 import { EventResultsSummary } from './results/EventResultsSummary'
 import { EventWorkoutResults } from './results/EventWorkoutResults'
@@ -32,11 +31,10 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   const hasResults = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
   const groupId = entry?.groupId ?? noTeam
   const areMembersKnown = useMembers(groupId, entry !== undefined)
-  const failure = useFailure(ListCalendarWorkoutResults.pendingId({ calendarId, groupId }))
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
-  const load = useLoad(calendarId)
-  const loadDetails = useEventDetails(entry, true)
+  const { reload } = useLoaded(GetEvent, { calendarId })
+  const details = useEventDetails(entry, true)
 
   const shareButton = (
     <IconButton
@@ -68,26 +66,15 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
         ) : (
           <div className={styles.middle}>
             {!entry ? (
-              <MissingEvent calendarId={calendarId} onRetry={load} />
+              <MissingEvent calendarId={calendarId} onRetry={reload} />
             ) : hasResults ? (
               <LoadingMembers groupId={groupId} />
             ) : (
-              <HXLoadingState failure={failure} onRetry={loadDetails} />
+              <HXLoadingState failure={details.failure} onRetry={details.reload} />
             )}
           </div>
         )}
       </main>
     </Page>
   )
-}
-
-/** Loads the event where it is missing. */
-function useLoad(calendarId: number) {
-  const dispatch = useAppDispatch()
-  const { getState } = useAppStore()
-  const load = () => {
-    if (!isEventKnown(getState(), calendarId)) void dispatch(GetEvent({ calendarId }))
-  }
-  useOnShow(load, calendarId)
-  return load
 }

@@ -1,23 +1,16 @@
-import { useOnShow } from '../../navigation'
-import { useAppDispatch } from '../../store/hooks'
+import { allOf, type Loaded, useLoaded } from '../../store/useLoaded'
 import { ListAvailability } from '../calendar/availabilitiesOperations'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
 
-/**
- * Loads who comes to an event and what they logged for it, whenever its page is shown. Answers what loads it once more.
- */
-export function useEventDetails(
-  entry: Pick<CalendarEntry, 'id' | 'groupId'> | undefined,
-  withCheckIns = false,
-): () => void {
-  const dispatch = useAppDispatch()
-  const load = () => {
-    if (!entry) return
-    const { id: calendarId, groupId } = entry
-    void dispatch(ListCalendarWorkoutResults({ calendarId, groupId, withCheckIns }))
-    void dispatch(ListAvailability({ calendarId }))
-  }
-  useOnShow(load, entry?.id)
-  return load
+/** Keeps true who comes to an event, and what they logged for it. */
+export function useEventDetails(entry: CalendarEntry | undefined, withCheckIns = false): Loaded {
+  const calendarId = entry?.id ?? 0
+  return allOf(
+    useLoaded(
+      ListCalendarWorkoutResults,
+      entry !== undefined && { calendarId, groupId: entry.groupId, withCheckIns },
+    ),
+    useLoaded(ListAvailability, entry !== undefined && { calendarId }),
+  )
 }

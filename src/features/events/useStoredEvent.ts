@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { GetEvent } from '../calendar/calendarOperations'
 import { type EventStart, editEvent, isEventKnown } from './editEvent'
 
@@ -7,16 +8,11 @@ import { type EventStart, editEvent, isEventKnown } from './editEvent'
 export function useStoredEvent(calendarId: number) {
   const dispatch = useAppDispatch()
   const isKnown = useAppSelector((state) => isEventKnown(state, calendarId))
-  const failure = useFailure(GetEvent.pendingId({ calendarId }))
   const [start, setStart] = useState<EventStart>()
-
-  const load = () => void dispatch(GetEvent({ calendarId }))
+  const { failure, reload: load } = useLoaded(GetEvent, !isKnown && !start && { calendarId })
   // biome-ignore lint/correctness/useExhaustiveDependencies: only until the event is there
   useEffect(() => {
-    if (start) return
-    const known = dispatch(editEvent(calendarId))
-    if (known) setStart(known)
-    else load()
+    if (!start) setStart(dispatch(editEvent(calendarId)))
   }, [isKnown])
   return { start, failure, load }
 }

@@ -1,10 +1,9 @@
-import { useCallback, useMemo, useState } from 'react'
+import { useCallback, useState } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useWindowSize } from '../../design/windowSize'
-import { now } from '../../lib/now'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { refresh, useLoaded } from '../../store/useLoaded'
@@ -13,8 +12,7 @@ import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { TimeSeriesSelector } from '../timeSeries/components/TimeSeriesSelector'
-import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
-import { useCurrentRange } from '../timeSeries/useCurrentRange'
+import { useTimeSeries } from '../timeSeries/useTimeSeries'
 import { CheckInsResponsesTable } from './components/CheckInsResponsesTable'
 import { JournalTile } from './components/JournalTile'
 import { JournalUserSelectorField } from './components/JournalUserSelectorField'
@@ -39,7 +37,8 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   const [userId, setUserId] = useState(
     () => uid ?? (reaches(selectRole(getState()), 'coach') ? undefined : getState().auth.userId),
   )
-  const { timeSeries, timeRange, setPeriod } = usePeriod()
+  const time = useTimeSeries('last30Days')
+  const { timeSeries, timeRange } = time
 
   const shown = { timeRange, userId }
   const { responses, failure } = useCheckIns({ range: timeRange, userId })
@@ -69,7 +68,7 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
             <JournalTile />
           )}
           <div className={isCoach ? styles.teamFields : styles.fields}>
-            <TimeSeriesSelector timeSeries={timeSeries} timeRange={timeRange} onChanged={setPeriod} />
+            <TimeSeriesSelector {...time} />
             <JournalUserSelectorField userId={userId} mayChoose={isCoach} onChanged={setUserId} />
           </div>
           <WellnessChartTile title="Mood/Sleep Trend" subtitle="Mood vs. Sleep Over Time">
@@ -102,28 +101,4 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
       </PullToRefresh>
     </Page>
   )
-}
-
-/** The chosen period. One that reaches up to now goes on with the days. */
-function usePeriod() {
-  const [{ timeSeries, past, since }, setChosen] = useState<{
-    timeSeries: TimeSeriesFilter
-    past?: TimeSeriesRange | undefined
-    /** The first day of what has no fixed length. */
-    since?: number | undefined
-  }>({ timeSeries: 'last30Days' })
-  const current = useCurrentRange(timeSeries)
-  const timeRange = useMemo(
-    () => past ?? { ...current, start: since ?? current.start },
-    [past, since, current],
-  )
-  return {
-    timeSeries,
-    timeRange,
-    setPeriod(timeSeries: TimeSeriesFilter, range: TimeSeriesRange) {
-      const isPast = range.end < currentRange(timeSeries, now()).end
-      const since = timeSeries === 'campaign' ? range.start : undefined
-      setChosen({ timeSeries, past: isPast ? range : undefined, since })
-    },
-  }
 }

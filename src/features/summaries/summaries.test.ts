@@ -46,7 +46,7 @@ test.each<[TimeSeriesFilter, readonly string[], string]>([
   ['allTime', ['2025-01-01', '2023-12-31', '2023-01-01'], '2023 2, 2025 1, 2026 0, 2027 0, 2028 0'],
   ['allTime', [], ''],
 ])('the bars of %s, across a change of the clocks', (filter, dates, bars) => {
-  const stats = trainingBars(filter, currentRange(filter), dates.map(hourOn))
+  const stats = trainingBars(filter, currentRange(filter), dates.map(hourOn), today)
   expect(stats.map(({ date, workoutsCount }) => `${date} ${workoutsCount}`).join(', ')).toBe(bars)
 })
 

@@ -1,6 +1,6 @@
 import { format } from 'date-fns'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { setNow } from '../../lib/now'
+import { now, setNow } from '../../lib/now'
 import { currentRange, type TimeSeriesFilter } from './timeSeries'
 import { formatLabelDate, spotOf, xAxisSpots } from './timeSeriesAxis'
 import { rangeText, stepRange } from './timeSeriesFilters'
@@ -19,7 +19,7 @@ test.each<[TimeSeriesFilter, string, string]>([
   const current = currentRange(filter)
   const before = stepRange(filter, current, -1)
   expect(`${format(before.start, 'yyyy-MM-dd')} ${format(before.end, 'yyyy-MM-dd')}`).toBe(days)
-  expect(rangeText(filter, before)).toBe(text)
+  expect(rangeText(filter, before, now())).toBe(text)
   expect(stepRange(filter, before, 1)).toEqual(current)
 })
 
@@ -39,6 +39,6 @@ test.each<[TimeSeriesFilter, number, string, number]>([
 })
 
 test('the days of this week go by name, those of another by date', () => {
-  expect(formatLabelDate('week', day('2024-06-10'))).toBe('Mon')
-  expect(formatLabelDate('week', day('2024-06-09'))).toBe('6/9')
+  expect(formatLabelDate('week', day('2024-06-10'), now())).toBe('Mon')
+  expect(formatLabelDate('week', day('2024-06-09'), now())).toBe('6/9')
 })

@@ -1,6 +1,5 @@
 import { format } from 'date-fns'
 import { addDays, calendarDaysBetween, isSameOrAfter, midnight, monday } from '../../lib/dates'
-import { now } from '../../lib/now'
 import type { TimeSeriesFilter, TimeSeriesRange } from './timeSeries'
 
 const yearOf = (time: number) => new Date(time).getFullYear()
@@ -65,9 +64,9 @@ export function xValueShouldHaveLabel(filter: TimeSeriesFilter, index: number, i
 }
 
 /** The date under a place, and in its tooltip: 6/3; Mon; Jun; 2024 */
-export function formatLabelDate(filter: TimeSeriesFilter, date: number): string {
+export function formatLabelDate(filter: TimeSeriesFilter, date: number, at: number): string {
   if (filter === 'allTime') return format(date, 'y')
   if (filter === 'year') return format(date, 'MMM')
-  const isThisWeek = filter === 'week' && isSameOrAfter(date, monday(now()))
+  const isThisWeek = filter === 'week' && isSameOrAfter(date, monday(at))
   return format(date, isThisWeek ? 'EEE' : 'M/d')
 }

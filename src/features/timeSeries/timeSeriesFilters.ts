@@ -18,11 +18,11 @@ export const timeSeriesLabels: Readonly<Record<TimeSeriesFilter, string>> = {
 /** Whether there is a period before and after one of this kind. */
 export const canStep = (filter: TimeSeriesFilter): boolean => filter !== 'allTime' && filter !== 'campaign'
 
-/** The period just before this one (−1) or just after it (1). */
+/** The period that lies so many after this one, or before it when negative. */
 export function stepRange(
   filter: TimeSeriesFilter,
   { start, end }: TimeSeriesRange,
-  step: -1 | 1,
+  step: number,
 ): TimeSeriesRange {
   const date = new Date(start)
   switch (filter) {
@@ -45,15 +45,15 @@ export function stepRange(
 }
 
 /** A period as a heading: This Week; Jun 9 - 15; June; 2024 */
-export const rangeText = (filter: TimeSeriesFilter, { start, end }: TimeSeriesRange): string =>
-  formatDateRange(start, end, {
+export const rangeText = (filter: TimeSeriesFilter, { start, end }: TimeSeriesRange, at: number): string =>
+  formatDateRange(start, end, at, {
     abbreviateDate: filter !== 'month',
     onlyShowMonth: filter === 'month',
     onlyShowYear: filter === 'year',
   })
 
 /** The dates of the current period of a kind, as the list of kinds shows them. */
-export function subtitle(filter: TimeSeriesFilter): string {
-  const { start, end } = currentRange(filter)
-  return filter === 'year' ? format(start, 'y') : formatDateRange(start, end, { abbreviateDate: true })
+export function subtitle(filter: TimeSeriesFilter, at: number): string {
+  const { start, end } = currentRange(filter, at)
+  return filter === 'year' ? format(start, 'y') : formatDateRange(start, end, at, { abbreviateDate: true })
 }

@@ -3,6 +3,7 @@ import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
+import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { selectGroupSport } from '../../groups/groupsSelectors'
 import type { TimeSeriesFilter } from '../../timeSeries/timeSeries'
@@ -30,8 +31,9 @@ export function MyTrainingBarChart({ period, metric, isTile }: MyTrainingBarChar
   const values = bars.map((bar) => barValue(bar, metric, sport))
   const count = bars.length
   const isEmpty = !totals?.workoutsCount && !(metric === 'points' && totals?.points)
+  const today = useToday()
   const dates = ({ date, dateTime }: BarGraphStat) =>
-    isByWeek(time) ? `${date} - ${formatLabelDate(time, addDays(dateTime, 6))}` : date
+    isByWeek(time) ? `${date} - ${formatLabelDate(time, addDays(dateTime, 6), today)}` : date
   return (
     <HXBarChart
       className={isTile ? styles.chart : styles.lowChart}

@@ -19,10 +19,6 @@ export const PeriodHeader = ({ shown, totals }: PeriodHeaderProps) => (
       selectedMetric={shown.metric}
       onMetricTap={shown.setMetric}
     />
-    <TimeSeriesSelector
-      timeSeries={shown.period.time}
-      timeRange={shown.period.range}
-      onChanged={shown.setPeriod}
-    />
+    <TimeSeriesSelector {...shown.time} />
   </div>
 )

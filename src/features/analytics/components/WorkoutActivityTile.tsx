@@ -2,8 +2,8 @@ import ButtonBase from '@mui/material/ButtonBase'
 import { format, formatDistance } from 'date-fns'
 import { isSameOrBetween, isToday } from '../../../lib/dates'
 import { dayText, shortMonthDay } from '../../../lib/dateTexts'
-import { now } from '../../../lib/now'
 import { counted } from '../../../lib/texts'
+import { useNow } from '../../../lib/useNow'
 import type { SummariesPeriod } from '../../summaries/summaries'
 import { activityNames } from '../../workouts/activity'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
@@ -30,7 +30,7 @@ export const WorkoutActivityTile = ({ workout, period, metric, onTap }: WorkoutA
     </span>
     <span className={styles.figures}>
       <b>{metricOf(workout, metric)}</b>
-      <span>{dateOf(workout, period)}</span>
+      <span>{useNow((now) => dateOf(workout, period, now))}</span>
     </span>
   </ButtonBase>
 )
@@ -41,12 +41,12 @@ function metricOf(workout: Workout, metric: SummaryMetric): string {
 }
 
 /** 2 hours ago; Monday; Mar 5; Mar 5, 2026: as much as the period leaves open. */
-function dateOf({ timestamp }: Workout, { time, range }: SummariesPeriod): string {
-  if (isToday(timestamp)) return formatDistance(timestamp, now(), { addSuffix: true })
+function dateOf({ timestamp }: Workout, { time, range }: SummariesPeriod, at: number): string {
+  if (isToday(timestamp, at)) return formatDistance(timestamp, at, { addSuffix: true })
   switch (time) {
     case 'week':
     case 'last7Days':
-      return isSameOrBetween(now(), range.start, range.end) ? dayText(timestamp) : shortMonthDay(timestamp)
+      return isSameOrBetween(at, range.start, range.end) ? dayText(timestamp) : shortMonthDay(timestamp)
     case 'last30Days':
     case 'last90Days':
     case 'month':

@@ -1,5 +1,6 @@
 import { format } from 'date-fns'
 import { isToday } from '../../../lib/dates'
+import { useNow } from '../../../lib/useNow'
 import { type CalendarEntry, isMultiDay } from '../calendarEntry'
 import styles from './CalendarDayEventsTile.module.css'
 import { CalendarInnerEventDetails } from './CalendarInnerEventDetails'
@@ -12,7 +13,7 @@ interface CalendarDayEventsTileProps {
 
 /** A day of the calendar with its events. */
 export function CalendarDayEventsTile({ date, events }: CalendarDayEventsTileProps) {
-  const today = isToday(date)
+  const today = useNow((now) => isToday(date, now))
   return (
     <section className={today ? styles.today : styles.day} aria-label={format(date, 'EEEE, MMMM d')}>
       <h3 className={styles.date}>

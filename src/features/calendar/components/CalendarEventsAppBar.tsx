@@ -4,6 +4,7 @@ import { AddIcon, CollapseIcon, ExpandIcon, TodayIcon } from '../../../design/ic
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { monthEnd } from '../../../lib/dates'
 import { formatDateRange } from '../../../lib/dateTexts'
+import { useNow } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { selectRole } from '../../memberships/membershipsSelectors'
 import { OwnProfileButton } from '../../users/components/OwnProfileButton'
@@ -22,12 +23,13 @@ interface CalendarEventsAppBarProps {
 export function CalendarEventsAppBar(props: CalendarEventsAppBarProps) {
   const { date, isSliderOpen } = props
   const isSupporter = useAppSelector(selectRole) === 'supporter'
+  const month = useNow((now) => formatDateRange(date, monthEnd(date), now, { onlyShowMonth: true }))
   const Chevron = isSliderOpen ? CollapseIcon : ExpandIcon
   return (
     <HXAppBar
       title={
         <ButtonBase className={styles.month} aria-expanded={isSliderOpen} onClick={props.onTitleTap}>
-          {formatDateRange(date, monthEnd(date), { onlyShowMonth: true })}
+          {month}
           <Chevron className={styles.chevron} />
         </ButtonBase>
       }

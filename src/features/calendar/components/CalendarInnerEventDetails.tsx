@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button'
 import { useEffect } from 'react'
 import { isNullOrEmpty } from '../../../lib/texts'
+import { useNow } from '../../../lib/useNow'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { WrittenText } from '../../comments/components/WrittenText'
@@ -51,7 +52,8 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
   )
   const { type } = currentUserAvailability
 
-  if (hasStarted(entry)) {
+  const isPast = useNow((now) => hasStarted(entry, now))
+  if (isPast) {
     if (entry.workoutSpecId === undefined) return type === 'unavailable' && <CalendarPill state="red" />
     return (
       <div className={styles.status}>

@@ -3,6 +3,7 @@ import { RichText } from '../../../design/text/RichText'
 import { isSameDayAs } from '../../../lib/dates'
 import { formatCalendarDate, formatDateRange, timeText } from '../../../lib/dateTexts'
 import { isNullOrEmpty } from '../../../lib/texts'
+import { useNow } from '../../../lib/useNow'
 import { type CalendarEntry, takesWholeDays } from '../calendarEntry'
 import styles from './EventTimeLocationDetails.module.css'
 
@@ -17,7 +18,7 @@ export const EventTimeLocationDetails = ({ entry, showDate = false }: EventTimeL
   <div className={styles.details}>
     <p className={styles.time}>
       <ClockIcon />
-      <span>{eventTimeText(entry, showDate)}</span>
+      <span>{useNow((now) => eventTimeText(entry, showDate, now))}</span>
     </p>
     {!isNullOrEmpty(entry.location) && (
       <p>
@@ -32,11 +33,12 @@ export const EventTimeLocationDetails = ({ entry, showDate = false }: EventTimeL
 export function eventTimeText(
   { start, end }: Pick<CalendarEntry, 'start' | 'end'>,
   showDate: boolean,
+  at: number,
 ): string {
   if (takesWholeDays({ start, end }))
     return isSameDayAs(start, end)
-      ? formatCalendarDate(start, { abbreviateDate: false })
-      : formatDateRange(start, end)
+      ? formatCalendarDate(start, at, { abbreviateDate: false })
+      : formatDateRange(start, end, at)
   const times = `${timeText(start)} - ${timeText(end)}`
-  return showDate ? `${formatCalendarDate(start)} | ${times}` : times
+  return showDate ? `${formatCalendarDate(start, at)} | ${times}` : times
 }

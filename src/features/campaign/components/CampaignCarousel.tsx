@@ -53,7 +53,7 @@ export function CampaignCarousel({ campaign, streaks, onEnd }: CampaignCarouselP
 
 function CampaignCarouselHeader({ campaign, onEnd }: { campaign: Campaign; onEnd: () => void }) {
   const dispatch = useAppDispatch()
-  const timeLeft = useUntil(campaign.end, () => calculateTimeLeft(campaign.end), onEnd)
+  const timeLeft = useUntil(campaign.end, (now) => calculateTimeLeft(campaign.end, now), onEnd)
   return (
     <h2>
       <ButtonBase className={styles.header} onClick={() => dispatch(SetTab('analytics'))}>

@@ -5,9 +5,8 @@ import { allOf, useLoaded } from '../../../store/useLoaded'
 import { selectGroupId, selectGroupUserIds } from '../../groups/groupsSelectors'
 import { GetSummaries } from '../../summaries/summariesOperations'
 import { selectSummaries } from '../../summaries/summariesSelectors'
-import { useMembers } from '../../users/useMembers'
+import { useLoadedMembers, useMembers } from '../../users/useMembers'
 import { isAthlete } from '../../users/user'
-import { ListGroupUsers } from '../../users/usersOperations'
 import { type Campaign, campaignPeriod, nameWithEmoji } from '../campaign'
 import { GetCampaignWorkoutsActivityCount } from '../campaignOperations'
 import { selectCampaignResults } from '../campaignSelectors'
@@ -27,7 +26,7 @@ export function CampaignRecapTeamEngagement({ campaign }: { campaign: Campaign }
   const loaded = allOf(
     useLoaded(GetSummaries, period),
     useLoaded(GetCampaignWorkoutsActivityCount),
-    useLoaded(ListGroupUsers, !areMembersKnown && { groupId }),
+    useLoadedMembers(groupId),
   )
   const { athletesEngaged, totalAthletes, totalWorkouts } = useEngagement(summaries)
   return (

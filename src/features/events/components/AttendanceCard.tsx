@@ -1,6 +1,7 @@
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { HXPlainSection } from '../../../design/views/HXPlainSection'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
 import type { CalendarEntry } from '../../calendar/calendarEntry'
 import { selectAnswerers } from '../../calendar/calendarSelectors'
@@ -22,12 +23,11 @@ interface AttendanceCardProps {
 /** Who comes to an event: how many, and everybody by name. */
 export function AttendanceCard({ entry, ...props }: AttendanceCardProps) {
   const { id: calendarId, groupId } = entry
-  const dispatch = useAppDispatch()
   const areMembersKnown = useMembers(groupId)
   const answerers = useAppSelector((state) => selectAnswerers(state, calendarId))
   usePeople(areMembersKnown ? answerers : nobody)
   const entries = useAppSelector((state) => selectAttendance(state, calendarId))
-  const failure = useFailure(ListAvailability.pendingId({ calendarId }))
+  const { failure, reload } = useLoaded(ListAvailability, { calendarId })
   return (
     <HXPlainSection title="Attendance">
       {entries && areMembersKnown ? (
@@ -40,10 +40,7 @@ export function AttendanceCard({ entry, ...props }: AttendanceCardProps) {
           {entries ? (
             <LoadingMembers groupId={groupId} />
           ) : (
-            <HXLoadingState
-              failure={failure}
-              onRetry={() => void dispatch(ListAvailability({ calendarId }))}
-            />
+            <HXLoadingState failure={failure} onRetry={reload} />
           )}
         </div>
       )}

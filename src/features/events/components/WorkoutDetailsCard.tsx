@@ -2,6 +2,7 @@ import Button from '@mui/material/Button'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { HXPlainSection } from '../../../design/views/HXPlainSection'
+import { useNow } from '../../../lib/useNow'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { type CalendarEntry, hasEnded } from '../../calendar/calendarEntry'
@@ -47,8 +48,9 @@ export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) 
 
 function Status({ entry, workout }: { entry: CalendarEntry; workout: EventWorkout }) {
   const { type } = useAppSelector((state) => selectOwnAvailability(state, entry.id))
+  const isOver = useNow((now) => hasEnded(entry, now))
   if (workout.currentUserWorkout) return <CalendarPill state="green" isWorkout />
-  if (type === 'unavailable' || !hasEnded(entry)) return null
+  if (type === 'unavailable' || !isOver) return null
   return <CalendarPill state="yellow" isWorkout />
 }
 

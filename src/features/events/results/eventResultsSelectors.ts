@@ -1,5 +1,4 @@
 import { createSelector } from '@reduxjs/toolkit'
-import { now } from '../../../lib/now'
 import type { AppState } from '../../../store/state'
 import { selectAvailabilities, selectCalendarEntry } from '../../calendar/calendarSelectors'
 import { selectMembersByGroup } from '../../groups/groupsSelectors'
@@ -49,7 +48,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
         .map((user) => ({
           user,
           rsvp: answers.find(({ uid }) => uid === user.id),
-          ...wellness(user.id, entry?.start ?? now()),
+          ...wellness(user.id, entry?.start ?? 0),
         })),
     }
   },

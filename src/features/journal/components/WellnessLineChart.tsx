@@ -4,6 +4,7 @@ import { HXFailedState } from '../../../design/views/HXFailedState'
 import { TrendChart } from '../../../design/views/TrendChart'
 import { useWindowSize, WindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
+import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../../timeSeries/timeSeries'
 import {
@@ -52,15 +53,18 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
       }),
     [questions, responses, spots, timeSeries, timeRange],
   )
+  const today = useToday()
   const isAverage = isAveraged(timeSeries)
   const dateText = (index: number) => {
     const date = spots[index] ?? startDate
-    const text = formatLabelDate(timeSeries, date)
-    return timeSeries === 'last90Days' ? `${text} - ${formatLabelDate(timeSeries, addDays(date, 6))}` : text
+    const text = formatLabelDate(timeSeries, date, today)
+    return timeSeries === 'last90Days'
+      ? `${text} - ${formatLabelDate(timeSeries, addDays(date, 6), today)}`
+      : text
   }
   const labelOf = (index: number) =>
     xValueShouldHaveLabel(timeSeries, index, size === WindowSize.compact)
-      ? formatLabelDate(timeSeries, spots[index] ?? startDate)
+      ? formatLabelDate(timeSeries, spots[index] ?? startDate, today)
       : ''
   // Before the questions are there, an empty frame keeps their place.
   const shown =

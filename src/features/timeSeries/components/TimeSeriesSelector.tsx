@@ -2,31 +2,23 @@ import IconButton from '@mui/material/IconButton'
 import { format } from 'date-fns'
 import { BackIcon, CheckIcon, ExpandIcon, ForwardIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
-import { endOfDay, isSameOrAfter } from '../../../lib/dates'
-import { now } from '../../../lib/now'
 import { ordinal } from '../../../lib/numbers'
+import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import type { Campaign } from '../../campaign/campaign'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
-import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries'
-import { canStep, rangeText, stepRange, subtitle, timeSeriesLabels } from '../timeSeriesFilters'
+import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries'
+import { canStep, rangeText, subtitle, timeSeriesLabels } from '../timeSeriesFilters'
+import type { ShownTime } from '../useTimeSeries'
 import styles from './TimeSeriesSelector.module.css'
 
-interface TimeSeriesSelectorProps {
-  timeSeries: TimeSeriesFilter
-  timeRange: TimeSeriesRange
-  /** Hears of another kind of period, and of another period of the same kind. */
-  onChanged: (timeSeries: TimeSeriesFilter, timeRange: TimeSeriesRange) => void
-}
-
 /** The period that a chart shows: its kind to the left, and its dates between two arrows. */
-export function TimeSeriesSelector({ timeSeries, timeRange, onChanged }: TimeSeriesSelectorProps) {
+export function TimeSeriesSelector({ timeSeries, timeRange, stepsBack, onChosen }: ShownTime) {
+  const today = useToday()
   const campaign = useAppSelector(selectActiveCampaign)
   const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt)
   const names = namesOf(campaign)
-  const hasNext = canStep(timeSeries) && !isSameOrAfter(timeRange.end, now())
-  const step = (direction: -1 | 1) => onChanged(timeSeries, stepRange(timeSeries, timeRange, direction))
 
   async function choose() {
     const filters = (Object.keys(timeSeriesLabels) as TimeSeriesFilter[]).filter(
@@ -44,7 +36,7 @@ export function TimeSeriesSelector({ timeSeries, timeRange, onChanged }: TimeSer
             >
               <span>
                 <span className={styles.name}>{names[filter]}</span>
-                <span className={styles.dates}>{datesOf(filter, since, campaign)}</span>
+                <span className={styles.dates}>{datesOf(filter, since, campaign, today)}</span>
               </span>
               {filter === timeSeries && <CheckIcon />}
             </button>
@@ -52,9 +44,7 @@ export function TimeSeriesSelector({ timeSeries, timeRange, onChanged }: TimeSer
         ))}
       </ul>
     ))
-    if (!chosen) return
-    const isCampaign = chosen === 'campaign' && campaign
-    onChanged(chosen, isCampaign ? { start: campaign.start, end: endOfDay(now()) } : currentRange(chosen))
+    if (chosen) onChosen(chosen, 0)
   }
 
   return (
@@ -69,16 +59,21 @@ export function TimeSeriesSelector({ timeSeries, timeRange, onChanged }: TimeSer
             size="small"
             className={styles.arrow}
             aria-label="Previous period"
-            onClick={() => step(-1)}
+            onClick={() => onChosen(timeSeries, stepsBack + 1)}
           >
             <BackIcon />
           </IconButton>
         )}
         <span className={styles.text} aria-live="polite">
-          {breakAfterDash(shownDates(timeSeries, timeRange, since, campaign))}
+          {breakAfterDash(shownDates(timeSeries, timeRange, since, campaign, today))}
         </span>
-        {hasNext ? (
-          <IconButton size="small" className={styles.arrow} aria-label="Next period" onClick={() => step(1)}>
+        {stepsBack > 0 ? (
+          <IconButton
+            size="small"
+            className={styles.arrow}
+            aria-label="Next period"
+            onClick={() => onChosen(timeSeries, stepsBack - 1)}
+          >
             <ForwardIcon />
           </IconButton>
         ) : (
@@ -94,15 +89,17 @@ const namesOf = (campaign: Campaign | undefined) => ({
   ...(campaign && { campaign: campaign.name }),
 })
 
-const allTime = (since = now()) => `${format(since, 'MMM yyyy')} - ${format(now(), 'MMM yyyy')}`
+const allTime = (today: number, since = today) =>
+  `${format(since, 'MMM yyyy')} - ${format(today, 'MMM yyyy')}`
 
 function datesOf(
   filter: TimeSeriesFilter,
   since: number | undefined,
   campaign: Campaign | undefined,
+  today: number,
 ): string {
-  if (filter === 'allTime') return allTime(since)
-  if (filter !== 'campaign' || !campaign) return subtitle(filter)
+  if (filter === 'allTime') return allTime(today, since)
+  if (filter !== 'campaign' || !campaign) return subtitle(filter, today)
   return `${format(campaign.start, 'MMM d')} - ${format(campaign.end, 'MMM d')}`
 }
 
@@ -111,9 +108,10 @@ function shownDates(
   range: TimeSeriesRange,
   since: number | undefined,
   campaign: Campaign | undefined,
+  today: number,
 ): string {
-  if (filter === 'allTime') return allTime(since)
-  if (filter !== 'campaign' || !campaign) return rangeText(filter, range)
+  if (filter === 'allTime') return allTime(today, since)
+  if (filter !== 'campaign' || !campaign) return rangeText(filter, range, today)
   const [start, end] = [new Date(campaign.start), new Date(campaign.end)]
   const isOneMonth = start.getMonth() === end.getMonth()
   const dayText = (day: Date) =>

@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react'
+import { useMemo, useState } from 'react'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { WorkoutRoute } from '../../feed/feedRoutes'
 import { selectUser } from '../../users/usersSelectors'
 import { activities } from '../activity'
@@ -94,16 +95,15 @@ function Tab({ tab, results, comparedId, isOwn, emptyText, onUserTap }: TabProps
   const rows = useAppSelector((state) => selectPastResultRows(state, tab, key, comparedId))
   const hasMore = useAppSelector((state) => hasMorePastResults(state, key))
   const order = useAppSelector(({ workouts }) => workouts.pastResultsOrder[tab])
-  const failure = useFailure(ListPastWorkoutResults.pendingId(results))
-  const load = () => void dispatch(ListPastWorkoutResults({ workout, uid }))
   // Another workout of the same kind has the same results.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says what they are
-  useEffect(load, [key])
+  const asked = useMemo(() => ({ workout, uid }), [key])
+  const { failure, reload } = useLoaded(ListPastWorkoutResults, asked)
 
   if (!rows)
     return (
       <div className={styles.middle}>
-        <HXLoadingState failure={failure} onRetry={load} />
+        <HXLoadingState failure={failure} onRetry={reload} />
       </div>
     )
   return (
