@@ -1,4 +1,5 @@
 import type { Ref } from 'react'
+import { emailFormatters } from '../../../design/fields/HXEmailField'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import type { TextInput } from '../../../design/fields/useValidation'
 import { CloseIcon, MailIcon } from '../../../design/icons'
@@ -18,6 +19,7 @@ export const EmailField = ({ value, onChanged, ref }: EmailFieldProps) => (
     value={value}
     onChanged={onChanged}
     validator={isValidEmail}
+    inputFormatters={emailFormatters}
     inputMode="email"
     autoComplete="username"
     autoCapitalize="none"
