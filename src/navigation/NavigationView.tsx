@@ -13,6 +13,7 @@ export function NavigationView({ navigation, loading, failed }: Props) {
   const { stack } = navigation
   const drawn = useSyncExternalStore(stack.watch, () => stack.drawn)
   const hasFailed = useSyncExternalStore(stack.watch, () => stack.hasFailed)
+  const isCovered = useSyncExternalStore(stack.watch, () => stack.isCovered)
   useEffect(() => navigation.connect(), [navigation])
 
   let instead: ReactNode
@@ -25,6 +26,7 @@ export function NavigationView({ navigation, loading, failed }: Props) {
           <PageFrame key={each.page.key} {...each} loading={loading} failed={failed} />
         ))}
         {instead}
+        {isCovered && <div className={`${styles.page} ${styles.opaque}`}>{loading}</div>}
       </div>
       <Announcement navigation={navigation} />
     </NavigationContext>

@@ -341,6 +341,20 @@ test.each([
   expect(navigation.stack.open[0]?.route.name).toBe('HomeRoute')
 })
 
+test('the first page stays out of sight while the guard of the one in the address thinks', async () => {
+  window.history.replaceState(null, '', '/board')
+  let decide: (mayOpen: boolean) => void = () => undefined
+  const guard: Guard = () => new Promise<boolean>((resolve) => (decide = resolve))
+  opens(route<NoArgs>('Board', { path: '/board', guards: [guard] }), () => <h1>Board</h1>)
+  const { navigation } = start()
+  await waitFor(() => expect(navigation.stack.open).toHaveLength(1))
+  await settled()
+  screen.getByText('Loading')
+  await act(async () => decide(true))
+  await page('Board')
+  expect(screen.queryByText('Loading')).toBeNull()
+})
+
 test('the history of the browser follows pages that were open before they are drawn', async () => {
   window.history.replaceState({ depth: 0, isPage: true }, '', '/form-route')
   opens(HomeRoute, HomePage)

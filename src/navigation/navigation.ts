@@ -121,7 +121,7 @@ export class Navigation {
     const history = new BrowserHistory({
       steps: () => this.#steps(),
       onBack: (steps) => this.#back(steps),
-      onForward: (path) => this.#openAddress(path),
+      onForward: (path) => void this.#openAddress(path),
     })
     this.#history = history
     const stopWatching = watchLayers(() => this.#onLayersChange())
@@ -151,15 +151,18 @@ export class Navigation {
   async start(path = window.location.pathname): Promise<void> {
     this.#hasStarted = true
     const start = this.restart()
-    if (this.#read(path)?.route.isForGuests) return this.#openAddress(path, true)
+    if (this.#read(path)?.route.isForGuests) return void this.#openAddress(path, true)
     // A page that somebody asked for meanwhile is wanted more than the one in the address.
-    if ((await start) && this.stack.open.length === 1 && this.#journeys.areIdle) this.#openAddress(path, true)
+    if ((await start) && this.stack.open.length === 1 && this.#journeys.areIdle) {
+      const opened = this.#openAddress(path, true)
+      if (opened && this.stack.open.length === 1) void this.stack.coverUntil(opened)
+    }
     await this.stack.top?.page.load()
   }
 
   #openAddress(path: string, still = false) {
     const found = this.#read(path)
-    if (found) void this.#journeys.enter(found.route, found.args, { still })
+    return found && this.#journeys.enter(found.route, found.args, { still })
   }
 
   /** The page that an address names, if it isn't the first one. */

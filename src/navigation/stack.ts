@@ -62,6 +62,8 @@ export class PageStack {
   drawn: readonly DrawnPage[] = []
   /** Whether the first page was refused, so that there is nothing to draw. */
   hasFailed = false
+  /** Whether another page is wanted than those that are open, and its guards still think. */
+  isCovered = false
   #present: readonly OpenPage[] = []
   readonly #watchers = new Set<() => void>()
 
@@ -112,6 +114,14 @@ export class PageStack {
   setFailed(hasFailed: boolean): void {
     if (hasFailed === this.hasFailed) return
     this.hasFailed = hasFailed
+    this.#tell()
+  }
+
+  async coverUntil(opened: Promise<unknown>): Promise<void> {
+    this.isCovered = true
+    this.#tell()
+    await opened
+    this.isCovered = false
     this.#tell()
   }
 
