@@ -39,7 +39,7 @@ const conversations: Readonly<Record<string, readonly Said[]>> = {
       text: 'So ready! Is there still room in the novice eight for a friend?',
       likes: 3,
     },
-    { by: 'Walter Holt', text: 'Best of luck to everybody. I will bring the thermos flasks.', likes: 6 },
+    { by: 'Grace Lee', text: 'Best of luck to everybody. I will bring the thermos flasks.', likes: 6 },
   ],
   'Has anybody seen my blue seat pad?': [
     {
@@ -84,7 +84,7 @@ export async function addComments(
   { rowing, crew, named, written }: Demo,
   { tables }: Backend,
 ): Promise<void> {
-  const people = crew.filter(({ role }) => role !== MembershipRole.BOT)
+  const people = crew.filter(({ role }) => role !== MembershipRole.BOT && role !== MembershipRole.SUPPORTER)
 
   /** The first ones in an order that differs from item to item. */
   async function like(type: Like_Type, parentId: number | undefined, count = 0) {
