@@ -1,18 +1,22 @@
+import { Code } from '@connectrpc/connect'
 import type { Announcement } from '../protocol/gen/halvex/app/v3/announcements_pb'
 import {
   type Membership,
   Membership_ReasonInactive,
   Membership_Type,
+  MembershipRole,
 } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import type { GroupWorkout } from '../protocol/gen/halvex/app/v3/workout_records_pb'
 import { remembered } from './remembered'
+import { isActive, levelOf, refuse, requireRole } from './rights'
 import type { Tables } from './tables'
 
-// What a team still shows of what people have shared in it. Whoever leaves takes it out of the team's sight, with all
-// that stands below it, and has it there again when they come back. Of people whom a coach removed, the coach has said
-// whether it stays.
+// What a team shows of what its members have shared, and to whom.
 
-/** Those who have left a team and haven't come back. */
+/**
+ * Whose posts and workouts a team doesn't show: whoever leaves takes them out of its sight, with all that stands below
+ * them, and has them there again when they come back. Of people whom a coach removed, the coach has said what stays.
+ */
 export const whoLeft = (tables: Tables, groupId: number | undefined): ReadonlySet<number> =>
   leaversAmong(tables.memberships.by('parentId', groupId))
 
@@ -33,10 +37,36 @@ export const isShown = (
   { groupId, uid = 0 }: Pick<Announcement | GroupWorkout, 'groupId' | 'uid'>,
 ): boolean => !whoLeft(tables, groupId).has(uid)
 
+/** Who sees what is shared in a team. Supporters come to its events, and chat. */
+export const readersOf = (tables: Tables, groupId: number | undefined): ReadonlySet<number> =>
+  readersAmong(tables.memberships.by('parentId', groupId))
+
+const readersAmong = remembered(
+  (memberships: readonly Membership[]): ReadonlySet<number> =>
+    new Set(
+      memberships
+        .filter(isActive(Membership_Type.GROUP))
+        .filter(({ role }) => levelOf(role) > levelOf(MembershipRole.SUPPORTER))
+        .map(({ uid = 0 }) => uid),
+    ),
+)
+
 /** A post, if it is there and its team shows it. */
 export function shownPost(tables: Tables, id: number | undefined): Announcement | undefined {
   const post = tables.announcements.get(id ?? 0)
   return post && isShown(tables, post) ? post : undefined
+}
+
+/** A post that the caller may see; others are refused. */
+export function requirePost(
+  tables: Tables,
+  caller: { readonly uid: number },
+  id: number | undefined,
+): Announcement {
+  const post = shownPost(tables, id)
+  if (!post) throw refuse('This post no longer exists.', Code.NotFound)
+  requireRole(tables, caller, post.groupId, MembershipRole.PARENT)
+  return post
 }
 
 /** Where a workout is shown. */

@@ -7,7 +7,7 @@ import type { Backend } from './backend'
 import { timeOf } from './dates'
 import { remembered } from './remembered'
 import { membershipIn } from './rights'
-import { whoLeft } from './shown'
+import { readersOf, whoLeft } from './shown'
 import type { Tables } from './tables'
 
 /**
@@ -49,7 +49,10 @@ export function chatFor(tables: Tables, uid: number, { id, type, groupId }: Chat
 export function postsFor(tables: Tables, uid: number, groupId: number | undefined): Place<Announcement> {
   return {
     key: keyOfPosts(uid, groupId),
-    latest: () => shownAmong(tables.announcements.latest('groupId', groupId), whoLeft(tables, groupId)),
+    latest: () =>
+      readersOf(tables, groupId).has(uid)
+        ? shownAmong(tables.announcements.latest('groupId', groupId), whoLeft(tables, groupId))
+        : [],
     since: membershipIn(tables, uid, groupId)?.start,
     // Nobody is told of workouts, and whoever is mentioned has a notification.
     isNews: ({ type, uid: author, mentions }) =>

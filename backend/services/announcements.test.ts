@@ -7,7 +7,7 @@ import { Report_Type, Reports } from '../../protocol/gen/halvex/app/v3/reports_p
 import { createTestBackend } from '../../src/testing/backend'
 import { addAnnouncement } from './announcements'
 
-test('only its author changes a post, they or who leads the team delete it, and supporters only read', async () => {
+test('only its author changes a post, they or who leads the team delete it, and supporters see none', async () => {
   const backend = await createTestBackend()
   const posts = createClient(Announcements, backend.transport)
   const as = (role: 'ATHLETE' | 'CAPTAIN' | 'COACH' | 'SUPPORTER') => ({
@@ -20,7 +20,8 @@ test('only its author changes a post, they or who leads the team delete it, and 
 
   const [supporter, athlete, captain] = [as('SUPPORTER'), as('ATHLETE'), as('CAPTAIN')]
   expect(await codeOf(posts.createAnnouncement(post, supporter))).toBe('PermissionDenied')
-  for (const other of [supporter, athlete, captain]) {
+  expect(await codeOf(posts.getAnnouncement({ id }, supporter))).toBe('PermissionDenied')
+  for (const other of [athlete, captain]) {
     expect(await codeOf(posts.updateAnnouncement(change, other))).toBe('PermissionDenied')
     expect((await posts.getAnnouncement({ id }, other)).message).toBe('Mine')
   }

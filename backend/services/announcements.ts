@@ -17,9 +17,9 @@ import type { Backend } from '../backend'
 import { timeOf } from '../dates'
 import { notify } from '../notify'
 import { newestOf } from '../pages'
-import { membersOf, refuse, requireRole } from '../rights'
+import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
-import { isShown, sharesOf, shownPost } from '../shown'
+import { isShown, readersOf, requirePost, sharesOf } from '../shown'
 import type { Tables } from '../tables'
 import { replaced } from '../updates'
 import { removeComments } from './comments'
@@ -79,15 +79,9 @@ export function announcementsFor(
   }))
 }
 
-/** Members read their team's posts, and post; supporters only read. */
+/** Members post, and read what was posted in their teams. */
 export const announcements = service(Announcements, (backend) => {
   const { tables } = backend
-
-  function find(id: number | undefined) {
-    const announcement = shownPost(tables, id)
-    if (!announcement) throw refuse('This post no longer exists.', Code.NotFound)
-    return announcement
-  }
 
   const seen = (announcement: Announcement, { uid }: Caller) =>
     announcementsFor(tables, uid, [announcement])[0] ?? announcement
@@ -113,13 +107,12 @@ export const announcements = service(Announcements, (backend) => {
     },
 
     getAnnouncement({ id, workoutId, groupId, senderGroupId }, caller) {
-      const announcement = find(id ?? postOfWorkout(tables, workoutId, [groupId, senderGroupId]))
-      requireRole(tables, caller, announcement.groupId)
-      return seen(announcement, caller)
+      const known = id ?? postOfWorkout(tables, workoutId, [groupId, senderGroupId])
+      return seen(requirePost(tables, caller, known), caller)
     },
 
     listAnnouncements({ groupId, where, ...page }, caller) {
-      requireRole(tables, caller, groupId)
+      requireRole(tables, caller, groupId, MembershipRole.PARENT)
       const isAsked = (post: Announcement) =>
         (!where?.uid || post.uid === where.uid) &&
         (!where?.type || post.type === where.type) &&
@@ -129,9 +122,8 @@ export const announcements = service(Announcements, (backend) => {
     },
 
     updateAnnouncement(request, caller) {
-      const before = find(request.id)
+      const before = requirePost(tables, caller, request.id)
       const announcement = clone(AnnouncementSchema, before)
-      requireRole(tables, caller, announcement.groupId)
       const paths = request.updateMask?.paths ?? []
       // The whole team says who can be seen in a video.
       const isForAll = paths.every((path) => path === 'video.tags')
@@ -148,9 +140,9 @@ export const announcements = service(Announcements, (backend) => {
     },
 
     deleteAnnouncement({ id }, caller) {
-      const announcement = find(id)
-      const isOwn = announcement.uid === caller.uid
-      requireRole(tables, caller, announcement.groupId, isOwn ? undefined : MembershipRole.CAPTAIN)
+      const announcement = requirePost(tables, caller, id)
+      if (announcement.uid !== caller.uid)
+        requireRole(tables, caller, announcement.groupId, MembershipRole.CAPTAIN)
       removeAnnouncement(tables, announcement.id ?? 0)
       return {}
     },
@@ -221,10 +213,11 @@ const kindOf = ({ type }: Announcement) => (type === Announcement_Type.VIDEO ? '
 /** Tells everybody who is named in a post, or named anew since it was changed, and answers with their ids. */
 function tellNamed(backend: Backend, senderId: number, post: Announcement, before?: Announcement) {
   const { id, groupId, uid, mentions, type, content } = post
+  const readers = readersOf(backend.tables, groupId)
   const isNew =
     (uids: readonly number[] = []) =>
     (uid: number) =>
-      !uids.includes(uid)
+      readers.has(uid) && !uids.includes(uid)
   const mentioned = mentions.filter(isNew(before?.mentions))
   const tagged = tagsOf(post)
     .filter(isNew(before && tagsOf(before)))
@@ -250,7 +243,7 @@ function tellNamed(backend: Backend, senderId: number, post: Announcement, befor
 function tellTeam(backend: Backend, post: Announcement) {
   const { id, groupId, uid = 0, message, content } = post
   const named = tellNamed(backend, uid, post)
-  const others = [...membersOf(backend.tables, groupId)].filter((member) => !named.includes(member))
+  const others = [...readersOf(backend.tables, groupId)].filter((member) => !named.includes(member))
   notify(backend, others, {
     type: Notification_Type.POST,
     groupId,

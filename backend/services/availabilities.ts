@@ -17,10 +17,13 @@ import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_en
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
 import { editableEvent, othersOf } from '../calendar/calendar'
+import { startOf } from '../calendar/eventTimes'
+import { dateIn } from '../dates'
 import { notify } from '../notify'
 import { inWireForm } from '../remembered'
 import { isCoach, membershipIn, membershipsIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
+import { readersOf } from '../shown'
 import { masked } from '../updates'
 
 const answers: Readonly<Partial<Record<Availability_Type, string>>> = {
@@ -28,11 +31,31 @@ const answers: Readonly<Partial<Record<Availability_Type, string>>> = {
   [Availability_Type.UNAVAILABLE]: 'Not Going',
 }
 
+const dayFormat = new Intl.DateTimeFormat('en', {
+  weekday: 'short',
+  month: 'short',
+  day: 'numeric',
+  timeZone: 'UTC',
+})
+
+/** The event as somebody is told of it: all of a series have the same name. */
+function nameOf(event: CalendarEntry, isFirst: boolean) {
+  const day = dayFormat.format(Date.parse(dateIn(event.timezone, startOf(event))))
+  return `${event.title} ${isFirst ? `from ${day} on` : `on ${day}`}`
+}
+
 /** Who comes to an event. Members answer for themselves; who may change the event answers for everybody. */
 export const availabilities = service(Availabilities, (backend) => {
   const { tables } = backend
   const answerOf = (uid: number, calendarId: number | undefined) =>
     tables.availabilities.by('calendarId', calendarId).find((each) => each.uid === uid)
+
+  /** Supporters hear how many come, but not why somebody doesn't. */
+  function answersTo({ id, groupId }: CalendarEntry, caller: Caller): readonly Availability[] {
+    const given = tables.availabilities.by('calendarId', id)
+    if (readersOf(tables, groupId).has(caller.uid)) return given
+    return given.map((each) => (each.uid === caller.uid ? each : { ...each, reasonUnavailable: undefined }))
+  }
 
   /** The event, if the caller may answer to it for this person. */
   function eventFor(caller: Caller, calendarId: number | undefined, uid: number): CalendarEntry {
@@ -77,7 +100,7 @@ export const availabilities = service(Availabilities, (backend) => {
           groupId: entry.groupId,
           senderId: uid,
           parentId: entry.id,
-          body: `Answered “${answers[type]}” to ${entry.title}`,
+          body: `Answered “${answers[type]}” to ${nameOf(entry, saved.length > 1)}`,
           data: { case: 'availability', value: { calendarId: entry.id, availabilityId: saved[0]?.id, type } },
         },
       )
@@ -109,13 +132,17 @@ export const availabilities = service(Availabilities, (backend) => {
       for (const groupId of new Set(events.map((event) => event.groupId)))
         requireRole(tables, caller, groupId)
       const uid = onlyMine ? caller.uid : userId
-      if (uid !== undefined)
+      if (uid === caller.uid)
         return { items: tables.availabilities.by('uid', uid).filter((each) => ids.has(each.calendarId ?? 0)) }
+      if (uid !== undefined)
+        return {
+          items: events.flatMap((event) => answersTo(event, caller)).filter((each) => each.uid === uid),
+        }
       // An event tells also of those who have left since; a calendar only counts.
       return listed(
-        events.map(({ id, groupId }) => [
-          tables.availabilities.by('calendarId', id),
-          calendarId === undefined ? membersOf(tables, groupId) : undefined,
+        events.map((event) => [
+          answersTo(event, caller),
+          calendarId === undefined ? membersOf(tables, event.groupId) : undefined,
         ]),
       )
     },
@@ -126,13 +153,11 @@ export const availabilities = service(Availabilities, (backend) => {
   }
 })
 
-/** Everybody's answers to an event, or those of some. When they were given would be most of it. */
+/** Everybody's answers to an event, or those of some. */
 const listed = inWireForm(
   ListAvailabilityResponseSchema,
   (answers: readonly Availability[], people: ReadonlySet<number> | undefined) => ({
-    items: answers
-      .filter(({ uid = 0 }) => !people || people.has(uid))
-      .map(({ createdAt, updatedAt, lastModifiedByUid, ...answer }) => answer),
+    items: answers.filter(({ uid = 0 }) => !people || people.has(uid)),
   }),
 )
 

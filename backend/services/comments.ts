@@ -9,9 +9,9 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
-import { membershipIn, refuse, requireRole } from '../rights'
+import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
-import { shownPost } from '../shown'
+import { readersOf, requirePost } from '../shown'
 import type { Tables } from '../tables'
 import { masked, replaced } from '../updates'
 import { rewarded } from './campaignPoints'
@@ -38,24 +38,17 @@ export function removeComments(tables: Tables, comments: readonly Comment[]): vo
 export const comments = service(Comments, (backend) => {
   const { tables } = backend
 
-  function requirePost(caller: Caller, announcementId: number | undefined) {
-    const post = shownPost(tables, announcementId)
-    if (!post) throw refuse('This post no longer exists.', Code.NotFound)
-    requireRole(tables, caller, post.groupId)
-    return post
-  }
-
   function find(caller: Caller, id: number | undefined) {
     const comment = tables.comments.get(id ?? 0)
     if (!comment) throw refuse('This comment no longer exists.', Code.NotFound)
-    return { comment, post: requirePost(caller, comment.announcementId) }
+    return { comment, post: requirePost(tables, caller, comment.announcementId) }
   }
 
   const seen = (comment: Comment, { uid }: Caller) => commentsFor(tables, uid, [comment])[0] ?? comment
 
   return {
     createComment({ announcementId, text, image, mentions, replyTo, ...creation }, caller) {
-      const post = requirePost(caller, announcementId)
+      const post = requirePost(tables, caller, announcementId)
       const thread = replyTo === undefined ? undefined : tables.comments.get(replyTo)
       if (replyTo !== undefined && (thread?.announcementId !== announcementId || thread?.replyTo))
         throw refuse('The comment that this answers no longer exists.', Code.NotFound)
@@ -85,7 +78,7 @@ export const comments = service(Comments, (backend) => {
     },
 
     listComments({ announcementId }, caller) {
-      requirePost(caller, announcementId)
+      requirePost(tables, caller, announcementId)
       const shown = commentsFor(tables, caller.uid, tables.comments.by('announcementId', announcementId))
       return {
         comments: shown.filter(({ replyTo }) => !replyTo),
@@ -136,9 +129,10 @@ function tell(backend: Backend, post: Announcement, { id, uid, announcementId, m
       post.uid === uid ? `Also commented on their ${what}` : `Also commented on ${author}’s ${what}`,
     ],
   ]
+  const readers = readersOf(tables, post.groupId)
   const told = new Set<number>()
   for (const [uids, body] of reasons) {
-    const others = uids.filter((other) => !told.has(other) && membershipIn(tables, other, post.groupId))
+    const others = uids.filter((other) => !told.has(other) && readers.has(other))
     for (const other of others) told.add(other)
     notify(backend, others, {
       type: Notification_Type.COMMENT,

@@ -1,7 +1,8 @@
 import type { Announcement } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Feed } from '../../protocol/gen/halvex/app/v3/feed_pb'
-import { membershipsOf, requireRole } from '../rights'
+import { requireRole } from '../rights'
 import { service } from '../service'
+import { readersOf } from '../shown'
 import type { Tables } from '../tables'
 import { announcementsFor, newestPosts } from './announcements'
 import { commentsFor } from './comments'
@@ -10,12 +11,13 @@ import { commentsFor } from './comments'
 export const feed = service(Feed, ({ tables }) => ({
   getGroupFeed({ groupId, ...page }, caller) {
     requireRole(tables, caller, groupId)
+    // The app asks for whoever starts it.
+    if (!readersOf(tables, groupId).has(caller.uid)) return {}
     return feedOf(tables, caller.uid, newestPosts(tables, 'groupId', groupId, page))
   },
 
   getUserFeed({ userId, ...page }, caller) {
-    const teams = new Set(membershipsOf(tables, caller.uid).map(({ parentId }) => parentId))
-    const isSeen = ({ groupId }: Announcement) => teams.has(groupId)
+    const isSeen = ({ groupId }: Announcement) => readersOf(tables, groupId).has(caller.uid)
     return feedOf(tables, caller.uid, newestPosts(tables, 'uid', userId ?? caller.uid, page, isSeen))
   },
 }))

@@ -7,9 +7,9 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import { requireChat } from '../chats'
 import { notify } from '../notify'
-import { refuse, requireRole } from '../rights'
+import { refuse } from '../rights'
 import { type Caller, service } from '../service'
-import { shownPost } from '../shown'
+import { requirePost } from '../shown'
 import type { Tables } from '../tables'
 import { rewarded } from './campaignPoints'
 
@@ -67,10 +67,8 @@ export const likes = service(Likes, (backend) => {
     }
     const comment = type === COMMENT ? tables.comments.get(parentId) : undefined
     if (type === COMMENT && !comment) throw refuse('This comment no longer exists.', Code.NotFound)
-    const post = shownPost(tables, comment?.announcementId ?? parentId)
-    if (!post) throw refuse('This post no longer exists.', Code.NotFound)
+    const post = requirePost(tables, caller, comment?.announcementId ?? parentId)
     const { groupId, id: announcementId } = post
-    requireRole(tables, caller, groupId)
     return comment
       ? { uid: comment.uid, name: 'comment', groupId, announcementId }
       : { uid: post.uid, name: postName(post.type), groupId }

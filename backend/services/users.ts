@@ -16,6 +16,7 @@ import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
 import { inWireForm } from '../remembered'
 import { membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
+import { readersOf } from '../shown'
 import { masked } from '../updates'
 
 /** Since when somebody is there tells `getUser`: in a large team it would be a third of the work to read the list. */
@@ -84,9 +85,8 @@ export const users = service(Users, (backend) => {
     /** With a team, how reliable they are there comes along. */
     getUser({ uid, groupId }, caller) {
       const user = seen(caller, uid)
-      const isTeammate = membershipIn(tables, caller.uid, groupId)
-      const membership = isTeammate && membershipIn(tables, uid, groupId)
-      return { ...user, accountability: membership && accountabilityOf(tables, membership) }
+      const membership = readersOf(tables, groupId).has(caller.uid) && membershipIn(tables, uid, groupId)
+      return { ...user, accountability: membership ? accountabilityOf(tables, membership) : undefined }
     },
 
     listUsers({ groupId, userIds }, caller) {
@@ -119,6 +119,9 @@ export const users = service(Users, (backend) => {
 
       if (paths.includes('firstName') && !user.firstName?.trim())
         throw refuse('Everybody needs a name.', Code.InvalidArgument)
+      const isTheirs = !caller.email || user.email?.toLowerCase() === caller.email.toLowerCase()
+      if (paths.includes('email') && !isTheirs)
+        throw refuse('This isn’t the address that you log in with.', Code.InvalidArgument)
       if (paths.includes('primaryGroup') && user.primaryGroup) requireRole(tables, caller, user.primaryGroup)
       user.lastModifiedByUid = caller.uid
       user.updatedAt = timestampFromMs(now())

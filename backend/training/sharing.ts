@@ -5,7 +5,7 @@ import { GroupWorkoutSchema, type Workout } from '../../protocol/gen/halvex/app/
 import { now } from '../../src/lib/now'
 import { commonTeams, isCoach, membershipIn, membershipsOf } from '../rights'
 import { addAnnouncement, postOf, removeAnnouncement } from '../services/announcements'
-import { sharesOf } from '../shown'
+import { readersOf, sharesOf } from '../shown'
 import type { Tables } from '../tables'
 
 /** Shows a workout, with a post of its own, in those of the teams that its athlete belongs to. */
@@ -74,11 +74,9 @@ export const tookPart = (tables: Tables, { uid, recordedBy, sharedWith }: Workou
  * coach all of the team's.
  */
 export function visibleWorkouts(tables: Tables, viewer: number): (workout: Workout) => boolean {
-  const own = membershipsOf(tables, viewer)
-  const teams = new Set(own.map(({ parentId }) => parentId))
-  const coached = own.filter(({ role }) => isCoach(role)).map(({ parentId }) => parentId)
+  const coached = membershipsOf(tables, viewer).filter(({ role }) => isCoach(role))
   return (workout) =>
     tookPart(tables, workout, viewer) ||
-    teamsOf(tables, workout.id).some((team) => teams.has(team)) ||
-    coached.some((team) => membershipIn(tables, workout.uid, team))
+    teamsOf(tables, workout.id).some((team) => readersOf(tables, team).has(viewer)) ||
+    coached.some(({ parentId }) => membershipIn(tables, workout.uid, parentId))
 }
