@@ -5,41 +5,55 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { type Report, Report_Type, ReportSchema, Reports } from '../../protocol/gen/halvex/app/v3/reports_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
+import { takesPart } from '../chats'
 import { notify } from '../notify'
 import { personName } from '../people'
-import { isCoach, membershipIn, membershipsIn, membershipsOf, refuse } from '../rights'
+import { isCoach, membershipsIn, membershipsOf, refuse } from '../rights'
 import { service } from '../service'
-import { shownPost } from '../shown'
+import { readersOf, shownPost } from '../shown'
 import type { Tables } from '../tables'
+import { teamsOf, visibleWorkouts } from '../training/sharing'
 
 interface Reported {
   readonly uid?: number | undefined
-  /** The team in which it stands; people and workouts stand in all of theirs. */
-  readonly groupId?: number | undefined
+  /** The teams in which it stands. */
+  readonly groupIds: readonly (number | undefined)[]
   /** The post that it is, or stands below. */
   readonly announcementId?: number | undefined
 }
 
-/** What a report is about, by its kind; nothing when it is gone. */
-const find: Readonly<Record<Report_Type, (tables: Tables, id: number) => Reported | undefined>> = {
+const teamsWith = (tables: Tables, uid: number | undefined) =>
+  membershipsOf(tables, uid).map(({ parentId }) => parentId)
+
+function reportedPost(tables: Tables, viewer: number, id: number | undefined, uid?: number) {
+  const post = shownPost(tables, id)
+  if (!post || !readersOf(tables, post.groupId).has(viewer)) return undefined
+  return { uid: uid ?? post.uid, groupIds: [post.groupId], announcementId: id }
+}
+
+/** What a report is about, by its kind; nothing when it is gone, or isn't shown to whoever reports it. */
+const find: Readonly<
+  Record<Report_Type, (tables: Tables, viewer: number, id: number) => Reported | undefined>
+> = {
   [Report_Type.NOT_SET]: () => undefined,
-  [Report_Type.USER]: ({ users }, id) => users.get(id),
-  [Report_Type.WORKOUT]: ({ workouts }, id) => {
-    const workout = workouts.get(id)
-    return workout && { uid: workout.uid }
+  [Report_Type.USER]: (tables, _, uid) => ({ uid, groupIds: teamsWith(tables, uid) }),
+  [Report_Type.WORKOUT](tables, viewer, id) {
+    const workout = tables.workouts.get(id)
+    if (!workout || !visibleWorkouts(tables, viewer)(workout)) return undefined
+    const { uid } = workout
+    const shownIn = teamsOf(tables, id)
+    return { uid, groupIds: shownIn.length > 0 ? shownIn : teamsWith(tables, uid) }
   },
-  [Report_Type.ANNOUNCEMENT]: (tables, id) => {
-    const post = shownPost(tables, id)
-    return post && { uid: post.uid, groupId: post.groupId, announcementId: id }
+  [Report_Type.ANNOUNCEMENT]: reportedPost,
+  [Report_Type.COMMENT](tables, viewer, id) {
+    const comment = tables.comments.get(id)
+    return comment && reportedPost(tables, viewer, comment.announcementId, comment.uid)
   },
-  [Report_Type.COMMENT]: (tables, id) => {
-    const { uid, announcementId } = tables.comments.get(id) ?? {}
-    const post = shownPost(tables, announcementId)
-    return post && { uid, groupId: post.groupId, announcementId }
-  },
-  [Report_Type.MESSAGE]: ({ chats, messages }, id) => {
-    const message = messages.get(id)
-    return message && { uid: message.uid, groupId: chats.get(message.chatId ?? 0)?.groupId }
+  [Report_Type.MESSAGE](tables, viewer, id) {
+    const { uid, chatId = 0 } = tables.messages.get(id) ?? {}
+    return takesPart(tables, viewer, chatId)
+      ? { uid, groupIds: [tables.chats.get(chatId)?.groupId] }
+      : undefined
   },
 }
 
@@ -49,8 +63,8 @@ export const reports = service(Reports, (backend) => {
   const { reports: stored } = tables
   return {
     createReport({ type = Report_Type.NOT_SET, reportedId = 0, reason, image }, caller) {
-      const reported = find[type]?.(tables, reportedId)
-      const teams = reported ? teamsOfBoth(tables, caller.uid, reported) : []
+      const reported = find[type]?.(tables, caller.uid, reportedId)
+      const teams = teamsWith(tables, caller.uid).filter((team) => reported?.groupIds.includes(team))
       // Nobody learns whether something exists that they can't see.
       if (!reported || teams.length === 0) throw refuse('This no longer exists.', Code.NotFound)
       const id = stored.nextId()
@@ -76,22 +90,16 @@ export const reports = service(Reports, (backend) => {
   }
 })
 
-/** The teams in which somebody can see what was reported. */
-const teamsOfBoth = (tables: Tables, uid: number, { uid: owner, groupId }: Reported): number[] =>
-  membershipsOf(tables, uid)
-    .map(({ parentId = 0 }) => parentId)
-    .filter((team) => (groupId === undefined ? membershipIn(tables, owner, team) : team === groupId))
-
 const names: Readonly<Record<Report_Type, string>> = {
-  [Report_Type.NOT_SET]: 'something',
-  [Report_Type.COMMENT]: 'a comment',
-  [Report_Type.USER]: 'the profile',
-  [Report_Type.WORKOUT]: 'a workout',
-  [Report_Type.ANNOUNCEMENT]: 'a post',
-  [Report_Type.MESSAGE]: 'a message',
+  [Report_Type.NOT_SET]: 'Something',
+  [Report_Type.COMMENT]: 'A comment',
+  [Report_Type.USER]: 'The profile',
+  [Report_Type.WORKOUT]: 'A workout',
+  [Report_Type.ANNOUNCEMENT]: 'A post',
+  [Report_Type.MESSAGE]: 'A message',
 }
 
-function tellCoaches(backend: Backend, report: Report, reported: Reported, groupId: number) {
+function tellCoaches(backend: Backend, report: Report, reported: Reported, groupId: number | undefined) {
   const { id: reportId, type = Report_Type.NOT_SET, reportedId, uid, reason, image } = report
   const { uid: reportedUid, announcementId } = reported
   const about = (kind: Report_Type) => (type === kind ? reportedId : undefined)
@@ -105,7 +113,8 @@ function tellCoaches(backend: Backend, report: Report, reported: Reported, group
     groupId,
     senderId: uid,
     parentId: reportedId,
-    body: `Reported ${names[type]} of ${personName(backend.tables, reportedUid)}: ${reason}`,
+    title: 'Offensive Content Reported',
+    body: `${names[type]} of ${personName(backend.tables, reportedUid)}: ${reason}`,
     imageUrl: image,
     data: {
       case: 'report',
