@@ -7,7 +7,7 @@ import { createTeamCode } from '../../src/features/groups/teamCode'
 import { now } from '../../src/lib/now'
 import { findTeam, teamWithCode } from '../invitations'
 import { startMembership } from '../joining'
-import { membershipsIn, membershipsOf, refuse, requireRole } from '../rights'
+import { isCoach, membershipIn, membershipsIn, membershipsOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import type { Tables } from '../tables'
 import { masked } from '../updates'
@@ -32,7 +32,7 @@ export const groups = service(Groups, (backend) => {
       const createdAt = timestampFromMs(now())
       const wantedCode = request.teamCode?.trim()
       const sameCode = teamWithCode(tables, wantedCode ?? '')
-      if (sameCode?.founder === caller.uid) {
+      if (sameCode?.founder === caller.uid && isCoach(membershipIn(tables, caller.uid, sameCode.id)?.role)) {
         // Another try: only the answer was lost. What was edited since counts.
         const founded = { ...sameCode, name, description, picture, sport, updatedAt: createdAt }
         tables.groups.put(founded.id ?? 0, founded)
