@@ -1,5 +1,5 @@
 import { Like_Type } from '../protocol/gen/halvex/app/v3/likes_pb'
-import { Membership_ReasonInactive } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { type Membership, Membership_ReasonInactive } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import type { User } from '../protocol/gen/halvex/app/v3/users_pb'
 import type { Backend } from './backend'
 import type { Table } from './data/data'
@@ -8,6 +8,7 @@ import { createConnections } from './integrations/connections'
 import { endMembership } from './joining'
 import { membershipsOf } from './rights'
 import { removeLikes } from './services/likes'
+import type { Tables } from './tables'
 import { removeContributions } from './training/removal'
 
 /** Deletes somebody with all that is theirs. What others wrote stays whole, and their teams keep events and boats. */
@@ -22,9 +23,11 @@ export function deleteAccount(backend: Backend, user: User): void {
     removeLikes(tables, { parentId: message.id, type: Like_Type.MESSAGE })
     tables.messages.delete(message.id ?? 0)
   }
-  // After the messages: the team's chat says that they have left.
-  for (const membership of membershipsOf(tables, uid))
+  // After the messages: the chats say that they have left.
+  for (const membership of membershipsOf(tables, uid)) {
+    removeEmptyChats(tables, membership)
     endMembership(backend, membership, Membership_ReasonInactive.LEFT)
+  }
 
   const { availabilities, journalResponses, memberships, notes, notifications } = tables
   const { notificationTokens, reports, tasks } = tables
@@ -49,6 +52,17 @@ export function deleteAccount(backend: Backend, user: User): void {
   connections.requests.deleteWhere((request) => request.uid === uid)
   tables.users.delete(uid)
   removeFiles(backend, user)
+}
+
+/** Removes the chats with only one other person in which nothing stands now. */
+function removeEmptyChats({ chats, messages }: Tables, { uid = 0, parentId: groupId }: Membership) {
+  for (const { id = 0, users } of chats.by('groupId', groupId)) {
+    if (!users.includes(uid) || users.length > 2) continue
+    const lines = messages.by('chatId', id)
+    if (lines.some(({ infoType }) => !infoType)) continue
+    for (const line of lines) messages.delete(line.id ?? 0)
+    chats.delete(id)
+  }
 }
 
 interface OwnRecords {

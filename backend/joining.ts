@@ -51,7 +51,7 @@ export function joinTeam(backend: Backend, caller: Caller, joining: Joining): Me
     type: GROUP,
     role: levelOf(wanted) > levelOf(allowed) ? allowed : wanted,
   })
-  tellTeam(backend, membership, InfoType.USER_JOINED_TEAM, 'joined the team')
+  tellTeam(backend, membership, { infoType: InfoType.USER_JOINED_TEAM, text: 'joined the team' })
   if (portWorkouts && levelOf(membership.role) > levelOf(MembershipRole.SUPPORTER))
     bringWorkouts(tables, membership)
   return membership
@@ -90,10 +90,14 @@ export function endMembership(
   if (membership.end) return membership
   const end = timestampFromMs(now())
   const ended: Membership = { ...membership, end, updatedAt: end, reasonInactive, customReason }
+  // While their own open apps still hear what the team does, and so go on without it.
+  if (membership.type === GROUP) tellTeam(backend, membership, leaving)
   backend.tables.memberships.put(ended.id ?? 0, ended)
   if (membership.type === GROUP) leaveTeam(backend, ended, reasonInactive)
   return ended
 }
+
+const leaving = { infoType: InfoType.USER_LEFT_TEAM, text: 'left the team' }
 
 /** What they wrote stays. Should they come back, they begin anew: what was said without them isn't theirs to read. */
 function leaveTeam(backend: Backend, membership: Membership, reason: Membership_ReasonInactive) {
@@ -103,8 +107,10 @@ function leaveTeam(backend: Backend, membership: Membership, reason: Membership_
     if (tables.squads.get(squad.parentId ?? 0)?.groupId === groupId) endMembership(backend, squad, reason)
   leaveLineups(tables, groupId, uid)
   for (const chat of tables.chats.by('groupId', groupId)) {
-    if (chat.users.includes(uid))
-      tables.chats.put(chat.id ?? 0, { ...chat, users: chat.users.filter((user) => user !== uid) })
+    if (!chat.users.includes(uid)) continue
+    const users = chat.users.filter((user) => user !== uid)
+    tables.chats.put(chat.id ?? 0, { ...chat, users })
+    writeLine(backend, { ...chat, users }, { uid, ...leaving })
   }
   for (const notification of tables.notifications.by('uid', uid))
     if (notification.groupId === groupId) tables.notifications.delete(notification.id ?? 0)
@@ -113,14 +119,13 @@ function leaveTeam(backend: Backend, membership: Membership, reason: Membership_
     forgetCode(backend, user.firebaseUid ?? '', groupId)
     if (user.primaryGroup === groupId) tables.users.put(uid, { ...user, primaryGroup: undefined })
   }
-  tellTeam(backend, membership, InfoType.USER_LEFT_TEAM, 'left the team')
 }
 
 /** The team's chat says who came or went, and open apps list the members anew; nobody's phone rings for it. */
-function tellTeam(backend: Backend, membership: Membership, infoType: InfoType, text: string) {
+function tellTeam(backend: Backend, membership: Membership, line: { infoType: InfoType; text: string }) {
   const { tables } = backend
   const { uid = 0, parentId: groupId } = membership
   startTeamChats(tables, groupId)
   const chat = tables.chats.by('groupId', groupId).find(({ type }) => type === Chat_Type.GROUP)
-  if (chat) writeLine(backend, chat, { uid, infoType, text })
+  if (chat) writeLine(backend, chat, { uid, ...line })
 }

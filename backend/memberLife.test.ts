@@ -110,6 +110,7 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   await call(Memberships).endMembership({ id: membership?.id }, cas.as)
   expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
   expect(await seats()).toEqual([[undefined, undefined]])
+  expect((await said(chatId))[0]).toBe('left the team')
   await expect(checkIns()).rejects.toThrow('Only coaches')
   await expect(call(Chats).listChats({ groupId }, robin)).rejects.toThrow('not a member')
   await expect(
@@ -127,9 +128,13 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   await expect(said(chatId, robin)).rejects.toThrow('not a member')
 
   // Deletes the account: all of theirs is gone, and nothing of the others.
+  const withRobin = { type: Chat_Type.USER, groupId, name: 'Robin', users: [uid] }
+  await call(Chats).createChat(withRobin, cas.as)
+  expect(await chatNames(cas.as)).toContain('Robin')
   await call(Users).deleteUser({ uid }, robin)
   expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
   expect(await said(chatId)).toEqual(['Robin is too slow', 'Me!', 'added Robin, Ann, and Ben'])
+  expect(await chatNames(cas.as)).not.toContain('Robin')
   const { comments, replies } = await call(Comments).listComments({ announcementId: post.id }, cas.as)
   expect([comments, replies].map((list) => list.map(({ text }) => text))).toEqual([['Then me too'], []])
   expect((await call(Workouts).listWorkouts({ uid: ann.uid }, cas.as)).workouts).toMatchObject([row])

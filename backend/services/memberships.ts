@@ -14,12 +14,14 @@ import { now } from '../../src/lib/now'
 import { endMembership, joinTeam, startMembership } from '../joining'
 import { notify } from '../notify'
 import { inWireForm } from '../remembered'
-import { levelOf, membershipIn, membershipsOf, refuse, requireRole } from '../rights'
+import { levelOf, membershipIn, membershipsIn, membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { removePosts } from '../training/sharing'
 import { masked } from '../updates'
 
 const { GROUP, SQUAD } = Membership_Type
+const { LEFT, REMOVED } = Membership_ReasonInactive
+const { BOT, CAPTAIN, COACH } = MembershipRole
 
 const listed = inWireForm(ListMembershipResponseSchema, (membership: Membership) => ({
   memberships: [membership],
@@ -50,13 +52,25 @@ export const memberships = service(Memberships, (backend) => {
     if (Math.max(...reached) > levelOf(own.role)) throw refuse('Your role in this team doesn’t allow this.')
   }
 
+  /** A team with people in it always has a coach. */
+  function requireOtherCoach({ uid, parentId, type, role }: Membership) {
+    if (type !== GROUP || role !== COACH) return
+    const others = membershipsIn(tables, parentId).filter((other) => other.uid !== uid && other.role !== BOT)
+    if (others.length > 0 && !others.some((other) => other.role === COACH))
+      throw refuse('Make somebody else a coach first.', Code.FailedPrecondition)
+  }
+
   /** Their open app then shows what they may do now. */
-  function tellOfRole({ uid = 0, parentId: groupId }: Membership, { uid: senderId }: Caller) {
+  function tell(
+    { uid = 0, parentId: groupId }: Membership,
+    { uid: senderId }: Caller,
+    news: { readonly body: string; readonly read?: boolean },
+  ) {
     notify(backend, [uid], {
+      ...news,
       type: Notification_Type.USER,
       groupId,
       senderId,
-      body: 'Changed your role in the team',
       data: { case: 'user', value: { userId: uid } },
     })
   }
@@ -70,7 +84,7 @@ export const memberships = service(Memberships, (backend) => {
     createSquadMembership({ squadId, userId, role }, caller) {
       const squad = tables.squads.get(squadId ?? 0)
       if (!squad?.id) throw refuse('This squad no longer exists.', Code.NotFound)
-      const own = requireRole(tables, caller, squad.groupId, MembershipRole.CAPTAIN)
+      const own = requireRole(tables, caller, squad.groupId, CAPTAIN)
       if (role !== undefined) requireReach(own, role)
       const member = membershipIn(tables, userId, squad.groupId)
       if (!member?.uid) throw refuse('They are not a member of this team.', Code.FailedPrecondition)
@@ -105,24 +119,28 @@ export const memberships = service(Memberships, (backend) => {
 
     updateMembership(request, caller) {
       const membership = stored(request.id)
-      const own = requireRole(tables, caller, teamOf(membership), MembershipRole.CAPTAIN)
+      const own = requireRole(tables, caller, teamOf(membership), CAPTAIN)
       const changed = masked(MembershipSchema, membership, request, ['role'])
       if (membership.end) throw refuse('This membership has ended.', Code.FailedPrecondition)
       requireReach(own, membership.role, changed.role)
+      if (changed.role !== COACH) requireOtherCoach(membership)
       changed.updatedAt = timestampFromMs(now())
       tables.memberships.put(changed.id ?? 0, changed)
-      if (changed.type === GROUP && changed.role !== membership.role) tellOfRole(changed, caller)
+      if (changed.type === GROUP && changed.role !== membership.role)
+        tell(changed, caller, { body: 'Changed your role in the team' })
       return changed
     },
 
     endMembership({ id, reason, customReason, removeData }, caller) {
       const membership = stored(id)
-      if (membership.uid !== caller.uid) {
-        const least = membership.type === SQUAD ? MembershipRole.CAPTAIN : MembershipRole.COACH
-        requireRole(tables, caller, teamOf(membership), least)
-      }
+      const isOwn = membership.uid === caller.uid
+      if (!isOwn) requireRole(tables, caller, teamOf(membership), membership.type === SQUAD ? CAPTAIN : COACH)
+      if (!membership.end) requireOtherCoach(membership)
       if (removeData && membership.type === GROUP) removePosts(tables, membership.uid, membership.parentId)
-      return endMembership(backend, membership, reason || Membership_ReasonInactive.REMOVED, customReason)
+      // While it still reaches them. It stands nowhere: what they were told of the team goes.
+      if (membership.type === GROUP && !membership.end)
+        tell(membership, caller, { body: 'Removed you from the team', read: true })
+      return endMembership(backend, membership, reason || (isOwn ? LEFT : REMOVED), customReason)
     },
   }
 })

@@ -1,6 +1,6 @@
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import type { Chat } from '../../protocol/gen/halvex/app/v3/chats_pb'
+import { type Chat, Chat_Type } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { type Message, MessageSchema, Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
@@ -69,6 +69,8 @@ export const messages = service(Messages, (backend) => {
 
     createMessage({ chatId, text, media, mentions, replyTo, idempotencyKey }, caller) {
       const chat = requireChat(tables, caller, chatId)
+      if (chat.type === Chat_Type.USER && membersOfChat(tables, chat).length === 1)
+        throw refuse('Everybody else has left this chat.', Code.FailedPrecondition)
       const answered = replyTo === undefined ? undefined : tables.messages.get(replyTo)
       if (replyTo !== undefined && (answered?.chatId !== chatId || answered?.replyTo))
         throw refuse('The message that this answers no longer exists.', Code.NotFound)

@@ -74,7 +74,7 @@ test('a team is founded, edited, left for another one and found again at the nex
 
 test('whoever leaves the selected team lands in their next one, and in none after the last', async () => {
   const { store, backend } = await createTestApp()
-  const ben = backend.add('Ben')
+  const ben = backend.add('Ben', 'COACH')
   const { id } = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
   await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
   await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()

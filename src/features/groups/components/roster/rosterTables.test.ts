@@ -28,6 +28,7 @@ test.each([
 
 test('everybody stands in the table of their role, also right after giving up their own', async () => {
   const { store, backend } = await createTestApp()
+  backend.add('Cas', 'COACH')
   backend.add('Zoe', 'CAPTAIN')
   backend.add('Ben')
   backend.add('Sue', 'SUPPORTER')
@@ -36,12 +37,12 @@ test('everybody stands in the table of their role, also right after giving up th
   await store.dispatch(ListGroupUsers({ groupId: 1 }))
   const tables = () =>
     rosterTables.map(({ selectMembers }) => selectMembers(store.getState()).map(displayName))
-  expect(tables()).toEqual([['Ben', 'Zoe'], ['Ann'], ['Sue']])
+  expect(tables()).toEqual([['Ben', 'Zoe'], ['Ann', 'Cas'], ['Sue']])
 
   await store.dispatch(UpdateUserRole({ uid: 1, role: 'athlete' })).unwrap()
   await settled(store)
-  expect(tables()).toEqual([['Ann', 'Ben', 'Zoe'], [], ['Sue']])
+  expect(tables()).toEqual([['Ann', 'Ben', 'Zoe'], ['Cas'], ['Sue']])
 
   store.dispatch(UpdateAthletesSearchQuery('capt'))
-  expect(tables()).toEqual([['Zoe'], [], ['Sue']])
+  expect(tables()).toEqual([['Zoe'], ['Cas'], ['Sue']])
 })
