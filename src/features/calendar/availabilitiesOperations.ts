@@ -1,10 +1,10 @@
 import { toFailure } from '../../store/failures'
 import { load, operation } from '../../store/operation'
-import type { AppDispatch } from '../../store/types'
-import type { AvailabilityInfo } from './availability'
+import type { Services } from '../../store/state'
+import type { Availability, AvailabilityInfo } from './availability'
 import type { CalendarEntry } from './calendarEntry'
 
-/** Loads all answers to an event. */
+/** Loads all answers to an event, also those of people who have left since. */
 export const ListAvailability = load(
   'ListAvailability',
   ({ calendarId }: { calendarId: number }, { services }) =>
@@ -12,26 +12,28 @@ export const ListAvailability = load(
   { pendingId: ({ calendarId }) => `ListAvailability-${calendarId}` },
 )
 
-/** Loads all answers to several events. */
+let next: { readonly ids: number[]; readonly answers: Promise<readonly Availability[]> } | undefined
+
+/** Asks for the answers to an event, in one call with all that are asked for at the same moment. */
+async function answersTo(calendarId: number, api: Services['availabilities']) {
+  if (!next) {
+    const ids: number[] = []
+    const ask = () => {
+      next = undefined
+      return api.listAvailabilitiesOf(ids)
+    }
+    next = { ids, answers: Promise.resolve().then(ask) }
+  }
+  next.ids.push(calendarId)
+  return (await next.answers).filter((answer) => answer.calendarId === calendarId)
+}
+
+/** Loads the members' answers to an event, for a calendar that shows many. */
 export const ListAnswers = load(
   'ListAnswers',
-  ({ calendarIds }: { calendarIds: readonly number[] }, { services }) =>
-    services.availabilities.listAvailabilitiesOf(calendarIds),
+  ({ calendarId }: { calendarId: number }, { services }) => answersTo(calendarId, services.availabilities),
+  { pendingId: ({ calendarId }) => `ListAnswers-${calendarId}` },
 )
-
-const inSight = new Set<number>()
-
-/** The same for an event that has come into sight, in one call with all that come at the same moment. */
-export const loadAnswers =
-  (calendarId: number) =>
-  (dispatch: AppDispatch): void => {
-    if (inSight.size === 0)
-      queueMicrotask(() => {
-        void dispatch(ListAnswers({ calendarIds: [...inSight] }))
-        inSight.clear()
-      })
-    inSight.add(calendarId)
-  }
 
 /** Gives somebody's first answer to an event, or to it and those that follow in its series. */
 export const CreateAvailability = operation(

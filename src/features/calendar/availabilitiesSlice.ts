@@ -53,7 +53,7 @@ export const availabilitiesReducer = createReducer(empty, (builder) =>
       replace(state, [meta.arg.calendarId], payload),
     )
     .addCase(ListAnswers.fulfilled, (state, { payload, meta }) =>
-      replace(state, meta.arg.calendarIds, payload),
+      replace(state, [meta.arg.calendarId], payload),
     )
     .addCase(CreateEvent.fulfilled, (state, { payload: { entries, availabilities } }) => {
       const ids = entries.map(({ id }) => id)

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
-import { useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { HXOnboardingChecklist } from './components/HXOnboardingChecklist'
@@ -20,13 +20,12 @@ export function OnboardingChecklistCard({ otherwise = null }: OnboardingChecklis
   const role = useAppSelector(selectRole)
   const destinations = useChecklistDestinations()
   const tasks = useAppSelector((state) => state.tasks.items)
-  const hasFailed = useFailure(GetTasks) !== undefined
   const [isClosed, setClosed] = useState(false)
-  // They are loaded at the sign-in, and again where that failed.
-  useOnShow(() => hasFailed && dispatch(GetTasks()))
+  const isOver = isClosed || hasTaskOfType(tasks ?? [], 'onboardingChecklist')
+  const { failure } = useLoaded(GetTasks, isOver ? false : undefined)
 
-  if (!tasks) return hasFailed ? otherwise : null
-  if (!user || isClosed || hasTaskOfType(tasks, 'onboardingChecklist')) return otherwise
+  if (!tasks) return failure ? otherwise : null
+  if (!user || isOver) return otherwise
 
   return (
     <HXOnboardingChecklist

@@ -1,13 +1,13 @@
 import Button from '@mui/material/Button'
-import { useEffect } from 'react'
 import { isNullOrEmpty } from '../../../lib/texts'
 import { useNow } from '../../../lib/useNow'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
+import { useLoaded } from '../../../store/useLoaded'
 import { WrittenText } from '../../comments/components/WrittenText'
 import { CalendarEventResultsRoute, CalendarEventRoute } from '../../events/eventsRoutes'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
-import { loadAnswers } from '../availabilitiesOperations'
+import { ListAnswers } from '../availabilitiesOperations'
 import type { AvailabilityType } from '../availability'
 import { type CalendarEntry, hasStarted } from '../calendarEntry'
 import { type EventTile, selectEventTile, selectPlannedWorkout } from '../calendarSelectors'
@@ -89,10 +89,9 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
   )
 }
 
-/** How many come. Everybody's answers are loaded once they are in sight, and whenever the event has been loaded anew. */
+/** How many come. */
 function Counts({ entry, counts }: { entry: CalendarEntry; counts: EventTile['counts'] }) {
-  const dispatch = useAppDispatch()
-  useEffect(() => dispatch(loadAnswers(entry.id)), [dispatch, entry])
+  useLoaded(ListAnswers, { calendarId: entry.id })
   return (
     <span className={styles.counts}>
       <span>RSVPs:</span> {counts && `${counts.going} Yes, ${counts.notGoing} No`}

@@ -1,8 +1,8 @@
 import IconButton from '@mui/material/IconButton'
 import { CloseIcon, PersonalBestIcon } from '../../../design/icons'
 import { AnimatedProgressIndicator } from '../../../design/views/AnimatedProgressIndicator'
-import { now } from '../../../lib/now'
 import { day } from '../../../lib/spans'
+import { useNow } from '../../../lib/useNow'
 import { type ChecklistItem, type ChecklistItemType, isNewUser } from '../task'
 import { HXChecklistTile } from './HXChecklistTile'
 import styles from './HXOnboardingChecklist.module.css'
@@ -26,6 +26,7 @@ export function HXOnboardingChecklist(props: HXOnboardingChecklistProps) {
   const done = items.filter(({ isCompleted }) => isCompleted).length
   const isCompleted = done === items.length
   const isNew = isNewUser(createdAt)
+  const isOld = useNow((now) => now - createdAt >= twoDays)
   const { title, subtitle } = isCompleted
     ? { title: `Nice work, ${firstName}!`, subtitle: 'You’re all set up for success with Halvex!' }
     : greeting(isNew, isCoach)
@@ -41,7 +42,7 @@ export function HXOnboardingChecklist(props: HXOnboardingChecklistProps) {
           <h2 className={styles.title}>{title}</h2>
           <p className={styles.subtitle}>{subtitle}</p>
         </div>
-        {(isCompleted || now() - createdAt >= twoDays) && (
+        {(isCompleted || isOld) && (
           <IconButton className={styles.close} aria-label="Close the checklist" onClick={onDismiss}>
             <CloseIcon />
           </IconButton>
