@@ -2,7 +2,8 @@ import { quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import type { Sender, SubmissionOf } from '../outbox/outbox'
-import { CreateMessage, GetMessage, UpdateMessage } from './messagesOperations'
+import type { Message } from './message'
+import { CreateMessage, GetMessage, GetMessages, RemoveMessage, UpdateMessage } from './messagesOperations'
 
 /** Sends a message, or the change of one, which the app may have to load again first. */
 const send =
@@ -16,4 +17,13 @@ const send =
     },
   })
 
-export const messageSender: Sender<'message'> = { send, talkOf: ({ info }) => `chat ${info.chatId}` }
+export const messageSender: Sender<'message'> = {
+  send,
+  talkOf: ({ info }) => `chat ${info.chatId}`,
+  trace: {
+    load: ({ info: { chatId = 0 } }) => GetMessages({ chatId }),
+    find: ({ messages }, { id }) =>
+      Object.values(messages.messages).find(({ idempotencyKey }) => idempotencyKey === id),
+    delete: ({ id }: Message) => quietly(RemoveMessage({ id })),
+  },
+}

@@ -98,6 +98,29 @@ test('what could not be sent can be given up', async () => {
   expect(thread()).toEqual([])
 })
 
+test('a message that arrived though its answer was lost is no longer unsent once it is listed, and can be given up', async () => {
+  const { store, backend, thread, send } = await openChat()
+  const unsent = () => store.getState().outbox.submissions
+  const { unary } = backend.transport
+  async function loseAnswer(text: string) {
+    const calls = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+      await unary(...call)
+      throw unreachable()
+    })
+    await send({ text })
+    calls.mockRestore()
+    expect(unsent()).toMatchObject([{ status: 'error', info: { text } }])
+  }
+  await loseAnswer('At five?')
+  await store.dispatch(GetMessages({ chatId: 1 }))
+  expect(unsent()).toEqual([])
+  expect(thread()).toMatchObject([{ id: 1, text: 'At five?' }])
+
+  await loseAnswer('You are late')
+  for (const submission of unsent()) store.dispatch(DiscardSubmission(submission))
+  await vi.waitUntil(() => backend.tables.messages.get(2)?.isRemoved)
+})
+
 test('a picture is uploaded first, what is written after it follows, and it stays when its text is changed', async () => {
   const { store, storage, backend, thread, texts, send, named } = await openChat()
   let arrive = () => {}

@@ -1,8 +1,9 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
+import type { Comment } from './comment'
 import { createCommentsApi } from './commentsApi'
-import { CreateComment } from './commentsOperations'
+import { CreateComment, DeleteComment, GetComments } from './commentsOperations'
 import * as routes from './commentsRoutes'
 import { type CommentsState, commentsReducer } from './commentsSlice'
 
@@ -22,6 +23,12 @@ export const commentsFeature: Feature = {
     comment: {
       send: ({ id: submissionId, info }) => quietly(CreateComment({ submissionId, info })),
       talkOf: ({ info }) => `post ${info.announcementId}`,
+      trace: {
+        load: ({ info: { announcementId } }) => GetComments({ announcementId }),
+        find: ({ comments }, { id }) =>
+          Object.values(comments.comments).find(({ idempotencyKey }) => idempotencyKey === id),
+        delete: (comment: Comment) => quietly(DeleteComment({ comment })),
+      },
     },
   },
   pages: pages(routes, {

@@ -111,6 +111,15 @@ export interface Sender<Parent extends SubmissionParent> {
   readonly isToldByForm?: boolean
   /** How what an earlier try stored gets the words of this one. For what a form may send again in other words. */
   readonly rewrite?: Rewrite<Parent>
+  /** How it is found after a lost answer, if its record names the submission that it came from. */
+  readonly trace?: Trace<Parent>
+}
+
+interface Trace<Parent extends SubmissionParent> {
+  /** Loads what it would be among. */
+  load(submission: SubmissionOf<Parent>): Sending
+  find(state: AppState, submission: SubmissionOf<Parent>): unknown
+  delete(stored: unknown): Sending
 }
 
 interface Rewrite<Parent extends SubmissionParent> {

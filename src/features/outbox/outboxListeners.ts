@@ -1,5 +1,9 @@
-import { isGone } from '../../lib/failure'
+import { isFulfilled } from '@reduxjs/toolkit'
+import { isGone, isUnreachable } from '../../lib/failure'
+import { minute } from '../../lib/spans'
 import { TaskQueue } from '../../lib/taskQueue'
+import { wait } from '../../lib/wait'
+import { toFailure } from '../../store/failures'
 import type { Listeners } from '../../store/listeners'
 import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
@@ -8,11 +12,19 @@ import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import type { FileData } from '../files/file'
 import { SetFile } from '../files/filesOperations'
 import { selectFile } from '../files/filesSelectors'
-import { failureOf, isForgotten, isUnderWay, type Submission } from './outbox'
+import {
+  failureOf,
+  isForgotten,
+  isUnderWay,
+  type Sender,
+  type Submission,
+  type SubmissionParent,
+} from './outbox'
 import {
   askWhetherToTryAgain,
   DiscardSubmission,
   EnqueueOperation,
+  FinishSubmission,
   RestoreSubmission,
   ResumeSubmissions,
 } from './outboxOperations'
@@ -52,12 +64,25 @@ export const outboxListeners: Listeners = (listen) => {
     EnqueueOperation.rejected,
   ] as const)
     listen({ actionCreator, effect: ({ meta }, app) => follow(meta.arg.submission.id, app) })
-  listen({ actionCreator: ChangeSubmission, effect: ({ payload }, app) => follow(payload.id, app) })
+  for (const actionCreator of [ChangeSubmission, FinishSubmission] as const)
+    listen({ actionCreator, effect: ({ payload }, app) => follow(payload.id, app) })
   listen({
     actionCreator: DiscardSubmission,
-    effect({ payload }, { getState, extra: { services } }) {
-      const uid = selectAccountId(getState())
-      if (uid !== undefined) return changes.enqueue(() => services.keepsakes.delete(uid, payload.id))
+    async effect({ payload }, app) {
+      const submission = selectSubmission(app.getOriginalState(), payload.id)
+      const uid = selectAccountId(app.getState())
+      if (uid === undefined) return
+      await changes.enqueue(() => app.extra.services.keepsakes.delete(uid, payload.id))
+      if (submission?.unanswered !== undefined) await takeBack(submission, app)
+    },
+  })
+
+  // Of what seemed to have failed a list may tell that it is there.
+  listen({
+    predicate: (action, { outbox }) => isFulfilled(action) && outbox.submissions.some(isUnanswered),
+    effect(_, { getState, dispatch, extra }) {
+      for (const submission of selectSubmissions(getState()).filter(isUnanswered))
+        if (traceOf(submission, extra)?.find(getState(), submission)) dispatch(FinishSubmission(submission))
     },
   })
 
@@ -102,6 +127,27 @@ export const outboxListeners: Listeners = (listen) => {
       for (const submission of selectSubmissions(getState())) dispatch(DiscardSubmission(submission))
     },
   })
+}
+
+const isUnanswered = (submission: Submission) =>
+  submission.unanswered !== undefined && submission.type === 'create' && !isUnderWay(submission)
+
+const traceOf = ({ parent }: Submission, { services }: StoreExtra) =>
+  (services.senders[parent] as Sender<SubmissionParent> | undefined)?.trace
+
+/** Deletes what was given up, in case it has arrived. */
+async function takeBack(submission: Submission, { getState, dispatch, extra }: App) {
+  const trace = traceOf(submission, extra)
+  if (!trace || submission.type === 'update') return
+  try {
+    await dispatch(trace.load(submission)).unwrap()
+    const stored = trace.find(getState(), submission)
+    if (stored) await dispatch(trace.delete(stored)).unwrap()
+  } catch (error) {
+    if (!isUnreachable(toFailure(error))) return
+    await wait(minute)
+    await takeBack(submission, { getState, dispatch, extra })
+  }
 }
 
 async function keptOf(submission: Submission, state: AppState): Promise<Kept> {

@@ -30,6 +30,8 @@ interface EnqueueArgs {
 }
 
 export const StartSubmission = createAction<{ readonly id: string }>('StartSubmission')
+/** It has arrived after all. */
+export const FinishSubmission = createAction<{ readonly id: string }>('FinishSubmission')
 /** Gives up what couldn't be sent or saved. */
 export const DiscardSubmission = createAction<{ readonly id: string }>('DiscardSubmission')
 /** Puts back what had failed when the app was last open. */

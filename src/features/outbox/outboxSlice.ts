@@ -1,7 +1,13 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { toFailure } from '../../store/failures'
 import type { Submission } from './outbox'
-import { DiscardSubmission, EnqueueOperation, RestoreSubmission, StartSubmission } from './outboxOperations'
+import {
+  DiscardSubmission,
+  EnqueueOperation,
+  FinishSubmission,
+  RestoreSubmission,
+  StartSubmission,
+} from './outboxOperations'
 import { ChangeSubmission } from './storeOnce'
 
 /** What is on its way, and what failed, in the order in which it was written. */
@@ -35,6 +41,7 @@ export const outboxReducer = createReducer(empty, (builder) =>
     .addCase(StartSubmission, (state, { payload: { id } }) => change(state, id, { status: 'inProgress' }))
     .addCase(ChangeSubmission, (state, { payload: { id, ...changes } }) => change(state, id, changes))
     .addCase(EnqueueOperation.fulfilled, (state, { meta }) => remove(state, meta.arg.submission.id))
+    .addCase(FinishSubmission, (state, { payload: { id } }) => remove(state, id))
     .addCase(DiscardSubmission, (state, { payload: { id } }) => remove(state, id))
     .addCase(EnqueueOperation.rejected, (state, { meta, error }) =>
       change(state, meta.arg.submission.id, { status: 'error', failure: toFailure(error) }),
