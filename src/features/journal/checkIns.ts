@@ -15,6 +15,14 @@ export const checkInsKey = ({ range: { start, end }, userId }: CheckInsPeriod): 
 /** What somebody answered to a question, and when. */
 export type CheckIn = Pick<JournalResponse, 'uid' | 'questionId' | 'response' | 'createdAt'>
 
+/** The answers of a period, as far as they have come. */
+export interface LoadedCheckIns {
+  readonly period: CheckInsPeriod
+  readonly checkIns: readonly CheckIn[]
+  /** Others are on their way. */
+  readonly isPart?: boolean
+}
+
 /** Whether both are the answer of the same person to the same question on the same day. */
 export const isSameAnswer = (one: CheckIn, other: CheckIn): boolean =>
   one.uid === other.uid && one.questionId === other.questionId && isSameDayAs(one.createdAt, other.createdAt)

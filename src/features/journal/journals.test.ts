@@ -17,7 +17,7 @@ import {
   ListRecentJournalResponses,
   ListUnansweredQuestions,
 } from './journalsOperations'
-import { selectCheckIns, selectPicked, selectWellness } from './journalsSelectors'
+import { selectLoadedCheckIns, selectPicked, selectWellness } from './journalsSelectors'
 
 const [mood, sleep] = [1, 2]
 const period = { range: currentRange('last30Days') }
@@ -97,7 +97,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
     await store.dispatch(ListJournalResponses(period)).unwrap()
     await store.dispatch(ListJournalResponsesSummary(period)).unwrap()
     const { mood, sleep } = selectWellness(store.getState())(people.Ben.uid, now())
-    return [selectCheckIns(store.getState(), period)?.length, mood?.title, sleep?.title]
+    return [selectLoadedCheckIns(store.getState(), period)?.checkIns.length, mood?.title, sleep?.title]
   }
   await become(people.Cleo.firebaseUid)
   expect(await seen()).toEqual([0, undefined, undefined])

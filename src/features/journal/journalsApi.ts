@@ -80,11 +80,13 @@ export function createJournalsApi(gateway: Gateway) {
       return listUserResponses({ userId, range: { start: today, end: addDays(today, 1) } })
     },
 
-    /** All pages: a large team has several. */
-    async listJournalResponsesSummary({ range, groupId, questionIds }: SummaryQuery) {
+    /** Tells what has come of a large team, page by page, and gives all of it in the end. */
+    async listJournalResponsesSummary(
+      { range, groupId, questionIds }: SummaryQuery,
+      onPage?: (summaries: readonly JournalResponseSummary[]) => void,
+    ) {
       const summaries: JournalResponseSummary[] = []
-      let pageToken: string | undefined
-      do {
+      await allPages(async (pageToken) => {
         const page = await responses.listJournalResponsesSummary({
           groupId,
           questionIds: [...questionIds],
@@ -94,8 +96,9 @@ export function createJournalsApi(gateway: Gateway) {
           pageToken,
         })
         for (const { response } of page.responses) if (response) summaries.push(summaryFrom(response))
-        pageToken = page.nextPageToken
-      } while (pageToken)
+        if (page.nextPageToken) onPage?.(summaries)
+        return { nextPageToken: page.nextPageToken }
+      })
       return summaries
     },
 

@@ -9,9 +9,9 @@ import { selectRole } from '../memberships/membershipsSelectors'
 import { currentRange, type TimeSeriesRange } from '../timeSeries/timeSeries'
 import { signedIn } from '../users/usersOperations'
 import type { CheckInsOrder } from './checkInRows'
-import { type CheckInsPeriod, checkInsKey } from './checkIns'
-import { answersOf, type JournalResponse } from './journal'
-import { selectPicked, todaysAnswers } from './journalsSelectors'
+import { type CheckIn, type CheckInsPeriod, checkInsKey } from './checkIns'
+import { answersOf, type JournalResponse, type JournalResponseSummary } from './journal'
+import { selectLoadedCheckIns, selectPicked, todaysAnswers } from './journalsSelectors'
 
 /** Closes the small check-in for as long as the app runs. */
 export const HideJournalCarousel = createAction('HideJournalCarousel')
@@ -37,10 +37,18 @@ export const ListRecentJournalResponses = load(
   (_: undefined, { state, services }) => services.journal.listRecentJournalResponses(signedIn(state).id),
 )
 
+/** Shows what has come of a large team's check-ins, while the others are on their way. */
+export const ShowFirstCheckIns = createAction<{
+  readonly groupId: number
+  readonly period: CheckInsPeriod
+  readonly checkIns: readonly CheckIn[]
+}>('ShowFirstCheckIns')
+
 /** Loads the answers of a period: one's own, or for coaches those of an athlete or of the whole team. */
 export const ListJournalResponses = load(
   'ListJournalResponses',
-  async ({ range, userId }: CheckInsPeriod, { state, services, dispatch }) => {
+  async (period: CheckInsPeriod, { state, services, dispatch }) => {
+    const { range, userId } = period
     const groupId = state.groups.selectedGroup
     const isOwn = userId === signedIn(state).id
     if (!isOwn && !reaches(selectRole(state), 'coach')) return { groupId, checkIns: [] }
@@ -50,11 +58,16 @@ export const ListJournalResponses = load(
     }
     const questions = await dispatch(ListJournalQuestions()).unwrap()
     const questionIds = questions.map(({ id }) => id)
-    const summaries = await services.journal.listJournalResponsesSummary({
-      range,
-      groupId: selectedTeam(state),
-      questionIds,
-    })
+    const query = { range, groupId: selectedTeam(state), questionIds }
+    const isKnown = selectLoadedCheckIns(state, period) !== undefined
+    let shown = 0
+    function show(summaries: readonly JournalResponseSummary[]) {
+      // Each time twice as many: to draw them all takes a while.
+      if (isKnown || summaries.length < 2 * shown) return
+      shown = summaries.length
+      dispatch(ShowFirstCheckIns({ groupId: query.groupId, period, checkIns: summaries.flatMap(answersOf) }))
+    }
+    const summaries = await services.journal.listJournalResponsesSummary(query, show)
     return { groupId, checkIns: summaries.flatMap(answersOf) }
   },
   { pendingId: (period) => `ListJournalResponses-${checkInsKey(period)}`, scope: 'team' },

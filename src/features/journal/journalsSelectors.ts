@@ -3,7 +3,7 @@ import { isToday } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { AppState } from '../../store/state'
 import { noTeam } from '../groups/group'
-import { type CheckIn, type CheckInsPeriod, checkInsKey } from './checkIns'
+import { type CheckInsPeriod, checkInsKey, type LoadedCheckIns } from './checkIns'
 import {
   answersOf,
   checkInCards,
@@ -26,12 +26,11 @@ export function selectPicked(state: AppState, questionId: number): number | unde
   return pressed ?? undefined
 }
 
-/** The answers of a period; nothing until they are loaded. */
-export const selectCheckIns = (
+/** The answers of a period; nothing until the first of them are loaded. */
+export const selectLoadedCheckIns = (
   { journal, groups }: AppState,
   period: CheckInsPeriod,
-): readonly CheckIn[] | undefined =>
-  journal.checkIns[groups.selectedGroup ?? noTeam]?.[checkInsKey(period)]?.checkIns
+): LoadedCheckIns | undefined => journal.checkIns[groups.selectedGroup ?? noTeam]?.[checkInsKey(period)]
 
 /** The cards of the small check-in. */
 export const selectCards = createSelector(

@@ -1,7 +1,7 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { noTeam } from '../groups/group'
 import type { CheckInsOrder } from './checkInRows'
-import { type CheckIn, type CheckInsPeriod, checkInsKey, isSameAnswer } from './checkIns'
+import { checkInsKey, isSameAnswer, type LoadedCheckIns } from './checkIns'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary } from './journal'
 import {
   AnswerJournalQuestion,
@@ -16,12 +16,8 @@ import {
   ListRecentJournalResponses,
   ListUnansweredQuestions,
   SetSortByWellnessColumn,
+  ShowFirstCheckIns,
 } from './journalsOperations'
-
-interface LoadedCheckIns {
-  readonly period: CheckInsPeriod
-  readonly checkIns: readonly CheckIn[]
-}
 
 export interface JournalState {
   /** In the order in which they are asked. */
@@ -105,6 +101,10 @@ export const journalsReducer = createReducer(empty, (builder) =>
     })
     .addCase(AnswerJournalQuestion.pending, (state, { meta: { arg } }) => {
       state.picked[arg.questionId] = arg.response ?? null
+    })
+    .addCase(ShowFirstCheckIns, (state, { payload: { groupId, period, checkIns } }) => {
+      state.checkIns[groupId] ??= {}
+      state.checkIns[groupId][checkInsKey(period)] = { period, checkIns: [...checkIns], isPart: true }
     })
     .addCase(ListJournalResponses.fulfilled, (state, { payload: { groupId = noTeam, checkIns }, meta }) => {
       state.checkIns[groupId] ??= {}

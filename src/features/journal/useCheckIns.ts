@@ -3,11 +3,11 @@ import { useAppSelector, usePending } from '../../store/hooks'
 import { allOf, useLoaded } from '../../store/useLoaded'
 import type { CheckIn, CheckInsPeriod } from './checkIns'
 import { ListJournalQuestions, ListJournalResponses } from './journalsOperations'
-import { selectCheckIns } from './journalsSelectors'
+import { selectLoadedCheckIns } from './journalsSelectors'
 
 export interface CheckIns {
   readonly responses: readonly CheckIn[]
-  /** They, or the questions they answer, are on their way. */
+  /** They, or the questions they answer, are on their way: of a large team the first are there before the others. */
   readonly isLoading: boolean
   /** Why they aren't there. */
   readonly failure: string | undefined
@@ -16,16 +16,19 @@ export interface CheckIns {
 
 /** The answers of a period: one person's, alone or among the team's, or everybody's. */
 export function useCheckIns({ range, userId }: CheckInsPeriod): CheckIns {
-  const own = useAppSelector((state) => selectCheckIns(state, { range, userId }))
-  const team = useAppSelector((state) => selectCheckIns(state, { range }))
+  const own = useAppSelector((state) => selectLoadedCheckIns(state, { range, userId }))
+  const team = useAppSelector((state) => selectLoadedCheckIns(state, { range }))
   const hasQuestions = useAppSelector(({ journal }) => journal.questions.length > 0)
   const { failure, reload } = allOf(
     useLoaded(ListJournalQuestions),
     useLoaded(ListJournalResponses, { range, userId }),
   )
   const isPending = usePending(ListJournalResponses.pendingId({ range, userId }), ListJournalQuestions)
-  const responses = useMemo(() => own ?? team?.filter(({ uid }) => uid === userId), [own, team, userId])
-  const isLoaded = responses !== undefined && hasQuestions
+  const responses = useMemo(
+    () => own?.checkIns ?? team?.checkIns.filter(({ uid }) => uid === userId),
+    [own, team, userId],
+  )
+  const isLoaded = responses !== undefined && !(own ?? team)?.isPart && hasQuestions
   const message = isLoaded || isPending ? undefined : failure?.message
   return { responses: responses ?? nothing, isLoading: !isLoaded && !message, failure: message, reload }
 }

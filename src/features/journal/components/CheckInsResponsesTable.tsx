@@ -35,7 +35,7 @@ const rowsPerPage = 20
 /** The check-ins of a period, one person's of one day a row. */
 export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckInsResponsesTableProps) {
   const dispatch = useAppDispatch()
-  const { responses } = useCheckIns({ range: timeRange, userId })
+  const { responses, isLoading } = useCheckIns({ range: timeRange, userId })
   const questions = useAppSelector(({ journal }) => journal.questions)
   const order = useAppSelector(({ journal }) => journal.checkInsOrder)
   const isWide = useWindowSize().isBiggerThanMedium
@@ -94,7 +94,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
             <BackIcon />
           </IconButton>
           <span aria-live="polite">
-            Page {page + 1} / {pages}
+            Page {page + 1} / {isLoading ? '…' : pages}
           </span>
           <IconButton aria-label="Next page" disabled={page === pages - 1} onClick={() => turnTo(page + 1)}>
             <ForwardIcon />

@@ -70,8 +70,9 @@ export default function WellnessLineChart(props: WellnessLineChartProps) {
   const shown =
     trends.length === lines.length ? trends : lines.map((line) => ({ ...line, trend: spots.map(() => null) }))
   if (failure) return <HXFailedState message={failure} onRetry={reload} />
+  const isGrowing = isLoading && responses.length > 0
   return (
-    <figure className={styles.figure} aria-label="Mood and sleep over time">
+    <figure className={styles.figure} aria-label="Mood and sleep over time" aria-busy={isGrowing}>
       <TrendChart
         lines={shown}
         height={size.isBiggerThanMedium ? 242 : 186}

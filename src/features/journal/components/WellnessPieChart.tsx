@@ -46,7 +46,7 @@ export function WellnessPieChart({ question, palette, timeRange, userId }: Welln
       </div>
     )
   return (
-    <div className={styles.chart}>
+    <div className={styles.chart} aria-busy={isLoading}>
       <PieChart
         className={styles.pie}
         series={series}
