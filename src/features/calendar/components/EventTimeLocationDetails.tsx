@@ -16,7 +16,7 @@ interface EventTimeLocationDetailsProps {
 /** When and where an event is. */
 export const EventTimeLocationDetails = ({ entry, showDate = false }: EventTimeLocationDetailsProps) => (
   <div className={styles.details}>
-    <p className={styles.time}>
+    <p>
       <ClockIcon />
       <span>{useNow((now) => eventTimeText(entry, showDate, now))}</span>
     </p>
