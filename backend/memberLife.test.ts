@@ -193,6 +193,8 @@ test('earlier workouts come along, but for those that were kept from an earlier 
 
 test('whoever leaves takes along what they shared, and has it there again when they come back', async () => {
   const [cas, ann, ben] = [addMember('Cas', 'COACH'), addMember('Ann'), addMember('Ben')]
+  await call(Users).updateUser({ uid: ann.uid, bio: 'Bow side', updateMask: { paths: ['bio'] } }, ann.as)
+  const bio = async () => (await call(Users).getUser({ uid: ann.uid }, ben.as)).bio
   const row = { activity: Workout_Activity.ROWING_ON_WATER, workoutType: Workout_Type.SINGLE_DISTANCE }
   const shared = { ...row, meters: 2000, groupIds: [groupId], uid: ann.uid, mentions: [ben.uid] }
   const workout = await call(Workouts).createWorkout(shared, ann.as)
@@ -239,11 +241,11 @@ test('whoever leaves takes along what they shared, and has it there again when t
     await call(Groups).searchGroup({ teamCode }, ann.as)
     await call(Memberships).createGroupMembership({ groupId }, ann.as)
   }
-  expect(await seen()).toEqual(all)
+  expect([await seen(), await bio()]).toEqual([all, 'Bow side'])
 
   await end(ann.as, { reason: Reason.LEFT })
   const without = { feed: ['Six?'], isOpen: [false, false, false, false], ownPage: 0, newPosts: 1, told: 0 }
-  expect(await seen()).toEqual(without)
+  expect([await seen(), await bio()]).toEqual([without, undefined])
   const { comments } = await call(Comments).listComments({ announcementId: question.id }, ben.as)
   expect(comments).toMatchObject([{ uid: ann.uid, text: 'Yes' }])
   expect((await call(Workouts).listWorkouts({ uid: ann.uid }, ann.as)).workouts).toHaveLength(1)

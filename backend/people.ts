@@ -79,7 +79,7 @@ export const isCoachOf = (tables: Tables, uid: number, other: number | undefined
 
 /**
  * People as a user sees them: with the teams and squads that both belong to. They see nobody with whom they never
- * shared a team of theirs, but those who have left it, because old posts need names.
+ * shared a team of theirs, and of those who are no longer in it only name and picture: what they said still stands there.
  */
 export function visibleTo(tables: Tables, viewer: number, people: readonly User[]): User[] {
   const teams = new Map(
@@ -115,6 +115,10 @@ const createView = (teams: Teams) =>
   remembered((user: User, memberships: readonly Membership[], squads: readonly Squad[]): User => {
     const active = memberships.filter(({ end }) => !end)
     const groups = active.filter(({ type, parentId = 0 }) => type === GROUP && teams.has(parentId))
+    if (groups.length === 0) {
+      const { uid, firstName, lastName, image, createdAt, updatedAt } = user
+      return create(UserSchema, { uid, firstName, lastName, image, createdAt, updatedAt })
+    }
     const isAthleteOfTheirs = groups.some(({ parentId = 0 }) => teams.get(parentId))
     return {
       ...user,

@@ -1,10 +1,25 @@
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { expect, test } from 'vitest'
+import { Announcements } from '../../protocol/gen/halvex/app/v3/announcements_pb'
+import { Availabilities, Availability_Type } from '../../protocol/gen/halvex/app/v3/availabilities_pb'
+import { CalendarEntries } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
 import { Groups } from '../../protocol/gen/halvex/app/v3/groups_pb'
-import { Memberships, MembershipRole as Role } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import {
+  Membership_Type,
+  Memberships,
+  MembershipRole as Role,
+} from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { Users } from '../../protocol/gen/halvex/app/v3/users_pb'
+import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { now } from '../../src/lib/now'
+import { day } from '../../src/lib/spans'
 import { createTestBackend } from '../../src/testing/backend'
+import { startMembership } from '../joining'
+import { addAnnouncement } from './announcements'
 
 test('nobody gives a role above their own, in a squad either', async () => {
   const backend = await createTestBackend()
@@ -74,4 +89,102 @@ test('each is listed the team as they may see it, whoever asked before, and as i
   await createClient(Memberships, backend.transport).createSquadMembership(joining, as)
   expect(await annFor(coach)).toEqual([true, false, 'Novices'])
   expect(await annFor(ben)).toEqual([false, false, 'Novices'])
+})
+
+test('who may do what with others’ things, as who they are now', async () => {
+  const backend = await createTestBackend()
+  const { tables, transport } = backend
+  const people = (['SUPPORTER', 'PARENT', 'ATHLETE', 'CAPTAIN', 'COACH'] as const).map((role) => ({
+    name: role.toLowerCase(),
+    ...backend.add(role, role),
+  }))
+  const former = { name: 'former coach', ...backend.add('Former', 'COACH') }
+  const [ann, out] = [backend.add('Ann'), backend.add('Out')]
+  const options = ({ token }: { token: string }) => ({ headers: { authorization: `Bearer ${token}` } })
+  const memberOf = ({ uid }: { uid: number }) => tables.memberships.by('uid', uid)[0]?.id
+  const coach = options(people[4] ?? ann)
+
+  const row = { activity: Workout_Activity.ROWING_MACHINE, workoutType: Workout_Type.SINGLE_DISTANCE }
+  const log = (groupIds: number[]) =>
+    createClient(Workouts, transport).createWorkout({ ...row, uid: ann.uid, groupIds }, options(ann))
+  const [shown, own] = [await log([1]), await log([])]
+  const content = { case: 'plain', value: {} } as const
+  const write = () => addAnnouncement(tables, { uid: ann.uid, groupId: 1, message: 'Six?', content }).id
+  const post = write()
+  const [start, end] = [timestampFromMs(now() + day), timestampFromMs(now() + 2 * day)]
+  const { id: calendarId } = await createClient(CalendarEntries, transport).createCalendarEntry(
+    { groupId: 1, title: 'Practice', start, end, timezone: 'UTC' },
+    coach,
+  )
+  await createClient(Availabilities, transport).createAvailability(
+    { calendarId, type: Availability_Type.UNAVAILABLE, reasonUnavailable: 'Exam' },
+    options(ann),
+  )
+  await createClient(Memberships, transport).endMembership({ id: memberOf(former) }, coach)
+
+  type As = ReturnType<typeof options>
+  const deeds: Readonly<Record<string, (as: As) => Promise<unknown>>> = {
+    'read a post': (as) => createClient(Announcements, transport).getAnnouncement({ id: post }, as),
+    'comment on it': (as) =>
+      createClient(Comments, transport).createComment({ announcementId: post, text: 'Yes' }, as),
+    'see a workout': (as) => createClient(Workouts, transport).getWorkout({ id: shown.id }, as),
+    'see one kept from the team': (as) => createClient(Workouts, transport).getWorkout({ id: own.id }, as),
+    'see who comes': (as) => createClient(Availabilities, transport).listAvailability({ calendarId }, as),
+    async 'see why somebody doesn’t'(as) {
+      const { items } = await createClient(Availabilities, transport).listAvailability({ calendarId }, as)
+      if (!items.some(({ reasonUnavailable }) => reasonUnavailable)) throw new Error('No reason')
+    },
+    'delete a post': (as) => createClient(Announcements, transport).deleteAnnouncement({ id: write() }, as),
+    'change the team': (as) =>
+      createClient(Groups, transport).updateGroup({ id: 1, updateMask: { paths: [] } }, as),
+    'remove somebody': (as) => createClient(Memberships, transport).endMembership({ id: memberOf(out) }, as),
+  }
+  const allowed: Record<string, string> = {}
+  for (const [deed, act] of Object.entries(deeds)) {
+    const done = await Promise.allSettled(
+      [...people, former].map((one) => act(options(one)).then(() => one.name)),
+    )
+    allowed[deed] = done.flatMap((one) => (one.status === 'fulfilled' ? one.value : [])).join(' ')
+  }
+  expect(allowed).toEqual({
+    'read a post': 'parent athlete captain coach',
+    'comment on it': 'parent athlete captain coach',
+    'see a workout': 'parent athlete captain coach',
+    'see one kept from the team': 'coach',
+    'see who comes': 'supporter parent athlete captain coach',
+    'see why somebody doesn’t': 'parent athlete captain coach',
+    'delete a post': 'captain coach',
+    'change the team': 'coach',
+    'remove somebody': 'coach',
+  })
+})
+
+test('a team with people in it keeps a coach, and a founder who was removed changes it no more', async () => {
+  const backend = await createTestBackend()
+  const options = ({ token }: { token: string }) => ({ headers: { authorization: `Bearer ${token}` } })
+  const [eve, cas] = [backend.add('Eve'), backend.add('Cas')]
+  const groups = createClient(Groups, backend.transport)
+  const memberships = createClient(Memberships, backend.transport)
+  const founding = { name: 'Sculls', teamCode: 'sculls', join: true }
+  const { id: parentId = 0 } = await groups.createGroup(founding, options(eve))
+  const role = async (userId: number, role: Role, by: typeof eve) => {
+    const { membership } = await memberships.searchMembership({ parentId, userId }, options(by))
+    return memberships.updateMembership(
+      { id: membership?.id, role, updateMask: { paths: ['role'] } },
+      options(by),
+    )
+  }
+  const leave = async ({ uid: userId }: typeof eve, by: typeof eve) => {
+    const { membership } = await memberships.searchMembership({ parentId, userId }, options(by))
+    return memberships.endMembership({ id: membership?.id }, options(by))
+  }
+  startMembership(backend.tables, { uid: cas.uid, parentId, type: Membership_Type.GROUP, role: Role.ATHLETE })
+  await expect(role(eve.uid, Role.ATHLETE, eve)).rejects.toThrow('Make somebody else a coach first.')
+  await expect(leave(eve, eve)).rejects.toThrow('Make somebody else a coach first.')
+  await role(cas.uid, Role.COACH, eve)
+  await leave(eve, cas)
+  await groups.createGroup({ ...founding, name: 'Hacked' }, options(eve))
+  expect(backend.tables.groups.get(parentId)?.name).toBe('Sculls')
+  // Nobody is left behind.
+  await leave(cas, cas)
 })
