@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { timeOf } from '../../../backend/dates'
-import { addDays, toCalendarDate } from '../../lib/dates'
+import { addDays, endOfDay, midnight, toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
 import { createTestApp, type TestApp } from '../../testing/app'
@@ -98,6 +98,29 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
   expect(shown(app)).toEqual(afterwards.slice(0, 2))
   await refresh()
   expect(shown(app)).toEqual(afterwards.slice(0, 2))
+})
+
+test('an event of whole days is on its own dates wherever it is seen and changed', async () => {
+  const { store, backend, refresh } = await start()
+  const dates = async () => {
+    await refresh()
+    const [event] = Object.values(store.getState().calendar.calendarEntries)
+    const { start = 0, end = 0 } = event ?? {}
+    expect([start, end]).toEqual([midnight(start), endOfDay(end)])
+    return [start, end].map(toCalendarDate)
+  }
+  const regatta = { ...practice, start: at(3, 18), end: endOf(3, 19) }
+  const { entries } = await store.dispatch(CreateEvent({ info: regatta })).unwrap()
+  for (const timezone of ['America/New_York', 'Pacific/Auckland']) {
+    vi.stubEnv('TZ', timezone)
+    expect(await dates()).toEqual(['2027-03-18', '2027-03-19'])
+  }
+  const info = { ...regatta, id: entries[0]?.id ?? 0, start: at(3, 20), end: endOf(3, 21) }
+  await update({ store }, { info })
+  expect(await dates()).toEqual(['2027-03-20', '2027-03-21'])
+  vi.stubEnv('TZ', 'Europe/Berlin')
+  expect(await dates()).toEqual(['2027-03-20', '2027-03-21'])
+  expect(timeOf(backend.tables.calendarEntries.all()[0]?.start)).toBe(at(3, 20))
 })
 
 test('a form takes nothing back that others have changed in its event or series meanwhile', async () => {

@@ -34,6 +34,7 @@ import {
   wholePlan,
   withoutPlan,
 } from './eventUpdate'
+import { onTheseClocks } from './wholeDays'
 
 const wireDirection = wireEnum<CalendarEventsFetchDirection>({
   previous: FetchDirection.PREVIOUS,
@@ -242,7 +243,7 @@ const plannedEventFrom = ({ entry, workoutSpec }: GetCalendarEventResponse | Get
 
 function entryFrom(message: CalendarEntryMessage | undefined): CalendarEntry {
   if (!message) throw new UnreadableRecord('An answer without its event')
-  return {
+  return onTheseClocks({
     id: message.id ?? -1,
     parentId: message.parentId,
     title: message.title ?? '',
@@ -260,7 +261,7 @@ function entryFrom(message: CalendarEntryMessage | undefined): CalendarEntry {
     mentions: message.mentions,
     createdAt: timeFrom(message.createdAt) ?? 0,
     updatedAt: timeFrom(message.updatedAt) ?? 0,
-  }
+  })
 }
 
 const paceManagementFrom = (message: PaceManagementMessage): PaceManagement => ({

@@ -4,6 +4,7 @@ import { hasNewEnd } from '../../lib/series'
 import { nullIfEmpty } from '../../lib/texts'
 import type { CalendarEntry } from './calendarEntry'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
+import { onClocksOf } from './wholeDays'
 
 /** What an update says: the values, and the paths that name them. A field that is named without a value is emptied. */
 export interface Changes {
@@ -57,6 +58,7 @@ export function eventChanges({ before, info, media, isSeries, isPlanned }: Event
   const photos = listChange(before.media, media)
   // Its end without its start could lie anywhere, if somebody else has moved it meanwhile.
   const isMoved = info.start !== before.start || info.end !== before.end
+  const { start, end } = onClocksOf(before.timezone, info)
   const isSingleNow = info.until === undefined && before.until !== undefined
   return together([
     change(named('addMedia')[1], {
@@ -64,8 +66,8 @@ export function eventChanges({ before, info, media, isSeries, isPlanned }: Event
       [named('addMedia')[0]]: photos.added,
     }),
     info.title !== before.title && set('title', info.title),
-    isMoved && set('start', timestampOf(info.start)),
-    isMoved && set('end', timestampOf(info.end)),
+    isMoved && set('start', timestampOf(start)),
+    isMoved && set('end', timestampOf(end)),
     // An event can stop repeating by itself; the end of a series is that of all its events.
     (isSeries ? hasNewEnd(before, info) : isSingleNow) &&
       change('entry_until', info.until === undefined ? {} : { until: timestampOf(info.until) }),
