@@ -1,6 +1,6 @@
 // Measures what must stay small: the first screens, and when a team is large, the store's work and the gateway's calls.
 // `npm run measure -- calls` measures that part alone; the others are `screens` and `store`. It fails when a first screen
-// has grown.
+// has grown, and when a call takes longer in a large team that shouldn't.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtempSync, rmSync } from 'node:fs'
@@ -26,10 +26,13 @@ if (isWanted('calls')) await withSources(measureCalls)
 
 async function measureStore(load) {
   const { measureStore } = await load('src/testing/measureStore.ts')
-  for (const people of [100, 10_000]) {
-    console.log(
-      `1,000 actions with ${people} people in the store: ${(await measureStore(people)).toFixed(1)} ms`,
-    )
+  const times = { 100: [], 10000: [] }
+  // In turns, and the first ones only warm up: whatever runs first takes longest.
+  for (let round = 0; round < 9; round++)
+    for (const people in times) times[people].push(await measureStore(Number(people)))
+  for (const people in times) {
+    const median = times[people].slice(2).sort((one, other) => one - other)[3]
+    console.log(`1,000 actions with ${people} people in the store: ${median.toFixed(1)} ms`)
   }
 }
 
@@ -54,12 +57,20 @@ async function measureCalls(load) {
     rmSync(folder, { recursive: true })
   }
   const [small, large] = columns
-  console.log('Calls, in ms, in a team of       50    5,000   (and kB)')
-  for (const [index, { name, milliseconds, kilobytes }] of large.entries()) {
-    const figures = [small[index].milliseconds, milliseconds, kilobytes]
+  console.log('Calls, in ms, in a team of          50    5,000   first after a start    kB')
+  for (const [index, { name, isLookup, usual, first, kilobytes }] of large.entries()) {
+    const before = small[index].usual
+    const isSearch = isLookup && usual > 2 * before + 0.3
+    const figures = [
+      before.toFixed(2),
+      usual.toFixed(2),
+      first.toFixed(0).padStart(12),
+      kilobytes.toFixed(1).padStart(16),
+    ]
     console.log(
-      `  ${name.padEnd(32)}${figures.map((figure) => figure.toFixed(1).padStart(7)).join('  ')}${milliseconds > 50 ? '  over 50' : ''}`,
+      `  ${name.padEnd(32)}${figures.map((figure) => figure.padStart(7)).join('  ')}${isSearch ? '  SEARCHES ALL' : ''}`,
     )
+    if (isSearch) process.exitCode = 1
   }
 }
 

@@ -23,6 +23,7 @@ import { ListWorkoutSummariesRequest_Time, Workouts } from '../../protocol/gen/h
 import { now } from '../../src/lib/now'
 import { day } from '../../src/lib/spans'
 import type { Backend } from '../backend'
+import { isCoach, membershipsIn } from '../rights'
 import { routesOf } from '../services'
 
 const groupId = 1
@@ -30,85 +31,86 @@ const inDays = (days: number) => timestampFromMs(now() + days * day)
 
 /** What somebody does in a day, and the records of the team that it is about. */
 const callsOf = ({ tables }: Backend, uid: number) => {
-  const post = tables.announcements.by('groupId', groupId).findLast((one) => one.uid !== uid)
+  const post = middle(tables.announcements.by('groupId', groupId).filter((one) => one.uid !== uid))
   const chatId = tables.chats.by('groupId', groupId)[0]?.id
   const events = tables.calendarEntries.by('groupId', groupId).map(({ id = 0 }) => id)
   const crew = tables.memberships.by('parentId', groupId).map((one) => one.uid ?? 0)
+  const some = crew.slice(crew.length >> 1)
   // The finished one has the most results.
   const campaignId = tables.campaigns.all()[0]?.id
   const squadId = tables.squads.by('groupId', groupId)[0]?.id
   const month = { startTime: inDays(-30), endTime: inDays(0) }
   return [
-    call(Feed.method.getGroupFeed, { groupId }),
-    call(Users.method.listUsers, { groupId }),
-    call(Users.method.listUsers, { userIds: crew.slice(0, 20) }),
-    call(Users.method.getUser, { uid, groupId }),
-    call(Memberships.method.listMemberships, { userId: uid }),
+    lookup(Feed.method.getGroupFeed, { groupId }),
+    overview(Users.method.listUsers, { groupId }),
+    lookup(Users.method.listUsers, { userIds: some.slice(0, 20) }),
+    lookup(Users.method.getUser, { uid, groupId }),
+    lookup(Memberships.method.listMemberships, { userId: uid }),
     // Those on a board who are in sight.
-    call(Memberships.method.listMemberships, { userIds: crew.slice(0, 50) }),
-    call(PaceManagements.method.listPaceManagement, { owner: { case: 'groupId', value: groupId } }),
-    call(Chats.method.listChats, { groupId }),
-    call(Messages.method.listMessages, { chatId }),
-    call(Notifications.method.listNotifications, { uid }),
-    call(Notifications.method.getUnreadNotificationsCounters, {}),
-    call(CalendarEntries.method.listCalendarEvents, { groupId }),
-    call(Availabilities.method.listAvailability, { calendarIds: events.slice(-20) }),
-    call(JournalQuestions.method.listUnansweredJournalQuestions, { userId: uid }),
-    call(JournalResponses.method.listJournalResponses, {
+    lookup(Memberships.method.listMemberships, { userIds: some.slice(0, 50) }),
+    overview(PaceManagements.method.listPaceManagement, { owner: { case: 'groupId', value: groupId } }),
+    lookup(Chats.method.listChats, { groupId }),
+    lookup(Messages.method.listMessages, { chatId }),
+    lookup(Notifications.method.listNotifications, { uid }),
+    lookup(Notifications.method.getUnreadNotificationsCounters, {}),
+    lookup(CalendarEntries.method.listCalendarEvents, { groupId }),
+    overview(Availabilities.method.listAvailability, { calendarIds: events.slice(-20) }),
+    lookup(JournalQuestions.method.listUnansweredJournalQuestions, { userId: uid }),
+    lookup(JournalResponses.method.listJournalResponses, {
       groupId,
       questionIds: [1, 2, 3, 4, 5],
       userId: uid,
       ...month,
     }),
-    call(JournalResponses.method.listJournalResponsesSummary, {
+    overview(JournalResponses.method.listJournalResponsesSummary, {
       groupId,
       questionIds: [1],
       ...month,
     }),
-    call(Campaigns.method.getActiveAndAdjacentCampaigns, { groupId }),
-    call(Campaigns.method.getUserPoints, { id: campaignId, uid }),
-    call(Campaigns.method.getSquadsPoints, { campaignId, groupId }),
-    call(Campaigns.method.getSquadLeaderboard, { campaignId, squadId }),
-    call(Campaigns.method.globalRank, { campaignId, userId: uid }),
-    call(Campaigns.method.getCampaignShoutOuts, { id: campaignId, groupId }),
-    call(Campaigns.method.getCampaignWorkoutsActivityCount, { id: campaignId, groupId }),
-    call(Workouts.method.listWorkoutSummaries, {
+    lookup(Campaigns.method.getActiveAndAdjacentCampaigns, { groupId }),
+    lookup(Campaigns.method.getUserPoints, { id: campaignId, uid }),
+    overview(Campaigns.method.getSquadsPoints, { campaignId, groupId }),
+    overview(Campaigns.method.getSquadLeaderboard, { campaignId, squadId }),
+    overview(Campaigns.method.globalRank, { campaignId, userId: uid }),
+    overview(Campaigns.method.getCampaignShoutOuts, { id: campaignId, groupId }),
+    overview(Campaigns.method.getCampaignWorkoutsActivityCount, { id: campaignId, groupId }),
+    overview(Workouts.method.listWorkoutSummaries, {
       groupId,
       campaignId,
       time: ListWorkoutSummariesRequest_Time.CAMPAIGN,
     }),
-    call(Streaks.method.listStreaks, { timezone: 'UTC' }),
-    call(Lineups.method.listLineups, { groupId }),
-    call(Workouts.method.listWorkoutSummaries, { groupId, ...month }),
-    call(Workouts.method.getWorkoutBenchmarks, { groupId, userId: uid }),
-    call(Workouts.method.listGroupBenchmarks, { groupId }),
-    call(Engagements.method.listEngagements, {
+    lookup(Streaks.method.listStreaks, { timezone: 'UTC' }),
+    lookup(Lineups.method.listLineups, { groupId }),
+    overview(Workouts.method.listWorkoutSummaries, { groupId, ...month }),
+    overview(Workouts.method.getWorkoutBenchmarks, { groupId, userId: uid }),
+    overview(Workouts.method.listGroupBenchmarks, { groupId }),
+    lookup(Engagements.method.listEngagements, {
       groupId,
       userIds: [uid],
       start: inDays(-30),
       end: inDays(0),
     }),
-    call(LoadManagement.method.listLoadManagementEntries, {
+    overview(LoadManagement.method.listLoadManagementEntries, {
       groupId,
       userIds: [uid],
       start: inDays(-30),
       end: inDays(0),
     }),
-    call(JournalResponses.method.createJournalResponse, {
+    overview(JournalResponses.method.createJournalResponse, {
       groupId,
       questionId: 1,
       response: 1,
       timezone: 'UTC',
     }),
-    call(Likes.method.createLike, { parentId: post?.id, type: Like_Type.ANNOUNCEMENT }),
-    call(Announcements.method.createAnnouncement, {
+    lookup(Likes.method.createLike, { parentId: post?.id, type: Like_Type.ANNOUNCEMENT }),
+    overview(Announcements.method.createAnnouncement, {
       groupId,
       message: 'Boats out at six',
       timestamp: inDays(0),
       content: { case: 'plain', value: {} },
     }),
-    call(Messages.method.createMessage, { chatId, text: 'On my way' }),
-    call(CalendarEntries.method.createCalendarEntry, {
+    overview(Messages.method.createMessage, { chatId, text: 'On my way' }),
+    overview(CalendarEntries.method.createCalendarEntry, {
       groupId,
       title: 'Practice',
       start: inDays(1),
@@ -119,34 +121,55 @@ const callsOf = ({ tables }: Backend, uid: number) => {
 
 export interface Measured {
   readonly name: string
-  readonly milliseconds: number
+  readonly isLookup: boolean
+  /** The first time after a start, when most records are still on the disk. */
+  readonly first: number
+  /** From then on, in milliseconds. */
+  readonly usual: number
   readonly kilobytes: number
 }
 
-/** How long the team's founder waits for the answer of each call, without a network, and how large it is. */
+/** Whoever stands at the beginning of every table is found at once, also by a search. */
+const middle = <Item>(items: readonly Item[]) => items[items.length >> 1]
+
+/** How long a coach waits for the answer of each call, without a network, and how large it is. */
 export async function measureCalls(backend: Backend): Promise<readonly Measured[]> {
-  const uid = 1
+  const { tables, tokens } = backend
+  const coaches = membershipsIn(tables, groupId).filter(({ role }) => isCoach(role))
+  const uid = middle(coaches)?.uid ?? 0
   const transport = createRouterTransport(routesOf(backend))
   const headers = {
-    authorization: `Bearer ${backend.tokens.sign({ sub: backend.tables.users.get(uid)?.firebaseUid ?? '' })}`,
+    authorization: `Bearer ${tokens.sign({ sub: tables.users.get(uid)?.firebaseUid ?? '' })}`,
   }
   const measured: Measured[] = []
-  for (const { method, request } of callsOf(backend, uid)) {
+  for (const { method, request, isLookup } of callsOf(backend, uid)) {
     const times: number[] = []
     let size = 0
-    for (let run = 0; run < 5; run++) {
+    const begin = performance.now()
+    while (times.length < 20 || performance.now() < begin + 200) {
       const start = performance.now()
       const { message } = await transport.unary(method, undefined, undefined, headers, request)
       times.push(performance.now() - start)
       size = toBinary(method.output, message).length
     }
-    const median = times.sort((one, other) => one - other)[2] ?? 0
-    measured.push({ name: method.name, milliseconds: median, kilobytes: size / 1000 })
+    const [first = 0, ...others] = times
+    // What else the machine does only adds to it.
+    measured.push({ name: method.name, isLookup, first, usual: Math.min(...others), kilobytes: size / 1000 })
   }
   return measured
 }
 
-const call = <In extends DescMessage>(method: DescMethodUnary<In>, request: MessageInitShape<In>) => ({
-  method: method as DescMethodUnary,
-  request: request as MessageInitShape<DescMessage>,
-})
+type Call = <In extends DescMessage>(
+  method: DescMethodUnary<In>,
+  request: MessageInitShape<In>,
+) => {
+  readonly method: DescMethodUnary
+  readonly request: MessageInitShape<DescMessage>
+  readonly isLookup: boolean
+}
+
+/** Concerns a few records, and takes no longer in a large team. */
+const lookup: Call = (method, request) => ({ method: method as DescMethodUnary, request, isLookup: true })
+
+/** Needs to know what the whole team did, or tells all of it. */
+const overview: Call = (method, request) => ({ ...lookup(method, request), isLookup: false })
