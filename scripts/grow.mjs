@@ -1,6 +1,5 @@
 // Makes a demo team of many members, to see what it costs: `npm run grow -- 5000`, and start as it says.
 import { mkdirSync } from 'node:fs'
-import { join } from 'node:path'
 import { ensureDependencies, root } from './dependencies.mjs'
 import { withSources } from './sources.mjs'
 
@@ -13,7 +12,7 @@ await withSources(async (load) => {
   const { createBackend } = await load('backend/backend.ts')
   const { seedDemo } = await load('backend/demo/demo.ts')
   const { growTeam } = await load('backend/measure/largeTeam.ts')
-  mkdirSync(join(root, folder), { recursive: true })
+  mkdirSync(folder, { recursive: true })
   const data = await openData(folder)
   const backend = createBackend(data)
   await seedDemo(backend)
