@@ -6,7 +6,7 @@ test('a logged workout is celebrated with its points, and with the streak that i
   // On some days the coach has planned just that.
   const link = button(page, 'Link')
   await page.addLocatorHandler(link, () => link.click())
-  await openAs(page, 'coach')
+  await openAs(page, 'parent')
   await button(page, 'Post').click()
   await button(page, 'Workout').last().click()
   await page.getByLabel('Distance', { exact: true }).fill('2000')

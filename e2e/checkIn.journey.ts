@@ -3,6 +3,8 @@ import { button, expect, openAs, test } from './halvex'
 test.use({ hasCheckedIn: false })
 
 test('athletes look back on a challenge, and are asked how they are once a day', async ({ page }) => {
+  // Its recap opens by itself in the week after its end.
+  await page.clock.setSystemTime(Date.now() - 5 * 24 * 60 * 60 * 1000)
   await openAs(page, 'athlete')
   await expect(page.getByRole('heading', { name: 'Cheers, Ann!' })).toBeVisible()
   await button(page, "Let's go!").click()
@@ -10,6 +12,7 @@ test('athletes look back on a challenge, and are asked how they are once a day',
   await page.goBack()
   await expect(button(page, 'Riverside Rowing')).toBeVisible()
 
+  await page.clock.setSystemTime(Date.now())
   await page.reload()
   await expect(page.getByRole('heading', { name: 'Hey Ann' })).toBeVisible()
   await button(page, 'Rad').click()

@@ -13,11 +13,11 @@ test('after a test a coach reads who was fastest, who got better, and who is mis
   await event.getByRole('button', { name: 'See Results' }).click()
 
   const rows = page.getByRole('table', { name: 'Assigned' }).getByRole('row')
-  await expect(rows.nth(1)).toContainText('Jonah Whitfield1:42')
+  await expect(rows.nth(1)).toContainText('Chris Baker1:34')
   await button(page, 'Last Attempt').click()
   await expect(rows.nth(1)).toContainText('slower')
   await button(page, 'Last Attempt').click()
-  await expect(rows.nth(1)).toContainText('13.5s faster')
+  await expect(rows.nth(1)).toContainText('2.0s faster')
 
   await page.getByRole('tab', { name: 'No Workout' }).click()
   await button(page, 'Profile of Siobhan O’Neil').click()

@@ -1,14 +1,13 @@
 import { Announcement_Type, Announcements } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Notes } from '../../protocol/gen/halvex/app/v3/notes_pb'
-import { at, when } from './days'
+import { at, lately, monday, when } from './days'
 import { scene } from './scenes'
 import type { Demo } from './team'
 import { rowingVideo } from './video'
 
 interface Post {
   readonly by: string
-  /** When it was posted: days from today, hour and minute. */
-  readonly on: readonly [number, number, number]
+  readonly time: number
   readonly message?: string
   /** A name in braces is a mention. */
   readonly details?: string
@@ -17,11 +16,11 @@ interface Post {
   readonly tags?: readonly string[]
 }
 
-/** Oldest first. The last but two has all that can make a card burst. */
-const posts: readonly Post[] = [
+/** One of them has all that can make a card burst. */
+const posts = (): readonly Post[] => [
   {
     by: 'Maren Holt',
-    on: [-27, 18, 5],
+    time: at(-27, 18, 5),
     message: 'Welcome to the new season 🚣',
     details:
       'Boats are rigged, the ergs are oiled, and the coffee machine works again. Bring a friend to the open morning on Saturday: everybody starts as a novice.',
@@ -29,27 +28,20 @@ const posts: readonly Post[] = [
   },
   {
     by: 'Tobias Reuter',
-    on: [-20, 7, 40],
+    time: at(-20, 7, 40),
     message: 'Safety first: cold water rules',
     details:
       'Below 10 °C we only go out with the launch beside us. The whole list is here: https://example.org/cold-water\n\nAsk me or {Ines Carvalho} before you take out a single.',
   },
   {
     by: 'Zoë van der Berg',
-    on: [-16, 20, 12],
+    time: at(-16, 20, 12),
     message: 'Has anybody seen my blue seat pad?',
     details: 'I left it in the double after Tuesday’s session. Reward: one home-made banana bread.',
   },
   {
-    by: 'Jonah Whitfield',
-    on: [-13, 9, 30],
-    message: 'Catches, lightweight four',
-    details: 'Watch how long the blades hang before they go in. {Priya Raman}, yours is the one to copy.',
-    tags: ['Priya Raman', 'Freya Lindqvist', 'Zoë van der Berg'],
-  },
-  {
     by: 'Ines Carvalho',
-    on: [-9, 16, 45],
+    time: at(-9, 16, 45),
     message: 'Head of the River: third out of 24!',
     details:
       'The eight started 11th and passed eight crews. {Yuki Tanaka} steered the line of the day through the second bridge, and the last 500 m were the fastest of the whole field.\n\nFull results: https://example.org/results',
@@ -57,44 +49,59 @@ const posts: readonly Post[] = [
   },
   {
     by: 'Grace Lee',
-    on: [-7, 12, 0],
+    time: at(-7, 12, 0),
     message: 'Cake stall at the regatta',
     details: 'Parents, we still need three cakes and somebody with a folding table.',
   },
   {
     by: 'Ann Lee',
-    on: [-5, 8, 20],
+    time: at(-5, 8, 20),
     message: 'First time out in the single!',
     details: 'Only fell in once. Thank you for the patience, {Tobias Reuter}.',
     images: [scene('dusk', 1)],
   },
   {
     by: 'Bartholomew Featherstonehaugh',
-    on: [-3, 22, 58],
+    time: at(-3, 22, 58),
     message: 'A very long title for a very short question about the trailer for next weekend??',
     details: `${'Does the trailer leave on Friday or on Saturday? I have asked {Maren Holt}, {Tobias Reuter}, {Ines Carvalho} and {Jonah Whitfield}, and got five answers. '.repeat(3)}\n\nhttps://www.example.org/${'trailer-'.repeat(14)}plan`,
     images: [scene('morning', 2)],
   },
   {
     by: 'Maren Holt',
-    on: [-1, 17, 30],
+    time: at(monday() - 1, 17, 30),
     message: 'This week on the water',
     details:
-      'Mon: 3 × 20 min steady, rate 18\nTue: ergs, 8 × 500 m\nThu: starts and pieces with {Yuki Tanaka} and {Mary Jane Watts}\nSat: long row to the lock and back\n\nPlease set your availability until tonight, so that I can make the line-ups.',
+      'Mon: 3 × 20 min steady, rate 18\nWed: starts and pieces with {Yuki Tanaka} and {Mary Jane Watts}\nFri: small boats, everybody sculls\nSat: long row to the lock and back\n\nPlease answer for the whole week until tonight, so that I can make the line-ups.',
   },
   {
     by: 'Maren Holt',
-    on: [0, 0, 10],
-    message: 'Who can cox tomorrow morning?',
-    details: 'The second eight has nobody in the ninth seat. Six o’clock, I bring the croissants.',
+    time: at(-1, 18, 40),
+    message: 'Who can cox the second eight?',
+    details: 'Nobody sits in the ninth seat at the next practice. I bring the croissants.',
+  },
+  {
+    by: 'Jonah Whitfield',
+    time: lately(130),
+    message: 'Catches, lightweight four',
+    details: 'Watch how long the blades hang before they go in. {Priya Raman}, yours is the one to copy.',
+    tags: ['Priya Raman', 'Freya Lindqvist', 'Zoë van der Berg'],
+  },
+  {
+    by: 'Ines Carvalho',
+    time: lately(35),
+    message: 'This is why we get up at five ☀️',
+    details: 'The whole lake to ourselves, and the eight ran like on rails.',
+    images: [scene('dawn', 8)],
   },
 ]
 
 /** What the rowing team has posted over the last weeks. */
 export async function addAnnouncements({ rowing, running, member, named, written }: Demo): Promise<void> {
-  for (const { by, on, message, details = '', images = [], tags } of posts) {
+  for (const post of posts().toSorted((one, other) => one.time - other.time)) {
+    const { by, time, message, details = '', images = [], tags } = post
     const { text, mentions } = written(details)
-    await when(at(...on), () =>
+    await when(time, () =>
       named(by)
         .as(Announcements)
         .createAnnouncement({
@@ -148,11 +155,11 @@ export async function addNotes({ rowing, crew, member }: Demo): Promise<void> {
       days: -6,
       note: 'Video review: the slide comes forward too early in the last 500 m, and the boat stops at the catch.\n\nThree things for the next two weeks:\n1. Pause drills at hands away\n2. Half-slide rowing, ten minutes in every warm-up\n3. Count to two on the recovery, whatever the rate',
     },
-    { by: maren, days: 0, note: 'Ready for the single trials.' },
+    { by: maren, days: -1, note: 'Ready for the single trials.' },
   ]
   const { uid: userId } = member('athlete')
   for (const { by, days, note, isCoachOnly = false } of notes)
-    await when(at(days, 0, 5), async () => {
+    await when(at(days, 19, 20), async () => {
       await by?.as(Notes).createNote({ groupId: rowing.id, userId, note, isCoachOnly })
     })
 }

@@ -25,7 +25,7 @@ import type { Backend } from '../backend'
 import { startOf } from '../calendar/eventTimes'
 import { addWorkout } from '../services/workouts'
 import type { Tables } from '../tables'
-import { at, when } from './days'
+import { at, monday, when } from './days'
 import { scene } from './scenes'
 import type { Demo, Member } from './team'
 
@@ -36,7 +36,8 @@ type Planned = MessageInitShape<typeof CreateCalendarEntryWithWorkoutSpecRequest
 const { AVAILABLE, UNAVAILABLE, TO_BE_DETERMINED } = Availability_Type
 const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions()
 
-const reasons = ['Exam', 'Sick since yesterday', 'Family visit', 'Physio, back on Monday']
+/** As many as let no two people have the same one at an event. */
+const reasons = ['Exam', 'Down with a cold', 'Family visit', 'Seeing the physio', 'Shift at the café']
 
 /** From one time to another, each as days from today, hours and minutes. */
 const during = (from: Parameters<typeof at>, to: Parameters<typeof at>) => ({
@@ -49,11 +50,11 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
   const { rowing, running, athletes, member } = demo
   const [coach, captain, athlete] = [member('coach'), member('captain'), member('athlete')]
   const groupId = rowing.id ?? 0
-  const monday = -((new Date(at(0)).getDay() + 6) % 7)
-  const begin = monday - 35
+  const thisMonday = monday()
+  const begin = thisMonday - 35
   const calendar = coach.as(CalendarEntries)
 
-  const until = timestampFromMs(at(monday + 7 * 10 + 1) - 1000)
+  const until = timestampFromMs(at(thisMonday + 7 * 10 + 1) - 1000)
   const everyWeek = (weekday: number, from: number, to: number, series: Series): Series => ({
     ...during([begin + weekday, from], [begin + weekday, to]),
     until,
@@ -98,8 +99,8 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
     effort: 8,
   }
   const regatta: Single = {
-    start: timestampFromMs(at(monday + 11)),
-    end: timestampFromMs(at(monday + 14) - 1000),
+    start: timestampFromMs(at(thisMonday + 11)),
+    end: timestampFromMs(at(thisMonday + 14) - 1000),
     allDay: true,
     groupId,
     timezone,
@@ -111,7 +112,7 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
     media: [scene('dawn', 8), scene('morning', 4)],
   }
   const wayHome: Single = {
-    ...during([monday + 13, 21], [monday + 14, 1, 30]),
+    ...during([thisMonday + 13, 21], [thisMonday + 14, 1, 30]),
     groupId,
     timezone,
     title: 'Bus Home From the Regatta, With a Stop for Pancakes if We Bring Back a Medal',
@@ -170,9 +171,9 @@ const remarks: Readonly<Record<number, string>> = {
 
 /** Most have done the test, each as fast as they are; straight into the tables, like other training. */
 async function addResults({ rowing, athletes }: Demo, tables: Tables, { entry, spec }: PlannedTest) {
-  for (const [index, { uid }] of athletes.entries()) {
-    if (index % 6 === 5) continue
-    const split = 102 + ((index * 7) % 21) + (index % 4) * 0.3
+  for (const [index, { uid, body }] of athletes.entries()) {
+    if (!body?.split || index % 6 === 5) continue
+    const split = body.split + ((index * 5) % 7) * 0.4
     // One has stopped early, and done something else thereby.
     const isModified = index === 3
     const meters = isModified ? 1500 : 2000
@@ -198,20 +199,22 @@ async function addResults({ rowing, athletes }: Demo, tables: Tables, { entry, s
   }
 }
 
-/** Who came and who comes, two weeks back and ten days ahead; not everybody has answered. */
+/** Who came and who comes, five weeks back and ten days ahead; not everybody has answered. */
 function addAnswers({ athletes, rowing, member }: Demo, tables: Tables) {
   const events = tables.calendarEntries
     .by('groupId', rowing.id)
-    .filter((entry) => startOf(entry) > at(-14) && startOf(entry) < at(10))
+    .filter((entry) => startOf(entry) > at(-35) && startOf(entry) < at(10))
   // Those who look around here have yet to answer.
   const visitors = [member('athlete').uid, member('captain').uid]
   for (const [place, entry] of events.entries()) {
     const isOver = startOf(entry) < now()
+    const hasRowed = new Set(tables.workouts.by('calendarId', entry.id).map(({ uid }) => uid))
     for (const [index, { uid }] of athletes.entries()) {
       const chance = (index * 7 + place * 5) % 12
       // Whoever made it comes, and has said so.
       if (uid === entry.uid || (!isOver && (chance > 7 || visitors.includes(uid)))) continue
-      const type = chance === 3 ? UNAVAILABLE : chance === 6 ? TO_BE_DETERMINED : AVAILABLE
+      const usual = chance === 3 ? UNAVAILABLE : chance === 6 ? TO_BE_DETERMINED : AVAILABLE
+      const type = hasRowed.has(uid) ? AVAILABLE : usual
       const time = timestampFromMs(Math.min(startOf(entry), now()) - (1 + chance) * hour)
       const answer = create(AvailabilitySchema, {
         id: tables.availabilities.nextId(),

@@ -37,7 +37,8 @@ const rules: MessageInitShape<typeof CampaignSchema>['rules'] = {
 }
 
 /**
- * The rowers have finished one challenge a few days ago and are in the middle of the next; the runners wait for theirs.
+ * The rowers are in the middle of a challenge, and have finished one before; the runners wait for theirs. The finished
+ * one is over for so long that its recap no longer opens by itself: visitors come to see the team, not a farewell.
  * They have to be there before the workouts, which earn their points when they are written.
  */
 export async function addCampaigns(_: Demo, { tables }: Backend) {
@@ -47,16 +48,16 @@ export async function addCampaigns(_: Demo, { tables }: Backend) {
       emoji: '🚣',
       sport: Group_Sport.ROWING,
       image: scene('dusk', 8),
-      start: at(-33),
-      end: at(-5) - 1000,
+      start: at(-38),
+      end: at(-10) - 1000,
     },
     {
       name: 'River Race',
       emoji: '🌊',
       sport: Group_Sport.ROWING,
       image: scene('morning', 4),
-      start: at(-5),
-      end: at(24) - 1000,
+      start: at(-10),
+      end: at(18) - 1000,
     },
     {
       name: 'Road to the Relay',

@@ -70,11 +70,18 @@ const conversations: Readonly<Record<string, readonly Said[]>> = {
   'This week on the water': [
     {
       by: 'Freya Lindqvist',
-      text: 'Is Thursday at the lower dock or at the upper one?',
+      text: 'Is Wednesday at the lower dock or at the upper one?',
       replies: [{ by: 'Maren Holt', text: 'Upper one. The lower one is being painted.', likes: 3 }],
     },
   ],
-  'Who can cox tomorrow morning?': [
+  'This is why we get up at five ☀️': [
+    { by: 'Siobhan O’Neil', text: 'Worth every minute of missing sleep 😍', likes: 5 },
+    { by: 'Grace Lee', text: 'I’ll have this one printed for the boathouse.', likes: 4 },
+  ],
+  'Catches, lightweight four': [
+    { by: 'Freya Lindqvist', text: 'Mine wait for the others, I see it now. Again on Saturday?', likes: 3 },
+  ],
+  'Who can cox the second eight?': [
     { by: 'Yuki Tanaka', text: 'I can! Chocolate croissant, please.', likes: 4 },
   ],
 }
@@ -94,7 +101,7 @@ export async function addComments(
   }
 
   async function say(post: Announcement, said: readonly Said[], from: number, replyTo?: number) {
-    const step = Math.min(47 * minute, (now() - from) / (said.length + 1))
+    const step = Math.floor(Math.min(47 * minute, (now() - from) / (said.length + 1)))
     for (const [index, { by, text, image, likes, replies = [] }] of said.entries()) {
       const time = from + (index + 1) * step
       const { id } = await when(time, async () => {

@@ -15,15 +15,17 @@ function choiceOn(person: number, day: number, question: number): number {
   return person === 4 && day < 6 ? Math.max(usual, question === 1 ? 4 : 3) : usual
 }
 
-/** What the crew answered in the last seven weeks. One of them never does, the others now and then forget. */
+/** What the crew and their coach answered in the last seven weeks. One never does, the others now and then forget. */
 export async function addJournal({ rowing, athletes, member }: Demo, { tables }: Backend) {
-  const me = member('athlete').uid
+  const visitors = [member('athlete'), member('captain'), member('coach')]
+  const people = [...athletes, member('coach')]
   for (let day = days; day >= 0; day--)
-    for (const [person, { uid }] of athletes.entries()) {
+    for (const [person, one] of people.entries()) {
+      const { uid } = one
       const forgets = (person * 5 + day * 3) % 7 === 1 || person === 9
       const time = at(-day, 6, 5 + ((person * 11 + day * 7) % 90))
       // Today is left to whoever tries the app.
-      if (forgets || time > now() || (uid === me && day === 0)) continue
+      if (forgets || time > now() || (day === 0 && visitors.includes(one))) continue
       await when(time, async () => {
         for (const [index, { id: questionId, choices }] of questions.entries()) {
           const isWin = index > 1

@@ -30,6 +30,7 @@ interface Conversation {
 
 const isTeamChat = ({ type }: Chat) => !type
 const isBetweenTwo = ({ users }: Chat) => users.length === 2
+const isBetweenThree = ({ users, name }: Chat) => users.length === 3 && !name
 const called = (name: string) => (chat: Chat) => chat.name === name
 const picture = (...drawn: Parameters<typeof scene>) => `${scene(...drawn)}#river.png`
 
@@ -92,9 +93,17 @@ const conversations: readonly Conversation[] = [
     chat: isBetweenTwo,
     on: [-3, 21, 10],
     said: [
-      { by: 'Ann Lee', text: 'Can I move tomorrow’s erg test to Thursday? My wrist still hurts a little.' },
-      { by: 'Maren Holt', text: 'Of course. Take the week off from it, and show it to somebody.', likes: 1 },
+      { by: 'Ann Lee', text: 'My wrist hurts a little since the 2k. Can I skip the weights this week?' },
+      { by: 'Maren Holt', text: 'Of course. And show it to somebody, please.', likes: 1 },
       { by: 'Ann Lee', text: 'Thank you 🙏' },
+    ],
+  },
+  {
+    chat: isBetweenThree,
+    on: [-1, 12, 15],
+    said: [
+      { by: 'Maren Holt', text: 'Mateo is new, and doesn’t know anybody yet. Who shows him the boathouse?' },
+      { by: 'Ann Lee', text: 'I can, after the long row.', likes: 2 },
     ],
   },
   {
@@ -103,12 +112,12 @@ const conversations: readonly Conversation[] = [
     said: [
       {
         by: 'Maren Holt',
-        text: 'Wind drops tonight, so we are on the water tomorrow. Boats leave the dock at 5:45 sharp. Who is in?',
+        text: 'The wind drops by the weekend, so we are on the water again. Who is in for the long row?',
         likes: 8,
         replies: [
           { by: 'Ann Lee', text: 'In!' },
           { by: 'Zoë van der Berg', text: 'In, if somebody gives me a lift from the station' },
-          { by: 'Siobhan O’Neil', text: '{Zoë van der Berg} I can, 5:20 at the bakery?', likes: 1 },
+          { by: 'Siobhan O’Neil', text: '{Zoë van der Berg} I can, meet me at the bakery?', likes: 1 },
           { by: 'Noah Fischer', text: 'Have an exam, next time' },
         ],
       },
@@ -118,7 +127,7 @@ const conversations: readonly Conversation[] = [
   },
   {
     chat: isTeamChat,
-    on: [0, 0, 5],
+    on: [-1, 20, 50],
     said: [
       { by: 'Grace Lee', text: 'Parents bring breakfast on Saturday. The list is at example.org/breakfast' },
       { by: 'Jonah Whitfield', text: 'You are the best! 🥐', likes: 4 },

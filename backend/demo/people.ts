@@ -1,6 +1,17 @@
 import { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { User_Sex } from '../../protocol/gen/halvex/app/v3/users_pb'
+import { track } from './scenes'
+
+interface Body {
+  readonly age: number
+  /** In inches. */
+  readonly height: number
+  /** In pounds. */
+  readonly weight: number
+  /** Seconds for 500 m in a test over 2,000 m on the rowing machine. Coxes do none. */
+  readonly split?: number
+}
 
 export interface Person {
   readonly firstName: string
@@ -14,6 +25,8 @@ export interface Person {
   readonly sex?: User_Sex
   readonly runs?: boolean
   readonly picture?: false
+  /** Of athletes. */
+  readonly body?: Body
   /** In days from today, of those who came later than the others. */
   readonly joined?: number
 }
@@ -37,6 +50,7 @@ export const crew: readonly Person[] = [
     squad: 'Varsity',
     position: 'Port',
     sex: MALE,
+    body: { age: 22, height: 75, weight: 194, split: 95.4 },
   },
   {
     firstName: 'Priya',
@@ -45,6 +59,7 @@ export const crew: readonly Person[] = [
     squad: 'Lightweights',
     position: 'Starboard, Scull',
     sex: FEMALE,
+    body: { age: 21, height: 66, weight: 128, split: 113.6 },
   },
   {
     firstName: 'Ann',
@@ -54,10 +69,32 @@ export const crew: readonly Person[] = [
     position: 'Starboard',
     sex: FEMALE,
     runs: true,
+    body: { age: 20, height: 70, weight: 154, split: 107.2 },
   },
-  { firstName: 'Ann', lastName: '', squad: 'Novices', position: 'Port', sex: FEMALE },
-  { firstName: 'José', lastName: 'Álvarez', squad: 'Varsity', position: 'Port, Starboard', sex: MALE },
-  { firstName: 'Siobhan', lastName: 'O’Neil', squad: 'Varsity', position: 'Scull', sex: FEMALE },
+  {
+    firstName: 'Ann',
+    lastName: '',
+    squad: 'Novices',
+    position: 'Port',
+    sex: FEMALE,
+    body: { age: 19, height: 67, weight: 147, split: 119.8 },
+  },
+  {
+    firstName: 'José',
+    lastName: 'Álvarez',
+    squad: 'Varsity',
+    position: 'Port, Starboard',
+    sex: MALE,
+    body: { age: 21, height: 74, weight: 187, split: 96.6 },
+  },
+  {
+    firstName: 'Siobhan',
+    lastName: 'O’Neil',
+    squad: 'Varsity',
+    position: 'Scull',
+    sex: FEMALE,
+    body: { age: 22, height: 71, weight: 161, split: 105.4 },
+  },
   {
     firstName: 'Liam',
     lastName: "O'Neil",
@@ -65,10 +102,32 @@ export const crew: readonly Person[] = [
     position: 'Starboard',
     sex: MALE,
     picture: false,
+    body: { age: 18, height: 73, weight: 174, split: 106.3 },
   },
-  { firstName: 'Chris', lastName: 'Baker', squad: 'Varsity', position: 'Port', sex: MALE },
-  { firstName: 'Chris', lastName: 'Baker', squad: 'Lightweights', position: 'Starboard', sex: FEMALE },
-  { firstName: 'Mary Jane', lastName: 'Watts', squad: 'Novices', position: 'Cox', sex: FEMALE },
+  {
+    firstName: 'Chris',
+    lastName: 'Baker',
+    squad: 'Varsity',
+    position: 'Port',
+    sex: MALE,
+    body: { age: 20, height: 76, weight: 203, split: 94.1 },
+  },
+  {
+    firstName: 'Chris',
+    lastName: 'Baker',
+    squad: 'Lightweights',
+    position: 'Starboard',
+    sex: FEMALE,
+    body: { age: 20, height: 65, weight: 127, split: 115.9 },
+  },
+  {
+    firstName: 'Mary Jane',
+    lastName: 'Watts',
+    squad: 'Novices',
+    position: 'Cox',
+    sex: FEMALE,
+    body: { age: 19, height: 62, weight: 112 },
+  },
   {
     firstName: 'Zoë',
     lastName: 'van der Berg',
@@ -76,13 +135,58 @@ export const crew: readonly Person[] = [
     position: 'Scull',
     sex: FEMALE,
     runs: true,
+    body: { age: 21, height: 67, weight: 129, split: 112.2 },
   },
-  { firstName: 'Kwame', lastName: 'Mensah', squad: 'Varsity', position: 'Starboard', sex: MALE },
-  { firstName: 'Yuki', lastName: 'Tanaka', squad: 'Varsity', position: 'Cox', sex: FEMALE },
-  { firstName: 'Bartholomew', lastName: 'Featherstonehaugh', squad: 'Masters', position: 'Port', sex: MALE },
-  { firstName: 'Elif', lastName: 'Demir', squad: 'Masters', position: 'Scull', sex: FEMALE, runs: true },
-  { firstName: 'Noah', lastName: 'Fischer', squad: 'Novices', position: 'Port', sex: MALE, picture: false },
-  { firstName: 'Freya', lastName: 'Lindqvist', squad: 'Lightweights', position: 'Port', sex: FEMALE },
+  {
+    firstName: 'Kwame',
+    lastName: 'Mensah',
+    squad: 'Varsity',
+    position: 'Starboard',
+    sex: MALE,
+    body: { age: 21, height: 77, weight: 208, split: 93.2 },
+  },
+  {
+    firstName: 'Yuki',
+    lastName: 'Tanaka',
+    squad: 'Varsity',
+    position: 'Cox',
+    sex: FEMALE,
+    body: { age: 22, height: 63, weight: 115 },
+  },
+  {
+    firstName: 'Bartholomew',
+    lastName: 'Featherstonehaugh',
+    squad: 'Masters',
+    position: 'Port',
+    sex: MALE,
+    body: { age: 54, height: 72, weight: 189, split: 108.9 },
+  },
+  {
+    firstName: 'Elif',
+    lastName: 'Demir',
+    squad: 'Masters',
+    position: 'Scull',
+    sex: FEMALE,
+    runs: true,
+    body: { age: 43, height: 67, weight: 140, split: 116.8 },
+  },
+  {
+    firstName: 'Noah',
+    lastName: 'Fischer',
+    squad: 'Novices',
+    position: 'Port',
+    sex: MALE,
+    picture: false,
+    body: { age: 18, height: 71, weight: 166, split: 108.4 },
+  },
+  {
+    firstName: 'Freya',
+    lastName: 'Lindqvist',
+    squad: 'Lightweights',
+    position: 'Port',
+    sex: FEMALE,
+    body: { age: 20, height: 68, weight: 130, split: 114.4 },
+  },
   { firstName: 'Mateo', lastName: 'Rossi', position: 'Starboard', sex: MALE, joined: -1 },
   { firstName: 'Grace', lastName: 'Lee', role: PARENT, account: 'parent', picture: false },
   { firstName: 'Walter', lastName: 'Holt', role: SUPPORTER, account: 'supporter', sex: MALE },
@@ -108,6 +212,7 @@ export const teams = {
     name: 'Riverside Runners',
     sport: Group_Sport.RUNNING,
     description: 'Land training, all winter long.',
+    picture: track(),
   },
   /** None of the people above is in this one: nothing of it may ever show. */
   swimming: { name: 'Tidewater Swim Club', sport: Group_Sport.SWIMMING, description: 'Lanes three to five.' },

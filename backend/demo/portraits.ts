@@ -2,15 +2,16 @@ import type { HttpHandler } from '../http'
 
 const backgrounds = ['#cdfdff', '#fdecc8', '#d0f7ec', '#fee4e2', '#e6ccf0', '#ccf1e0']
 const skins = ['#f2d0b1', '#e0ac85', '#c68a5f', '#9a6240', '#6e432a']
-const hairs = ['#2b1d14', '#5b3a21', '#a8692e', '#d9b166', '#8c8c8c', '#1a1a1a']
+const hairs = ['#2b1d14', '#5b3a21', '#a8692e', '#d9b166', '#3d2a1e', '#1a1a1a']
+const grey = '#8c8c8c'
 const shirts = ['#0099ba', '#f9a61a', '#1a8776', '#db3127', '#10627a', '#8100b4']
 
 const pick = (choices: readonly string[], seed: number) => choices[seed % choices.length]
 
 /** A face made of a few shapes, always the same one for the same number. */
-function portrait(seed: number): string {
+function portrait(seed: number, isGrey: boolean): string {
   const skin = pick(skins, seed * 7 + 3)
-  const hair = pick(hairs, seed * 5 + 1)
+  const hair = isGrey ? grey : pick(hairs, seed * 5 + 1)
   const long = seed % 2 === 0
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96" width="192" height="192">
 <rect width="96" height="96" fill="${pick(backgrounds, seed)}"/>
@@ -24,13 +25,14 @@ ${long ? `<path d="M24 44a24 24 0 0 1 48 0v26H24z" fill="${hair}"/>` : ''}
 </svg>`
 }
 
-export const portraitPath = (seed: number) => `/demo/portraits/${seed}.svg`
+export const portraitPath = (seed: number, isGrey = false) =>
+  `/demo/portraits/${seed}${isGrey ? '-grey' : ''}.svg`
 
 /** The pictures of the demo team's people. */
 export const portraits: HttpHandler = (_, response, url) => {
-  const seed = /^\/demo\/portraits\/(\d{1,4})\.svg$/.exec(url.pathname)?.[1]
+  const [, seed, grey] = /^\/demo\/portraits\/(\d{1,4})(-grey)?\.svg$/.exec(url.pathname) ?? []
   if (!seed) return false
   response.writeHead(200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
-  response.end(portrait(Number(seed)))
+  response.end(portrait(Number(seed), Boolean(grey)))
   return true
 }

@@ -33,5 +33,18 @@ export function scene(light: keyof typeof lights, rowers: 1 | 2 | 4 | 8): string
 <path d="M0 170q70-60 150-22t140-12 190 20v34H0z" fill="${hills}"/><rect y="176" width="480" height="184" fill="${water}"/>
 <path d="${waves.join('')}" stroke="#fff" stroke-opacity=".35" stroke-width="3" stroke-linecap="round"/>
 <path d="M${left} 208h${length}q-14 12-40 12H${left + 40}q-26 0-40-12z" fill="#f9a61a"/>${crew.join('')}</svg>`
-  return `data:image/svg+xml,${encodeURIComponent(drawing.replaceAll('\n', ''))}`
+  return addressOf(drawing)
 }
+
+/** A running track seen from above. */
+export const track = (): string => {
+  const lane = (inset: number, look: string) =>
+    `<rect x="${14 + inset}" y="${32 + inset}" width="${92 - 2 * inset}" height="${56 - 2 * inset}" rx="${28 - inset}" ${look}/>`
+  return addressOf(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 120 120" width="120" height="120">
+<path fill="#fdecc8" d="M0 0h120v120H0z"/>${lane(0, 'fill="#db6a3f"')}
+${[4, 8, 12].map((inset) => lane(inset, 'fill="none" stroke="#fff" stroke-width="1.5"')).join('')}
+${lane(16, 'fill="#1a8776"')}</svg>`)
+}
+
+const addressOf = (drawing: string) =>
+  `data:image/svg+xml,${encodeURIComponent(drawing.replaceAll('\n', ''))}`

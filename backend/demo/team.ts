@@ -67,7 +67,7 @@ export async function createTeam(backend: Backend): Promise<Demo> {
   }
 
   async function signUp(person: Person, index: number, team?: Group) {
-    const { firstName, lastName, account, picture, sex, position } = person
+    const { firstName, lastName, account, picture, sex, position, body } = person
     const email = address(account ?? `${firstName}.${index}`.toLowerCase().replace(/[^a-z0-9.]/g, ''))
     const identity = await accounts.add({
       email,
@@ -84,7 +84,10 @@ export async function createTeam(backend: Backend): Promise<Demo> {
         groupId: team?.id,
         sex,
         position,
-        image: picture === false ? undefined : portraitPath(index * 2 + (sex === User_Sex.MALE ? 1 : 0)),
+        image:
+          picture === false
+            ? undefined
+            : portraitPath(index * 2 + (sex === User_Sex.MALE ? 1 : 0), (body?.age ?? 0) > 40),
       })
       await as(Legal).createConsent({ email, termsRevision: 1, privacyRevision: 1 })
       return user.uid ?? 0
@@ -122,7 +125,7 @@ export async function createTeam(backend: Backend): Promise<Demo> {
         })
       }
       if (person.squad) {
-        await as(Users).updateUser({ uid, ...detailsOf(index, person.lastName) })
+        await as(Users).updateUser({ uid, ...detailsOf(person, index) })
         const squadId = squadIds.get(person.squad)
         await coach.as(Memberships).createSquadMembership({ squadId, userId: uid })
       }

@@ -12,7 +12,7 @@ import { splitToWatts } from '../../src/features/workouts/pace'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { addWorkout } from '../services/workouts'
-import { at, when } from './days'
+import { at, monday, when } from './days'
 import { scene } from './scenes'
 import type { Demo, Member } from './team'
 
@@ -21,11 +21,11 @@ type Logged = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'>
 const { ROWING_MACHINE, ROWING_ON_WATER, RUNNING, CYCLING, SWIMMING, LIFTING, MOBILITY } = Workout_Activity
 const { SINGLE_DISTANCE, SINGLE_TIME, INTERVALS_DISTANCE, INTERVALS_TIME } = Workout_Type
 
-/** Seconds per 500 m on the rowing machine, of an athlete on a day: everybody is different, and gets faster. */
-const splitOf = (athlete: number, week: number, hardness: number) =>
-  Math.round(
-    (104 + ((athlete * 7) % 19) + hardness + (12 - week) * 0.3 + ((athlete + week) % 4) * 0.4) * 10,
-  ) / 10
+const weeks = 12
+
+/** Seconds per 500 m on the rowing machine, of an athlete in a week: they get faster, on some days more than on others. */
+const splitOf = (best: number, athlete: number, week: number, hardness: number) =>
+  Math.round((best + hardness + (weeks - week) * 0.2 + ((athlete + week) % 4) * 0.4) * 10) / 10
 
 function onMachine(split: number, meters: number, fields: Logged = {}): Logged {
   return {
@@ -39,9 +39,9 @@ function onMachine(split: number, meters: number, fields: Logged = {}): Logged {
   }
 }
 
-/** What an athlete does in a week, by day: Monday is 0. Every week ends with a test. */
-function weekOf(athlete: number, week: number): readonly (readonly [number, Logged])[] {
-  const split = (hardness: number) => splitOf(athlete, week, hardness)
+/** What an athlete does in a week, by day: Monday is 0. Every week ends with a test. Coxes have no split, and sit none. */
+function weekOf(athlete: number, week: number, best?: number): readonly (readonly [number, Logged])[] {
+  const split = (hardness: number) => splitOf(best ?? 0, athlete, week, hardness)
   const timed = (name: string, seconds: number, pace: number) =>
     onMachine(pace, Math.round((seconds * 5000) / pace) / 10, {
       name,
@@ -55,10 +55,10 @@ function weekOf(athlete: number, week: number): readonly (readonly [number, Logg
     onMachine(split(6), 6000, { name: '6k Test', effort: 9 }),
     timed('Peak power', 1, split(-25)),
   ]
-  const pieces = onMachine(split(4), 500, {
+  const pieces = onMachine(split(1), 500, {
     name: '8x 500 m / 2:00r',
     workoutType: INTERVALS_DISTANCE,
-    workingSeconds: Math.round(split(4) * 80) / 10,
+    workingSeconds: Math.round(split(1) * 80) / 10,
     intervalCount: 8,
     restSeconds: 120,
     effort: 8,
@@ -112,32 +112,48 @@ function weekOf(athlete: number, week: number): readonly (readonly [number, Logg
     [5, test],
   ]
   // Not everybody is there every time.
-  return days.filter((_, index) => (athlete * 3 + week * 5 + index * 7) % 6 !== 0)
+  return days
+    .filter(([, { activity }]) => best || activity !== ROWING_MACHINE)
+    .filter((_, index) => (athlete * 3 + week * 5 + index * 7) % 6 !== 0)
 }
 
-const notes = [
-  'Felt strong until the last one.',
-  'Headwind on the way out, so be kind to the split.',
-  'Legs still heavy from Saturday.',
-  'Best one this season!',
-]
+/** What some wrote about it. */
+const notes: { readonly [activity in Workout_Activity]?: readonly string[] } = {
+  [ROWING_MACHINE]: [
+    'Felt strong until the last one.',
+    'Best one this season!',
+    'Held the rate, not the split.',
+  ],
+  [ROWING_ON_WATER]: [
+    'Headwind on the way out, so be kind to the split.',
+    'Flat water, and the catches were together.',
+    'Met the swans again. They won.',
+  ],
+  [RUNNING]: ['Legs still heavy from Saturday.', 'Icy at the mill, take the upper path.'],
+  [CYCLING]: ['Out to the dam and back, cake in between.'],
+  [SWIMMING]: ['My arms are noodles.', 'The shoulder is fine again!'],
+  [LIFTING]: ['New best in the deadlift.', 'Who put the small plates under the big ones?'],
+  [MOBILITY]: ['Ten minutes for the hips, ten for my patience.'],
+}
 
-const weeks = 12
+function noteOn({ activity }: Logged, seed: number): string | undefined {
+  const choices = notes[activity ?? ROWING_MACHINE] ?? []
+  return seed % 3 === 0 ? choices[(seed / 3) % choices.length] : undefined
+}
 
-/** What the athletes have trained in the last three months, all of it shown to the team. */
+/** What the athletes and their coach have trained in the last three months, all of it shown to the team. */
 export async function addWorkouts({ rowing, running, athletes, member }: Demo, { tables }: Backend) {
   const teams = [rowing.id ?? 0]
-  const sinceMonday = (new Date(at(0)).getDay() + 6) % 7
-  const training = athletes.flatMap(({ uid }, index) =>
+  const training = [...athletes, member('coach')].flatMap(({ uid, body }, index) =>
     Array.from({ length: weeks }, (_, week) => {
-      const monday = -sinceMonday - (weeks - 1 - week) * 7
-      return weekOf(index, week).map(([weekday, workout]) => ({
+      const begin = monday() - (weeks - 1 - week) * 7
+      return weekOf(index, week, body?.split).map(([weekday, workout]) => ({
         ...workout,
-        notes: (index + week + weekday) % 9 === 0 ? notes[(index + week) % notes.length] : undefined,
+        notes: noteOn(workout, index + week + weekday),
         images:
           workout.activity === ROWING_ON_WATER && (index * 2 + week) % 5 < 2 ? [scene('morning', 1)] : [],
         uid,
-        time: at(monday + weekday, 6 + ((index + weekday) % 3) * 5, (index * 7) % 60),
+        time: at(begin + weekday, 6 + ((index + weekday) % 3) * 5, (index * 7) % 60),
       }))
     }).flat(),
   )
@@ -160,7 +176,7 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
       }),
     )
   // Written down once for the whole boat.
-  await log(captain, at(-2, 7, 30), {
+  await log(captain, at(-1, 17, 50), {
     name: 'Race pace in the four',
     activity: ROWING_ON_WATER,
     workoutType: INTERVALS_DISTANCE,
@@ -175,7 +191,7 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
     sharedWith: [captain, athlete, ...athletes.slice(4, 6)].map(({ uid }) => uid),
   })
   // Came from a watch, with a title that nobody typed, and is shown in both teams.
-  await log(athlete, at(-1, 18, 5), {
+  await log(athlete, at(-2, 18, 5), {
     name: 'Riverside Running – Tempo, Strides & a Very Long Cool-down Because the Bus Was Late',
     activity: RUNNING,
     workoutType: SINGLE_DISTANCE,
