@@ -95,5 +95,7 @@ export default function SquadsStatsLineChart({
   )
 }
 
-const pointsText = (value: number) => `${compactRounded(value)} pts`
-const metersText = (value: number) => `${compactRounded(value)} meters`
+const textOf = (value: number, one: string) =>
+  `${compactRounded(value)} ${Math.round(value) === 1 ? one : `${one}s`}`
+const pointsText = (value: number) => textOf(value, 'pt')
+const metersText = (value: number) => textOf(value, 'meter')

@@ -57,7 +57,7 @@ const CampaignSquadsResults = ({ squads }: { squads: readonly SquadStanding[] })
           <span className={styles.name}>{squad.name}</span>
           <span>
             {formatGrouped(points)}
-            <small> pts</small>
+            <small> {points === 1 ? 'pt' : 'pts'}</small>
           </span>
         </li>
       ))}

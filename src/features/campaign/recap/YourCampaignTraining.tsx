@@ -38,7 +38,11 @@ export function YourCampaignTraining({ campaign }: { campaign: Campaign }) {
         <WeeklyPointsChart points={weeklyPoints(campaign, summaries ?? [])} />
       </section>
       <dl className={styles.block}>
-        <YourCampaignTrainingStat label="Points Earned" value={formatGrouped(points)} unit="pts" />
+        <YourCampaignTrainingStat
+          label="Points Earned"
+          value={formatGrouped(points)}
+          unit={points === 1 ? 'pt' : 'pts'}
+        />
         <YourCampaignTrainingStat label="Distance Traveled" value={formatGrouped(distance)} unit="m" />
         <YourCampaignTrainingStat label="Time Spent Active" value={singleDigitTime(time)} />
       </dl>

@@ -1,3 +1,4 @@
+import { counted } from '../../../lib/texts'
 import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { selectUser } from '../../users/usersSelectors'
@@ -15,7 +16,7 @@ export function AccountabilityTile({ userId }: OfUser) {
   const { attendanceRate, workoutCompletionRate } = accountabilityOf(accountability)
   // Until they are there, a blank keeps their line.
   const events = accountability
-    ? `(${accountability.eventsAttended}/${accountability.eventsAssigned} events)`
+    ? `(${accountability.eventsAttended}/${counted(accountability.eventsAssigned, 'event', 'events')})`
     : '\u00a0'
   return (
     <dl className={styles.tile}>
