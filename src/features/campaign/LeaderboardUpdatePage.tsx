@@ -51,7 +51,7 @@ function RankUpdate({ campaignId, board, workout }: RankUpdateProps) {
       campaignId={campaignId}
       update={update}
       userId={workout.uid}
-      onContinue={() => navigate.popUntil()}
+      onContinue={() => void navigate.toFirstPage()}
     />
   )
 }
@@ -59,6 +59,6 @@ function RankUpdate({ campaignId, board, workout }: RankUpdateProps) {
 /** Returns to the first page. */
 function Leave() {
   const navigate = useNavigation()
-  useEffect(() => navigate.popUntil(), [navigate])
+  useEffect(() => void navigate.toFirstPage(), [navigate])
   return null
 }

@@ -26,7 +26,7 @@ export default function WorkoutCompletionPage(args: ArgsOf<typeof WorkoutComplet
 
   const openLeaderboard = () => void navigate.replace(LeaderboardUpdateRoute, { workoutId })
   const onComplete = () => {
-    const onContinue = campaign ? openLeaderboard : () => navigate.popUntil()
+    const onContinue = campaign ? openLeaderboard : () => void navigate.toFirstPage()
     if (navigateToStreaks) void navigate.push(StreakCompletionRoute, { onContinue })
     else onContinue()
   }

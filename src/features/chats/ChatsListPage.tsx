@@ -90,7 +90,7 @@ function ChatsList({ isSharing, failure, reload }: { isSharing: boolean } & Load
 function NoChats() {
   const navigate = useNavigation()
   const addTeam = () =>
-    void navigate.push(OnboardingRoute, { initialSignup: false, onResult: () => navigate.popUntil() })
+    void navigate.push(OnboardingRoute, { initialSignup: false, onResult: () => void navigate.toFirstPage() })
   return (
     <div className={styles.middle}>
       <HXEmptyState message="There are no chats here for you" />

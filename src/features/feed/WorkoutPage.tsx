@@ -85,7 +85,7 @@ function Actions({ workout, post }: { workout: Workout; post: Announcement | und
   const item = { post, workout }
   const name = 'workout'
   // Other pages may show it, too.
-  const onDeleted = () => navigate.popUntil()
+  const onDeleted = () => void navigate.toFirstPage()
   const share = () => void dispatch(shareItem(item))
   const edit = () => void navigate.push(CreateWorkoutRoute, { workoutId: workout.id })
   const remove = async () => (await dispatch(removeItem(item, name))) && onDeleted()

@@ -40,7 +40,7 @@ function MemberInvitation() {
     dispatch(SetTab('feed'))
     const team = await findTeam()
     if (!team) leave()
-    else if (team.isOwn) navigate.popUntil()
+    else if (team.isOwn) void navigate.toFirstPage()
     else setGroupId(team.id)
   })
   useEffect(() => void look(), [])

@@ -36,7 +36,7 @@ export default function StreakCompletionPage({ onContinue }: ArgsOf<typeof Strea
       <footer className={styles.buttons}>
         <StreaksButtonPair
           primaryText="Continue"
-          onPrimaryTap={onContinue ?? (() => navigate.popUntil())}
+          onPrimaryTap={onContinue ?? (() => void navigate.toFirstPage())}
           secondaryText="What counts?"
           onSecondaryTap={openGuide}
         />

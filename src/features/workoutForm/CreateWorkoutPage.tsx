@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { LoadingPage } from '../../design/views/LoadingPage'
 import { isToday } from '../../lib/dates'
-import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
+import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
 import { WorkoutCompletionRoute } from '../campaign/campaignRoutes'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
@@ -84,12 +84,14 @@ function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof
 function useCompletion() {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
+  const { close } = usePage()
   const uid = useAppSelector(({ auth }) => auth.userId)
   // As the form was sent: what it saved counts by now.
   const didStreakToday = useStreaks({ startOnMonday: false })?.didStreakToday ?? false
   return (workout: Workout, isNew: boolean) => {
+    close()
     dispatch(SetTab('feed'))
-    navigate.popUntil()
+    void navigate.toFirstPage()
     if (!isNew || workout.uid !== uid) return
     if (workout.points > 0 && workout.campaignId !== undefined)
       void navigate.push(WorkoutCompletionRoute, {

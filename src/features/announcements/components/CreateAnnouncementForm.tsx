@@ -54,10 +54,11 @@ export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<Plai
     const { text, mentions } = details.encode()
     const data = { ...start.data, images }
     dispatch(submitPost({ ...start, message, details: text || undefined, mentions, data }, groupId))
+    close()
     if (isNew(start)) {
       dispatch(SetTab('feed'))
-      navigate.popUntil()
-    } else close()
+      void navigate.toFirstPage()
+    }
   }
 
   return (

@@ -54,8 +54,9 @@ export function VideoEditor({ source, poster, start, file }: VideoEditorProps) {
     setWriting(false)
     if (file && details) {
       dispatch(shareVideo(info, groupId, file, await details))
+      close()
       dispatch(SetTab('feed'))
-      navigate.popUntil()
+      void navigate.toFirstPage()
     } else {
       dispatch(submitPost(info, groupId))
       close()
