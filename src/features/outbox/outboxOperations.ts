@@ -103,6 +103,9 @@ export const EnqueueOperation = operation(
 /** For whoever looks away from the question, in milliseconds. */
 const pause = minute
 
+/** The code of a failure that its author can do something about: without that file it may be sent. */
+export const notUploaded = 'notUploaded'
+
 const isOnItsWay = (file: FileData | undefined) => file?.status === 'none' || file?.status === 'uploading'
 
 /** Waits for the uploads that are under way, and starts again what has failed. */
@@ -111,7 +114,8 @@ async function upload(files: readonly string[], context: Pick<OperationContext, 
   await until(context, (state) => !files.some((id) => isOnItsWay(selectFile(state, id))))
   const missing = files.filter((fileId) => !areUploaded(getState(), [fileId]))
   const uploads = await Promise.allSettled(missing.map((fileId) => dispatch(retryUpload(fileId))))
-  if (uploads.some(({ status }) => status === 'rejected')) throw new Error('A file could not be uploaded.')
+  if (uploads.some(({ status }) => status === 'rejected'))
+    throw Object.assign(new Error('A file could not be uploaded.'), { code: notUploaded })
 }
 
 /** Only who says "Discard" gives something up: a press beside the question is no answer, nor is "back". */

@@ -14,10 +14,13 @@ export function useFormTeam(): number {
   const { getState } = useAppStore()
   const selected = useAppSelector(selectGroupId)
   const [groupId] = useState(selected)
-  // A covered page loses its layout effects, so this runs again when it is uncovered.
+  // A covered page loses its layout effects, so this runs again when it is uncovered, unless that was to close it, too.
   useLayoutEffect(() => {
-    if (groupId !== noTeam && groupId !== selectGroupId(getState()))
-      void dispatch(quietly(SwitchGroup({ groupId })))
+    const timer = setTimeout(() => {
+      if (groupId !== noTeam && groupId !== selectGroupId(getState()))
+        void dispatch(quietly(SwitchGroup({ groupId })))
+    })
+    return () => clearTimeout(timer)
   }, [dispatch, getState, groupId])
   return groupId
 }

@@ -4,7 +4,13 @@ import { useIsOpen } from '../../design/useIsOpen'
 import { toFailure } from '../../store/failures'
 import { useAppDispatch } from '../../store/hooks'
 import type { Submission } from './outbox'
-import { DiscardSubmission, EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
+import {
+  DiscardSubmission,
+  EnqueueOperation,
+  type GivenSubmission,
+  newSubmission,
+  notUploaded,
+} from './outboxOperations'
 
 /**
  * Sends what a form holds, for a form that stays open until it is stored: `const submit = useSubmit('Error creating the
@@ -31,6 +37,6 @@ export function useSubmit(failed?: string): (given: GivenSubmission) => Promise<
     // After a sign-out nobody knows what became of it.
     if (code === 'canceled' || !isFormOpen()) return undefined
     unsent.current = submission
-    showToast(failed ?? message)
+    showToast((code !== notUploaded && failed) || message)
   }
 }

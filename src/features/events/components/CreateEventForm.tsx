@@ -39,7 +39,7 @@ export function CreateEventForm({ start }: { start: EventStart }) {
   const photos = useEventPhotos(event.media, (next) =>
     setEvent((before) => ({ ...before, media: next(before.media) })),
   )
-  const { save, isSaving } = useSave(start.before, event, plan, photos.upload)
+  const { save, isSaving } = useSave(start.before, event, plan)
   const isUnchanged = isSameEvent(event, start.event) && isSamePlan(plan, start.plan)
   useLeaveGuard(() => !isSaving && (isUnchanged || showDiscardChangesDialog()))
 
@@ -105,12 +105,7 @@ export function CreateEventForm({ start }: { start: EventStart }) {
 }
 
 /** Saves the event and shows it in the calendar. When that fails, the form still has it all. */
-function useSave(
-  before: EventStart['before'],
-  event: EventForm,
-  plan: WorkoutSpecInfo | undefined,
-  upload: () => Promise<readonly string[] | undefined>,
-) {
+function useSave(before: EventStart['before'], event: EventForm, plan: WorkoutSpecInfo | undefined) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { close } = usePage(CreateEventRoute)
@@ -127,14 +122,12 @@ function useSave(
     if (!reach) return false
     // The workout goes by the event's title, unless it has a name of its own.
     const name = planned?.name && info.title === before?.entry.title ? planned.name : info.title
-    const media = await upload()
-    if (!media) return false
     const stored = await submit({
       parent: 'event',
       ...(isNew(event) ? { type: 'create' } : { type: 'update', parentId: event.id }),
       groupId: info.groupId,
-      info: { info: { ...info, media }, reach, before, ...(planned && { spec: { ...planned, name } }) },
-      files: media,
+      info: { info, reach, before, ...(planned && { spec: { ...planned, name } }) },
+      files: info.media,
     })
     // Somebody else may have deleted it.
     if (!stored && !isNew(event)) void dispatch(GetEvent({ calendarId: event.id }))
