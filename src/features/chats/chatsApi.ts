@@ -1,5 +1,6 @@
 import { Chat_Type, type Chat as ChatMessage, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
+import { allPages } from '../../gateway/pages'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import { wireRole } from '../memberships/membershipsApi'
 import { type Chat, type ChatInfo, type ChatType, changesOf, type NewChat } from './chat'
@@ -10,13 +11,12 @@ const wireType = wireEnum<ChatType>({ group: Chat_Type.GROUP, role: Chat_Type.RO
 export function createChatsApi(gateway: Gateway) {
   const chats = gateway.client(Chats)
   return {
-    /** One page of a team's chats, and what was last said in them. */
-    async listChats(groupId: number, pageToken: string | undefined) {
-      const page = await chats.listChats({ groupId, ...(pageToken && { pageToken }) })
+    /** All chats of a team, and what was last said in them. */
+    async listChats(groupId: number) {
+      const pages = await allPages((pageToken) => chats.listChats({ groupId, pageToken }))
       return {
-        chats: gateway.records(page.chats, chatFrom),
-        lastMessages: gateway.records(page.messages, messageFrom),
-        nextPageToken: page.nextPageToken,
+        chats: pages.flatMap((page) => gateway.records(page.chats, chatFrom)),
+        lastMessages: pages.flatMap((page) => gateway.records(page.messages, messageFrom)),
       }
     },
 

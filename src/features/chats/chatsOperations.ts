@@ -7,9 +7,9 @@ import type { AppDispatch } from '../../store/types'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import { ListUsers, signedIn } from '../users/usersOperations'
-import type { Chat, ChatInfo, NewChat } from './chat'
+import type { ChatInfo, NewChat } from './chat'
 import { selectCurrentChat, takesPart } from './chatsSelectors'
-import { type Message, peopleIn } from './message'
+import { peopleIn } from './message'
 import { GetMessages, MayHaveMissedMessages, UpdateMessageInfo } from './messagesOperations'
 
 /** Loads all chats of the selected team, and what was last said in them. */
@@ -18,15 +18,7 @@ export const GetChats = load(
   async (_, { state, services, dispatch }) => {
     const groupId = state.groups.selectedGroup
     if (groupId === undefined) throw new Error('No team is selected')
-    const chats: Chat[] = []
-    const lastMessages: Message[] = []
-    let pageToken: string | undefined
-    do {
-      const page = await services.chats.listChats(groupId, pageToken)
-      chats.push(...page.chats)
-      lastMessages.push(...page.lastMessages)
-      pageToken = page.nextPageToken
-    } while (pageToken)
+    const { chats, lastMessages } = await services.chats.listChats(groupId)
     // A chat without a name is called after those in it.
     const members = chats.flatMap(({ name, users }) => (name ? [] : users))
     await dispatch(ListUsers({ userIds: [...new Set([...peopleIn(lastMessages), ...members])] }))
@@ -126,6 +118,9 @@ export const openChat =
     if (!isIn()) await dispatch(GetChats())
     if (!isIn()) return false
     if (!(await navigate.toFirstPage())) return true
+    // A form that was closed on the way has led back to its own team.
+    if (team !== undefined && team !== getState().groups.selectedGroup)
+      await dispatch(SwitchGroup({ groupId: team }))
     dispatch(SetTab('chats'))
     dispatch(SetCurrentChat(chat))
     return true
