@@ -2,7 +2,7 @@ import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { createTestApp, settled } from '../../testing/app'
-import { CreateGroup } from '../groups/groupsOperations'
+import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import {
   AddUserToChat,
@@ -106,6 +106,14 @@ test('a chat opens from anywhere, also one of another team, but not while a page
     team,
     undefined,
   ])
+  expect(await open(2, 1)).toBe(true)
+  expect(store.getState().groups.selectedGroup).toBe(1)
+  expect(selectCurrentChat(store.getState())).toBe(2)
+
+  navigate.toFirstPage.mockImplementationOnce(async () => {
+    await store.dispatch(SwitchGroup({ groupId: team ?? 0 }))
+    return true
+  })
   expect(await open(2, 1)).toBe(true)
   expect(store.getState().groups.selectedGroup).toBe(1)
   expect(selectCurrentChat(store.getState())).toBe(2)
