@@ -1,3 +1,4 @@
+import { Code, ConnectError } from '@connectrpc/connect'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { timeOf } from '../../../backend/dates'
 import { addDays, endOfDay, midnight, toCalendarDate } from '../../lib/dates'
@@ -5,6 +6,7 @@ import { setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
 import { createTestApp, type TestApp } from '../../testing/app'
 import { aWorkout } from '../../testing/records'
+import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import { infoOfAvailability } from './availability'
@@ -163,6 +165,34 @@ test('a form takes nothing back that others have changed in its event or series 
     1800,
     0,
   ])
+})
+
+test('a change that is corrected after a lost answer takes nothing back either', async () => {
+  const app = await start()
+  const { store, backend } = app
+  const { entries } = await store.dispatch(CreateEvent({ info: practice })).unwrap()
+  const [entry] = entries
+  if (!entry) throw new Error('There is no event')
+  const info = { ...practice, id: entry.id }
+  const save = (title: string) => {
+    const form = { info: { ...info, title }, before: { entry } }
+    const of = { id: 'form', parent: 'event', type: 'update', groupId: 1, files: [] } as const
+    const submission = newSubmission({ ...of, parentId: entry.id, info: form })
+    return store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
+  }
+  await update(app, { info: { ...info, location: 'Lake' } })
+  const { unary } = backend.transport
+  const line = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    await unary(...call)
+    throw new ConnectError('The line is down', Code.Unavailable)
+  })
+  await save('Raec')
+  line.mockRestore()
+  await save('Race')
+  expect(store.getState().calendar.calendarEntries[entry.id]).toMatchObject({
+    title: 'Race',
+    location: 'Lake',
+  })
 })
 
 test('a workout is planned with an event, changed, taken off and planned anew', async () => {

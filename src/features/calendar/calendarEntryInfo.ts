@@ -1,4 +1,4 @@
-import type { CoreWorkout, WorkoutSpec } from '../workouts/workout'
+import type { CoreWorkout } from '../workouts/workout'
 import type { CalendarEntry } from './calendarEntry'
 
 /** An event as a form holds it until it is saved. */
@@ -25,7 +25,7 @@ export const newEntry = -1
 /** A stored event with its workout. */
 export interface PlannedEvent {
   readonly entry: CalendarEntry
-  readonly spec?: WorkoutSpec | undefined
+  readonly spec?: WorkoutSpecInfo | undefined
 }
 
 /** A planned workout as a form holds it until its event is saved. */

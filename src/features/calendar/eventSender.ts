@@ -3,8 +3,9 @@ import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
 import type { Services } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
-import type { Sender, SubmissionOf } from '../outbox/outbox'
+import type { Sender, SubmissionInfos, SubmissionOf } from '../outbox/outbox'
 import type { CalendarEntry } from './calendarEntry'
+import type { PlannedEvent } from './calendarEntryInfo'
 import { CreateEvent, CreateSchedule, DeleteCalendarEntry, UpdateEvent } from './calendarOperations'
 
 type Stored = Awaited<ReturnType<Services['calendar']['updateEvent']>>
@@ -17,17 +18,34 @@ const sendEvent =
       : dispatch(quietly(CreateEvent({ submissionId, ...event })))
 
 /** Gives a stored event, and with a new one its whole series, what its form says now. */
-function changeEvent({ type, info: event }: SubmissionOf<'event'>, { entries, specs }: Stored) {
+function changeEvent({ type, info: event, unanswered }: SubmissionOf<'event'>, { entries, specs }: Stored) {
   const entry = entries.find(({ id }) => id === event.info.id) ?? entries[0]
   if (!entry) throw new Error('An answer without its event')
   const spec = specs.find(({ id }) => id === entry.workoutSpecId)
   const { id, parentId } = entry
-  if (type === 'update') return quietly(UpdateEvent({ ...event, before: { entry, spec } }))
+  if (type === 'update') {
+    const before = unanswered ? lastSaid(unanswered, entry) : { entry, spec }
+    return quietly(UpdateEvent({ ...event, before }))
+  }
   const reach = parentId === undefined ? 'current' : 'currentAndFollowing'
   // A series would move to its new days with its end; that is where the form has it.
   const before = { entry: { ...entry, until: undefined }, spec }
   return quietly(UpdateEvent({ ...event, info: { ...event.info, id }, reach, before }))
 }
+
+/** The event as the last try had it. What others have changed in it differs from the form, too, but stays. */
+const lastSaid = ({ info, spec }: SubmissionInfos['event'], entry: CalendarEntry): PlannedEvent => ({
+  entry: {
+    ...entry,
+    until: undefined,
+    location: undefined,
+    notes: undefined,
+    ...info,
+    media: entry.media,
+    workoutSpecId: spec && entry.workoutSpecId,
+  },
+  spec,
+})
 
 /** Deletes one or several series that were just made. */
 const deleteSeries =
