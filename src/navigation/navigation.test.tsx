@@ -273,7 +273,7 @@ test('a page with changes is asked before it closes', async () => {
   await page('Home')
 })
 
-test('pages that close together are asked from the top, but for the one that is done', async () => {
+test('pages on the way to the first one are asked from the top, and returning to one stacks it above them', async () => {
   const { navigation } = start()
   await page('Home')
   const asked: string[] = []
@@ -309,9 +309,9 @@ test('pages that close together are asked from the top, but for the one that is 
     'Post',
   ])
   isDiscarded = true
-  await act(async () => navigation.popUntil())
+  expect(await act(() => navigation.toFirstPage())).toBe(true)
   await page('Home')
-  expect(asked).toEqual(['Event', 'Post'])
+  expect(asked).toEqual(['Post', 'Event', 'Post'])
 })
 
 test('returns to the page that exists', async () => {

@@ -89,18 +89,25 @@ export class Navigation {
     this.stack.close(this.stack.open.slice(-1), result)
   }
 
-  /**
-   * Closes the top page, which is done, and those below it until one of this route is on top; without a route, until the
-   * bottom page is. Those below are asked.
-   */
-  popUntil(route?: Route): void {
-    const target = route ? this.#find(route) : this.stack.open[0]
-    void this.#leaveAbove(target, this.stack.top)
+  /** Closes pages until one of this route is on top, without asking them. */
+  popUntil(route: Route): void {
+    this.stack.close(this.#from(this.#find(route)).slice(1))
   }
 
-  /** Closes all pages but the bottom one, from the top, each only if it agrees. Answers whether all did. */
-  toFirstPage(): Promise<boolean> {
-    return this.#leaveAbove(this.stack.open[0])
+  /** Returns to the first page: closes the others from the top, each only if it agrees. Answers whether all did. */
+  async toFirstPage(): Promise<boolean> {
+    const leaving: OpenPage[] = []
+    for (const page of this.stack.open.slice(1).reverse()) {
+      if (page.mayLeave) {
+        // It is in sight when it asks.
+        this.stack.close(leaving.splice(0))
+        const answer = page.mayLeave()
+        if (answer !== true && !(await answer)) return false
+      }
+      leaving.push(page)
+    }
+    this.stack.close(leaving)
+    return true
   }
 
   /**
@@ -216,22 +223,6 @@ export class Navigation {
     if (answer === true) this.stack.close([page])
     else if (answer) void answer.then((agrees) => agrees && this.stack.close([page]))
     return answer === true
-  }
-
-  /** Closes the pages above another, from the top, until one doesn't agree. One that is done isn't asked. */
-  async #leaveAbove(page: OpenPage | undefined, done?: OpenPage): Promise<boolean> {
-    const leaving: OpenPage[] = []
-    for (const next of this.#from(page).slice(1).reverse()) {
-      if (next !== done && next.mayLeave) {
-        // It is in sight when it asks.
-        this.stack.close(leaving.splice(0))
-        const answer = next.mayLeave()
-        if (answer !== true && !(await answer)) return false
-      }
-      leaving.push(next)
-    }
-    this.stack.close(leaving)
-    return true
   }
 
   #find(route: Route) {

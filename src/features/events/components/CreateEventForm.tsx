@@ -140,10 +140,11 @@ function useSave(before: EventStart['before'], event: EventForm, plan: WorkoutSp
       if (!(await send())) return
       showToast(isNew(event) ? 'Event created' : 'Event updated')
       if (!isOpen()) return
+      close(true)
       if (isNew(event)) {
         dispatch(SetTab('calendar'))
-        navigate.popUntil()
-      } else close(true)
+        void navigate.toFirstPage()
+      }
     } finally {
       setSaving(false)
     }
