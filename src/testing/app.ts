@@ -4,6 +4,7 @@ import { type AppParts, createStore } from '../app/store'
 import { InitializeApp } from '../features/auth/authOperations'
 import { createGateway } from '../gateway/gateway'
 import type { Failure } from '../lib/failure'
+import { unreachable } from '../lib/unreachable'
 import { createTestStorage, type TestStorage } from '../platform/storage/testing'
 import { createTestPlatform, type TestPlatform } from '../platform/testing'
 import { loadPostponed } from '../store/postponed'
@@ -81,4 +82,14 @@ export function holdCalls({ transport }: TestBackend, method: string): () => voi
     return unary(...call)
   })
   return open
+}
+
+/** Nobody hears the gateway's answers until this is called. It may not even get the calls. */
+export function loseAnswers({ transport }: TestBackend, isReached = true): () => void {
+  const { unary } = transport
+  const calls = vi.spyOn(transport, 'unary').mockImplementation(async (...call) => {
+    if (isReached) await unary(...call)
+    throw unreachable()
+  })
+  return () => calls.mockRestore()
 }

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { unreachable } from '../../lib/unreachable'
-import { createTestApp, settled } from '../../testing/app'
+import { createTestApp, loseAnswers, settled } from '../../testing/app'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { DiscardSubmission, EnqueueOperation } from '../outbox/outboxOperations'
@@ -101,14 +101,10 @@ test('what could not be sent can be given up', async () => {
 test('a message that arrived though its answer was lost is no longer unsent once it is listed, and can be given up', async () => {
   const { store, backend, thread, send } = await openChat()
   const unsent = () => store.getState().outbox.submissions
-  const { unary } = backend.transport
   async function loseAnswer(text: string) {
-    const calls = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
-      await unary(...call)
-      throw unreachable()
-    })
+    const hear = loseAnswers(backend)
     await send({ text })
-    calls.mockRestore()
+    hear()
     expect(unsent()).toMatchObject([{ status: 'error', info: { text } }])
   }
   await loseAnswer('At five?')

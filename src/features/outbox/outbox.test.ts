@@ -1,9 +1,8 @@
-import { Code, ConnectError } from '@connectrpc/connect'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { day } from '../../lib/spans'
 import { OnConnectivityEvent } from '../../store/connectivity'
-import { createTestApp, settled, type TestApp } from '../../testing/app'
+import { createTestApp, loseAnswers, settled, type TestApp } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
 import { submitPost } from '../announcements/submitPost'
 import { SignOut } from '../auth/authOperations'
@@ -29,16 +28,6 @@ async function post({ store }: TestApp, message: string, pictures = 0) {
 
 const posts = ({ backend }: TestApp) => backend.tables.announcements.all().map(({ message }) => message)
 
-/** The gateway gets calls, but nobody hears its answers, until this is called. */
-function loseAnswers({ backend }: TestApp, isHeard = true) {
-  const { unary } = backend.transport
-  const spy = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
-    if (isHeard) await unary(...call)
-    throw new ConnectError('The line is down', Code.Unavailable)
-  })
-  return () => spy.mockRestore()
-}
-
 test('a post waits for its pictures, and the feed of its team shows how far they are', async () => {
   const app = await createTestApp()
   let open = () => {}
@@ -59,7 +48,7 @@ test('a post waits for its pictures, and the feed of its team shows how far they
 
 test('whoever tries again after a lost answer has one post, and only “Discard” gives one up', async () => {
   const app = await createTestApp()
-  const hear = loseAnswers(app)
+  const hear = loseAnswers(app.backend)
   answer.mockImplementationOnce(async () => true)
   answer.mockImplementationOnce(async () => {
     hear()
@@ -86,7 +75,7 @@ test('whoever tries again after a lost answer has one post, and only “Discard�
 test('without a connection it waits and asks nothing', async () => {
   const app = await createTestApp()
   app.platform.connectivity.listen((isConnected) => app.store.dispatch(OnConnectivityEvent(isConnected)))
-  const connect = loseAnswers(app, false)
+  const connect = loseAnswers(app.backend, false)
   app.platform.goOffline()
   const waiting = post(app, 'From the tunnel')
   await vi.waitUntil(() => vi.mocked(app.backend.transport.unary).mock.calls.length === 3, { timeout: 5000 })
@@ -99,7 +88,7 @@ test('without a connection it waits and asks nothing', async () => {
 
 test('an app that was closed goes on where it was, for its author alone', async () => {
   const app = await createTestApp()
-  loseAnswers(app)
+  loseAnswers(app.backend)
   answer.mockReturnValue(new Promise(() => {}))
   app.storage.gate = new Promise(() => {})
   void post(app, 'Regatta', 1)
@@ -134,7 +123,7 @@ test('an app that was closed goes on where it was, for its author alone', async 
 
 test('what had failed in a form is kept without it, and asks at the next start what is to become of it', async () => {
   const app = await createTestApp()
-  loseAnswers(app, false)
+  loseAnswers(app.backend, false)
   const info = { ...newPost, message: 'Half done' }
   const submission = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
   await app.store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
@@ -195,7 +184,7 @@ test('a form tells itself that its note failed, which is kept; one that an app w
   const save = () => store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
   const kept = () => platform.keepsakes.list(uid)
 
-  const hear = loseAnswers(app, false)
+  const hear = loseAnswers(app.backend, false)
   await expect(save().unwrap()).rejects.toMatchObject({ code: 'unavailable' })
   expect(answer).not.toHaveBeenCalled()
   expect(await kept()).toMatchObject([{ submission: { status: 'error', info } }])

@@ -1,8 +1,8 @@
-import { Code, ConnectError } from '@connectrpc/connect'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { day, hour } from '../../lib/spans'
-import { createTestApp } from '../../testing/app'
+import { createTestApp, loseAnswers } from '../../testing/app'
 import { newEvent } from '../events/eventForm'
+import { CreateNote } from '../notes/notesOperations'
 import { EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
 
 type Parent = GivenSubmission['parent']
@@ -99,14 +99,27 @@ test.each(Object.entries(corrections))(
       )
       return EnqueueOperation.fulfilled.match(result)
     }
-    const { unary } = backend.transport
-    const calls = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
-      await unary(...call)
-      throw new ConnectError('The line is down', Code.Unavailable)
-    })
+    const hear = loseAnswers(backend)
     expect(await submit(first)).toBe(false)
-    calls.mockRestore()
+    hear()
     expect(await submit(second)).toBe(true)
     expect(backend.tables[table].all()).toMatchObject(records)
   },
 )
+
+test('a change whose answer was lost can be taken back', async () => {
+  const { store, backend } = await createTestApp()
+  const { owner, info } = note('Longer')
+  const stored = await store.dispatch(CreateNote({ owner, info })).unwrap()
+  const save = (text: string) => {
+    const change = { ...note(text), stored }
+    const given = { id: 'form', parent: 'note', type: 'update', groupId: 1, info: change, files: [] } as const
+    return store.dispatch(EnqueueOperation({ submission: newSubmission(given), isFormOpen: () => true }))
+  }
+  const hear = loseAnswers(backend)
+  await save('Shorter')
+  hear()
+  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Shorter' }])
+  await save('Longer')
+  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer' }])
+})

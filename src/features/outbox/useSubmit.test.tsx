@@ -2,9 +2,8 @@
 import { renderHook } from '@testing-library/react'
 import type { ReactNode } from 'react'
 import { Provider } from 'react-redux'
-import { expect, test, vi } from 'vitest'
-import { unreachable } from '../../lib/unreachable'
-import { createTestApp } from '../../testing/app'
+import { expect, test } from 'vitest'
+import { createTestApp, loseAnswers } from '../../testing/app'
 import { selectSubmissions } from './outboxSelectors'
 import { useSubmit } from './useSubmit'
 
@@ -16,13 +15,9 @@ test('a form makes one record, however often its text changes before it is store
     const info = { groupId: 1, name, color: '0D53AD' }
     return result.current({ parent: 'squad', type: 'create', groupId: 1, info, files: [] })
   }
-  const { unary } = backend.transport
-  const calls = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
-    await unary(...call)
-    throw unreachable()
-  })
+  const hear = loseAnswers(backend)
   for (const name of ['Novises', 'Novises!']) expect(await save(name)).toBeUndefined()
-  calls.mockRestore()
+  hear()
   expect(await save('Novices')).toMatchObject({ name: 'Novices' })
   expect(await save('Masters')).toMatchObject({ name: 'Masters' })
   expect(backend.tables.squads.all().map(({ name }) => name)).toEqual(['Novices', 'Masters'])
