@@ -51,6 +51,19 @@ test('chats are muted only when the mask says so; what is muted and unmuted at o
   expect(await mute([5, 6], [5], ['mutedChats'])).toEqual([5, 6])
 })
 
+test('a profile has the address that its owner logs in with, and no other', async () => {
+  const backend = await createTestBackend()
+  const { uid, firebaseUid } = backend.add('Ann')
+  const token = backend.tokens.sign({ sub: firebaseUid, email: 'ann@example.org' })
+  const enter = (email: string) =>
+    createClient(Users, backend.transport).updateUser(
+      { uid, email, updateMask: { paths: ['email'] } },
+      { headers: { authorization: `Bearer ${token}` } },
+    )
+  await expect(enter('coach@example.org')).rejects.toThrow('log in with')
+  expect((await enter('Ann@example.org')).email).toBe('Ann@example.org')
+})
+
 test('a team admits only who found it by its code', async () => {
   const backend = await createTestBackend()
   const { uid, token } = backend.add('Stan')

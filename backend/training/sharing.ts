@@ -74,9 +74,13 @@ export const tookPart = (tables: Tables, { uid, recordedBy, sharedWith }: Workou
  * coach all of the team's.
  */
 export function visibleWorkouts(tables: Tables, viewer: number): (workout: Workout) => boolean {
-  const coached = membershipsOf(tables, viewer).filter(({ role }) => isCoach(role))
+  const own = membershipsOf(tables, viewer)
+  const teams = new Set(
+    own.flatMap(({ parentId = 0 }) => (readersOf(tables, parentId).has(viewer) ? parentId : [])),
+  )
+  const coached = own.filter(({ role }) => isCoach(role))
   return (workout) =>
     tookPart(tables, workout, viewer) ||
-    teamsOf(tables, workout.id).some((team) => readersOf(tables, team).has(viewer)) ||
+    teamsOf(tables, workout.id).some((team) => teams.has(team)) ||
     coached.some(({ parentId }) => membershipIn(tables, workout.uid, parentId))
 }
