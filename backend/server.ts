@@ -52,8 +52,6 @@ export async function startServer({
   const tidying = setInterval(() => tidyUp(backend).catch(console.error), day).unref()
   const gateway = connectNodeAdapter({
     readMaxBytes: largestCall,
-    // The protocol's JSON knows nothing of lists that are encoded beforehand, and would leave them out.
-    connect: false,
     grpc: false,
     routes: routesOf(backend),
     fallback: (_, response) => {

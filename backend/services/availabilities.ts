@@ -8,7 +8,6 @@ import {
   AvailabilitySchema,
   type CreateAvailabilityRequest,
   type CreateRecurringAvailabilityRequest,
-  ListAvailabilityResponseSchema,
   RecurringOption,
   type UpdateAvailabilityRequest,
   type UpdateRecurringAvailabilityRequest,
@@ -20,7 +19,7 @@ import { editableEvent, othersOf } from '../calendar/calendar'
 import { startOf } from '../calendar/eventTimes'
 import { dateIn } from '../dates'
 import { notify } from '../notify'
-import { inWireForm } from '../remembered'
+import { remembered } from '../remembered'
 import { isCoach, membershipIn, membershipsIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { readersOf } from '../shown'
@@ -139,12 +138,14 @@ export const availabilities = service(Availabilities, (backend) => {
           items: events.flatMap((event) => answersTo(event, caller)).filter((each) => each.uid === uid),
         }
       // An event tells also of those who have left since; a calendar only counts.
-      return listed(
-        events.map((event) => [
-          answersTo(event, caller),
-          calendarId === undefined ? membersOf(tables, event.groupId) : undefined,
-        ]),
-      )
+      return {
+        items: events.flatMap((event) =>
+          answersOf(
+            answersTo(event, caller),
+            calendarId === undefined ? membersOf(tables, event.groupId) : undefined,
+          ),
+        ),
+      }
     },
     createAvailability: (request, caller) => first(caller, request)[0] ?? {},
     createRecurringAvailability: (request, caller) => ({ items: first(caller, request) }),
@@ -154,11 +155,8 @@ export const availabilities = service(Availabilities, (backend) => {
 })
 
 /** Everybody's answers to an event, or those of some. */
-const listed = inWireForm(
-  ListAvailabilityResponseSchema,
-  (answers: readonly Availability[], people: ReadonlySet<number> | undefined) => ({
-    items: answers.filter(({ uid = 0 }) => !people || people.has(uid)),
-  }),
+const answersOf = remembered((answers: readonly Availability[], people: ReadonlySet<number> | undefined) =>
+  answers.filter(({ uid = 0 }) => !people || people.has(uid)),
 )
 
 const isRecurring = (request: object) =>

@@ -1,4 +1,4 @@
-import type { MessageInitShape } from '@bufbuild/protobuf'
+import { create, type MessageInitShape } from '@bufbuild/protobuf'
 import type { Date as WireDate } from '../../protocol/gen/google/type/date_pb'
 import type { Campaign } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import {
@@ -7,12 +7,15 @@ import {
   MembershipRole,
 } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Squad } from '../../protocol/gen/halvex/app/v3/squads_pb'
-import { ListWorkoutSummariesResponseSchema } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import {
+  type ListWorkoutSummariesResponseSchema,
+  WorkoutSummarySchema,
+} from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { dateOf } from '../../src/gateway/wire'
 import { type CalendarDate, toCalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { timeOf } from '../dates'
-import { inWireForm } from '../remembered'
+import { remembered } from '../remembered'
 import type { CampaignDay, Deeds, Participation, Tables } from '../tables'
 import { endOf, keyOf, nothing, pointsOf, startOf, totalOf } from './campaignPoints'
 
@@ -80,14 +83,10 @@ const summaryOf = ({ id: campaignId }: Campaign, uid: number, date: WireDate, de
 const firstDayOf = (campaign: Campaign) => dateOf(toCalendarDate(startOf(campaign)))
 
 /** The board of a campaign. */
-const totals = inWireForm(
-  ListWorkoutSummariesResponseSchema,
-  ({ uid, total }: Participation, campaign: Campaign) => ({
-    summaries:
-      pointsOf(total) > 0 || total.workouts > 0
-        ? [summaryOf(campaign, uid, firstDayOf(campaign), total)]
-        : [],
-  }),
+const totalIn = remembered(({ uid, total }: Participation, campaign: Campaign) =>
+  pointsOf(total) > 0 || total.workouts > 0
+    ? create(WorkoutSummarySchema, summaryOf(campaign, uid, firstDayOf(campaign), total))
+    : undefined,
 )
 
 /** What a team did for a campaign until a day: a total for each member, or the days of the one asked for. */
@@ -106,7 +105,7 @@ export function campaignSummaries(
   }
   if (isWhole) {
     const parts = [...members].flatMap((uid) => participationOf(tables, campaign, uid) ?? [])
-    return totals(parts.map((part) => [part, campaign]))
+    return { summaries: parts.flatMap((part) => totalIn(part, campaign) ?? []) }
   }
   const firstDay = firstDayOf(campaign)
   return {

@@ -1,7 +1,6 @@
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import {
-  ListMembershipResponseSchema,
   type Membership,
   Membership_ReasonInactive,
   Membership_Type,
@@ -13,7 +12,6 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import { endMembership, joinTeam, startMembership } from '../joining'
 import { notify } from '../notify'
-import { inWireForm } from '../remembered'
 import { levelOf, membershipIn, membershipsIn, membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { removePosts } from '../training/sharing'
@@ -22,10 +20,6 @@ import { masked } from '../updates'
 const { GROUP, SQUAD } = Membership_Type
 const { LEFT, REMOVED } = Membership_ReasonInactive
 const { BOT, CAPTAIN, COACH } = MembershipRole
-
-const listed = inWireForm(ListMembershipResponseSchema, (membership: Membership) => ({
-  memberships: [membership],
-}))
 
 /** People join teams themselves; captains and above give roles and squads, and coaches remove people. */
 export const memberships = service(Memberships, (backend) => {
@@ -100,13 +94,12 @@ export const memberships = service(Memberships, (backend) => {
 
     listMemberships({ userId, userIds, type: wantedType }, caller) {
       const wanted = new Set(userId ? [userId, ...userIds] : userIds)
-      return listed(
-        [...wanted]
+      return {
+        memberships: [...wanted]
           .flatMap((uid) => tables.memberships.by('uid', uid))
           .filter(({ type, end }) => !end && type === (wantedType ?? type))
-          .filter(isVisible(caller))
-          .map((membership) => [membership]),
-      )
+          .filter(isVisible(caller)),
+      }
     },
 
     searchMembership({ parentId, type = GROUP, userId }, caller) {

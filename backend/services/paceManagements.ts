@@ -1,20 +1,22 @@
+import { create } from '@bufbuild/protobuf'
 import { Code } from '@connectrpc/connect'
 import {
-  ListPaceManagementResponseSchema,
+  type PaceManagement,
+  PaceManagementSchema,
   PaceManagements,
 } from '../../protocol/gen/halvex/app/v3/pace_managements_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { inWireForm } from '../remembered'
+import { remembered } from '../remembered'
 import { membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { paceReferenceOf } from '../training/benchmarks'
 
-const listed = inWireForm(ListPaceManagementResponseSchema, (workouts: readonly Workout[]) => {
+const paceOf = remembered((workouts: readonly Workout[]): PaceManagement | undefined => {
   const reference = paceReferenceOf(workouts)
-  if (!reference) return {}
+  if (!reference) return undefined
   const { workout, benchmark, maxWatts } = reference
   const { uid, timestamp, createdAt, updatedAt } = workout
-  return { items: [{ id: uid, uid, timestamp, createdAt, updatedAt, benchmark, maxWatts }] }
+  return create(PaceManagementSchema, { id: uid, uid, timestamp, createdAt, updatedAt, benchmark, maxWatts })
 })
 
 /** What the power of a team's rowers is measured against. */
@@ -22,6 +24,7 @@ export const paceManagements = service(PaceManagements, ({ tables }) => ({
   listPaceManagement({ owner }, caller) {
     if (owner.case !== 'groupId') throw refuse('Please name a team.', Code.InvalidArgument)
     requireRole(tables, caller, owner.value)
-    return listed(Array.from(membersOf(tables, owner.value), (uid) => [tables.workouts.by('uid', uid)]))
+    const members = [...membersOf(tables, owner.value)]
+    return { items: members.flatMap((uid) => paceOf(tables.workouts.by('uid', uid)) ?? []) }
   },
 }))

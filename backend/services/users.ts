@@ -1,29 +1,21 @@
 import { create } from '@bufbuild/protobuf'
 import { FieldMaskSchema, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import {
-  ListUsersResponseSchema,
-  type User,
-  UserSchema,
-  Users,
-} from '../../protocol/gen/halvex/app/v3/users_pb'
+import { type User, UserSchema, Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../../src/lib/now'
 import { accountabilityOf } from '../accountability'
 import { deleteAccount } from '../accountDeletion'
 import type { Identity } from '../identity/tokens'
 import { joinTeam } from '../joining'
 import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
-import { inWireForm } from '../remembered'
+import { remembered } from '../remembered'
 import { membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { readersOf } from '../shown'
 import { masked } from '../updates'
 
 /** Since when somebody is there tells `getUser`: in a large team it would be a third of the work to read the list. */
-const listed = inWireForm(
-  ListUsersResponseSchema,
-  ({ createdAt, updatedAt, lastModifiedByUid, ...user }: User) => ({ users: [user] }),
-)
+const listed = remembered(({ createdAt, updatedAt, lastModifiedByUid, ...user }: User): User => user)
 
 const coachesMayChange = [
   ...restrictedFields,
@@ -93,7 +85,7 @@ export const users = service(Users, (backend) => {
       if (groupId) requireRole(tables, caller, groupId)
       const ids = groupId ? membersOf(tables, groupId) : new Set(userIds)
       const people = [...ids].flatMap((id) => tables.users.get(id) ?? [])
-      return listed(visibleTo(tables, caller.uid, people).map((user) => [user]))
+      return { users: visibleTo(tables, caller.uid, people).map((user) => listed(user)) }
     },
 
     updateUser(request, caller) {

@@ -1,9 +1,10 @@
+import { create } from '@bufbuild/protobuf'
 import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
 import type { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import {
-  ListGroupBenchmarksResponseSchema,
   ListWorkoutSummariesRequest_Time,
+  UserBenchmarkSchema,
   type Workouts,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { dateOf } from '../../src/gateway/wire'
@@ -12,7 +13,7 @@ import { day } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { dateIn } from '../dates'
 import { pageOf } from '../pages'
-import { inWireForm } from '../remembered'
+import { remembered } from '../remembered'
 import { membersOf, refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
 import { pointsOf, sum } from '../services/campaignPoints'
@@ -150,21 +151,22 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const asked = userIds.length > 0 ? members.filter((uid) => userIds.includes(uid)) : members
       const sport = tables.groups.get(groupId)?.sport
       const maySee = visibleWorkouts(tables, caller.uid)
-      return teamsResults(
-        asked.map((uid) => [judgedBy(sport, tables.workouts.by('uid', uid), maySee), sport]),
-      )
+      return {
+        users: asked.flatMap(
+          (uid) => userResults(judgedBy(sport, tables.workouts.by('uid', uid), maySee), sport) ?? [],
+        ),
+      }
     },
   }
 }
 
 /** Who they are, the team's list tells; those without a result aren't named. */
-const teamsResults = inWireForm(
-  ListGroupBenchmarksResponseSchema,
-  (workouts: readonly Workout[], sport: Group_Sport | undefined) => {
-    const benchmarks = resultsOf(sport, workouts)
-    return { users: benchmarks.length > 0 ? [{ uid: workouts[0]?.uid, benchmarks }] : [] }
-  },
-)
+const userResults = remembered((workouts: readonly Workout[], sport: Group_Sport | undefined) => {
+  const benchmarks = resultsOf(sport, workouts)
+  return benchmarks.length > 0
+    ? create(UserBenchmarkSchema, { uid: workouts[0]?.uid, benchmarks })
+    : undefined
+})
 
 /** Periods name their first and last day, as midnights in UTC. */
 const dateOfMidnight = (midnight: Timestamp | undefined): CalendarDate | undefined =>
