@@ -53,12 +53,12 @@ const kinds: Readonly<Record<string, (app: TestApp) => Promise<Records>>> = {
   async chats({ store, backend }) {
     const users = [backend.add('Bea').uid]
     const create = (name: string) => store.dispatch(CreateChat({ groupId, name, users })).unwrap()
-    const { id: chatId } = await create('One')
+    const before = await create('One')
     return {
       method: 'ListChats',
       load: () => store.dispatch(GetChats()),
       async change() {
-        await store.dispatch(UpdateChat({ chatId, info: { name: 'First' } })).unwrap()
+        await store.dispatch(UpdateChat({ before, info: { name: 'First' } })).unwrap()
         await create('Two')
       },
       shown: ({ chats }) => chats.chatsByGroup[groupId]?.map((id) => chats.chats[id]?.name),

@@ -66,8 +66,10 @@ function EditChatPage({ chat }: { chat: Chat }) {
   const users = useAppSelector((state) => selectChatUsers(state, chat.id))
   const isSaving = usePending(UpdateChat, CreateChat)
   const { edited, picture, form } = useChatForm()
-  const info = { ...chat, ...edited }
-  const isUnchanged = Object.keys(changesOf(chat, info)).length === 0
+  // Others may change the chat meanwhile.
+  const [before] = useState(chat)
+  const info = { ...before, ...edited }
+  const isUnchanged = Object.keys(changesOf(before, info)).length === 0
 
   async function askToDiscard() {
     const isDiscarded = await showDiscardChangesDialog()
@@ -81,7 +83,7 @@ function EditChatPage({ chat }: { chat: Chat }) {
       showToast('Please enter a chat name')
       return
     }
-    const result = await dispatch(quietly(UpdateChat({ chatId: chat.id, info })))
+    const result = await dispatch(quietly(UpdateChat({ before, info })))
     if (UpdateChat.fulfilled.match(result)) close()
     else showToast('Failed to update chat')
   }

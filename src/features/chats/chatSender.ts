@@ -6,15 +6,16 @@ import { AddUserToChat, CreateChat, RemoveUserFromChat, UpdateChat } from './cha
 
 /** Gives a chat that was just made the people, the name and the picture that its form has now. */
 const change =
-  ({ info }: SubmissionOf<'chat'>, { id: chatId, userId: maker, users }: Chat) =>
+  ({ info }: SubmissionOf<'chat'>, before: Chat) =>
   (dispatch: AppDispatch) => ({
     async unwrap() {
+      const { id: chatId, userId: maker, users } = before
       const newUsers = info.users.filter((uid) => !users.includes(uid))
       const others = users.filter((uid) => uid !== maker && !info.users.includes(uid))
       // Nobody can be removed from a small chat: first come the new ones.
       if (newUsers.length > 0) await dispatch(quietly(AddUserToChat({ chatId, newUsers }))).unwrap()
       for (const userId of others) await dispatch(quietly(RemoveUserFromChat({ chatId, userId }))).unwrap()
-      return dispatch(quietly(UpdateChat({ chatId, info }))).unwrap()
+      return dispatch(quietly(UpdateChat({ before, info }))).unwrap()
     },
   })
 

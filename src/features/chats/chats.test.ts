@@ -39,7 +39,7 @@ test('a coach makes a chat, renames it, and looks after who is in it', async () 
   await expect(remove()).rejects.toThrow('Nobody can leave')
   await store.dispatch(AddUserToChat({ chatId: chat.id, newUsers: [dee, ben] })).unwrap()
   await remove()
-  await store.dispatch(UpdateChat({ chatId: chat.id, info: { name: 'Four' } })).unwrap()
+  await store.dispatch(UpdateChat({ before: chat, info: { name: 'Four' } })).unwrap()
 
   await store.dispatch(GetChats()).unwrap()
   expect(titles()).toContain('Four')

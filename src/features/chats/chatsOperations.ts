@@ -7,7 +7,7 @@ import type { AppDispatch } from '../../store/types'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import { ListUsers, signedIn } from '../users/usersOperations'
-import type { ChatInfo, NewChat } from './chat'
+import type { Chat, ChatInfo, NewChat } from './chat'
 import { selectCurrentChat, takesPart } from './chatsSelectors'
 import { peopleIn } from './message'
 import { GetMessages, MayHaveMissedMessages, UpdateMessageInfo } from './messagesOperations'
@@ -36,11 +36,8 @@ export const CreateChat = operation(
 /** Saves what was edited of a chat. */
 export const UpdateChat = operation(
   'UpdateChat',
-  ({ chatId, info }: { chatId: number; info: ChatInfo }, { state, services }) => {
-    const chat = state.chats.chats[chatId]
-    if (!chat) throw new Error('This chat no longer exists')
-    return services.chats.updateChat(chat, info)
-  },
+  ({ before, info }: { before: Chat; info: ChatInfo }, { services }) =>
+    services.chats.updateChat(before, info),
 )
 
 export const AddUserToChat = operation(

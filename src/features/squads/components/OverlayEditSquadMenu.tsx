@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { CheckIcon, DeleteIcon } from '../../../design/icons'
@@ -17,6 +17,7 @@ interface OverlayEditSquadMenuProps {
 /** Renames, colours and deletes a squad, each at once. */
 export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSquadMenuProps) {
   const [name, setName] = useState(squad.name)
+  const before = useRef(name)
   const [isDeleting, setIsDeleting] = useState(false)
   // The menu may be closed before it is saved.
   const update = (change: Partial<Squad>) =>
@@ -24,7 +25,10 @@ export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSqu
 
   const rename = useEffectEvent(() => {
     const wanted = name.trim()
-    if (wanted && wanted !== squad.name && !isDeleting) update({ name: wanted })
+    // Somebody else may have renamed it, too.
+    if (!wanted || wanted === before.current || isDeleting) return
+    before.current = wanted
+    update({ name: wanted })
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: every letter begins the pause anew
   useEffect(() => {
