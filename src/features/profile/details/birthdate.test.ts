@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { addDays, toCalendarDate } from '../../../lib/dates'
 import { compactDate } from '../../../lib/dateTexts'
 import { birthdateError, parseBirthdate } from './birthdate'
 
@@ -17,4 +18,9 @@ test.each([
   expect(parseBirthdate(text)).toBe(date)
   expect(birthdateError(text)).toBe(date ? undefined : 'Invalid format.')
   expect(parseBirthdate(compactDate(date))).toBe(date)
+})
+
+test('nobody is born tomorrow', () => {
+  const errors = [0, 1].map((days) => birthdateError(compactDate(toCalendarDate(addDays(Date.now(), days)))))
+  expect(errors).toEqual([undefined, 'Invalid format.'])
 })

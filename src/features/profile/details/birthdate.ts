@@ -1,6 +1,7 @@
 import { isExists } from 'date-fns'
-import type { CalendarDate } from '../../../lib/dates'
+import { type CalendarDate, toCalendarDate } from '../../../lib/dates'
 import { isBritish } from '../../../lib/dateTexts'
+import { now } from '../../../lib/now'
 
 export const birthdateHint = (): string => (isBritish() ? 'dd/mm/yyyy' : 'mm/dd/yyyy')
 
@@ -12,6 +13,9 @@ export function parseBirthdate(text: string): CalendarDate | undefined {
   return `${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`
 }
 
-/** What is wrong with a typed date; nothing when it is valid, or empty. */
-export const birthdateError = (text: string): string | undefined =>
-  !text.trim() || parseBirthdate(text) ? undefined : 'Invalid format.'
+/** What is wrong with a typed date; nothing when somebody can be born on it, or it is empty. */
+export function birthdateError(text: string): string | undefined {
+  const date = parseBirthdate(text)
+  const isValid = date ? date <= toCalendarDate(now()) : !text.trim()
+  return isValid ? undefined : 'Invalid format.'
+}
