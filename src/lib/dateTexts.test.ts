@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { afterEach, describe, expect, it, test, vi } from 'vitest'
 import { addDays, endOfDay, monday, sunday } from './dates'
 import {
   calculateTimeLeft,
@@ -8,17 +8,12 @@ import {
   getDateName,
   relativeDateAbbr,
 } from './dateTexts'
-import { setNow } from './now'
 
 const at = (text: string) => new Date(text).getTime()
 
 // A Wednesday, so that this week reaches into both directions.
 const today = at('2025-03-12T09:00')
-beforeEach(() => setNow(today))
-afterEach(() => {
-  setNow()
-  vi.unstubAllEnvs()
-})
+afterEach(() => void vi.unstubAllEnvs())
 
 test.each([
   // time,            formatDate,     with the time,                   formatCalendarDate
@@ -84,9 +79,9 @@ const HOUR = 60 * MINUTE
 
 test('how long ago', () => {
   const elapsed = [-HOUR, 30 * SECOND, 5 * MINUTE, 59 * MINUTE, 3 * HOUR].map((ago) => today - ago)
-  expect(elapsed.map((time) => relativeDateAbbr(time))).toEqual(['now', 'now', '5m', '59m', '3h'])
+  expect(elapsed.map((time) => relativeDateAbbr(time, today))).toEqual(['now', 'now', '5m', '59m', '3h'])
   const days = [1, 6, 7, 29, 45, 364, 730]
-  expect(days.map((ago) => relativeDateAbbr(addDays(today, -ago)))).toEqual([
+  expect(days.map((ago) => relativeDateAbbr(addDays(today, -ago), today))).toEqual([
     '1d',
     '6d',
     '1w',

@@ -11,7 +11,6 @@ import {
   isYesterday,
   monday,
 } from './dates'
-import { now } from './now'
 import { minute } from './spans'
 import { counted } from './texts'
 
@@ -107,7 +106,7 @@ const weekNames = new Map([
 ])
 
 /** How long ago: now, 5m, 3h, 2d, 1w, 4m (months) or 2y */
-export function relativeDateAbbr(time: number, at = now()): string {
+export function relativeDateAbbr(time: number, at: number): string {
   const days = inDays(time, at)
   if (days >= 365) return `${Math.floor(days / 365)}y`
   if (days >= 30) return `${Math.floor(days / 30)}m`

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, describe, expect, it, test, vi } from 'vitest'
+import { afterAll, beforeAll, describe, expect, it, test, vi } from 'vitest'
 import {
   addDays,
   addOneWeek,
@@ -25,7 +25,6 @@ import {
   yearStart,
   yesterday,
 } from './dates'
-import { setNow } from './now'
 import { sqlTimezone } from './timezone'
 
 const at = (text: string) => new Date(text).getTime()
@@ -46,7 +45,6 @@ describe.each([
   afterAll(() => {
     vi.unstubAllEnvs()
   })
-  afterEach(() => setNow())
 
   it.each([
     // day,       yesterday,    tomorrow,     monday,       sunday,       next monday,  end of month
@@ -74,16 +72,15 @@ describe.each([
         `${day.slice(0, 4)}-01-01`,
       ])
 
-      setNow(time)
-      expect([isToday(time), isToday(tomorrow(time)), isToday(midnight(time) - 1)]).toEqual([
+      expect([time, tomorrow(time), midnight(time) - 1].map((each) => isToday(each, time))).toEqual([
         true,
         false,
         false,
       ])
-      expect([isTomorrow(tomorrow(time)), isYesterday(midnight(time) - 1)]).toEqual([true, true])
+      expect([isTomorrow(tomorrow(time), time), isYesterday(midnight(time) - 1, time)]).toEqual([true, true])
       expect(
         [monday(time) - 1, monday(time), nextMonday(time) - 1, nextMonday(time)].map((each) =>
-          isThisWeek(each),
+          isThisWeek(each, time),
         ),
       ).toEqual([false, true, true, false])
     }

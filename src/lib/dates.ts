@@ -13,7 +13,6 @@ import {
   startOfWeek,
   startOfYear,
 } from 'date-fns'
-import { now } from './now'
 import { hour, minute, second } from './spans'
 
 /** A day without a time or time zone, such as a birthday: `'2027-01-31'`. */
@@ -78,12 +77,12 @@ const minuteOf = (time: number) => Math.floor(time / minute)
 export const isSameTimeAs = (time: number, other: number): boolean => minuteOf(time) === minuteOf(other)
 export const isSameTimeOrBefore = (time: number, other: number): boolean => minuteOf(time) <= minuteOf(other)
 
-/** These compare with today. A view gives the time of `useNow` or `useToday`, and stays true when the day turns. */
-export const isToday = (time: number, at = now()): boolean => isSameDay(time, at)
-export const isTomorrow = (time: number, at = now()): boolean => isSameDay(time, tomorrow(at))
-export const isYesterday = (time: number, at = now()): boolean => isSameDay(time, yesterday(at))
-export const isThisWeek = (time: number, at = now()): boolean => monday(time) === monday(at)
-export const isThisYear = (time: number, at = now()): boolean => isSameYear(time, at)
+/** These compare with the day of `at`. A view gives the time of `useNow` or `useToday`, and stays true when the day turns. */
+export const isToday = (time: number, at: number): boolean => isSameDay(time, at)
+export const isTomorrow = (time: number, at: number): boolean => isSameDay(time, tomorrow(at))
+export const isYesterday = (time: number, at: number): boolean => isSameDay(time, yesterday(at))
+export const isThisWeek = (time: number, at: number): boolean => monday(time) === monday(at)
+export const isThisYear = (time: number, at: number): boolean => isSameYear(time, at)
 
 /** How many days the calendar moves on from one date-time to the other; negative when it moves back. */
 export const calendarDaysBetween = (start: number, end: number): number =>

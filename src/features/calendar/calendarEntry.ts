@@ -1,5 +1,4 @@
 import { endOfDay, inDays, isSameDayAs, midnight } from '../../lib/dates'
-import { now } from '../../lib/now'
 
 /** One event of a team's calendar: a practice, a race, a meeting. */
 export interface CalendarEntry {
@@ -37,8 +36,8 @@ export type CalendarEventsFetchDirection = 'previous' | 'forward' | 'month'
 
 type Times = Pick<CalendarEntry, 'start' | 'end'>
 
-export const hasStarted = ({ start }: Pick<CalendarEntry, 'start'>, at = now()): boolean => start < at
-export const hasEnded = ({ end }: Pick<CalendarEntry, 'end'>, at = now()): boolean => end < at
+export const hasStarted = ({ start }: Pick<CalendarEntry, 'start'>, at: number): boolean => start < at
+export const hasEnded = ({ end }: Pick<CalendarEntry, 'end'>, at: number): boolean => end < at
 
 /** Whether it lasts a whole day or more: from one day to the same time of the next, or longer. */
 export const isMultiDay = ({ start, end }: Times): boolean => Math.abs(inDays(start, end)) >= 1

@@ -20,7 +20,7 @@ import {
 import { selectLoadedCheckIns, selectPicked, selectWellness } from './journalsSelectors'
 
 const [mood, sleep] = [1, 2]
-const period = { range: currentRange('last30Days') }
+const period = { range: currentRange('last30Days', now()) }
 
 test('an answer of today can be changed and taken back, and is there again after a reload', async () => {
   const { store, backend } = await createTestApp('ATHLETE')

@@ -1,12 +1,10 @@
 import { createAction } from '@reduxjs/toolkit'
 import { TaskQueue } from '../../lib/taskQueue'
-import { loadIfOld } from '../../store/asked'
 import { load, operation, quietly } from '../../store/operation'
-import type { AppDispatch } from '../../store/types'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
-import { currentRange, type TimeSeriesRange } from '../timeSeries/timeSeries'
+import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import { signedIn } from '../users/usersOperations'
 import type { CheckInsOrder } from './checkInRows'
 import { type CheckIn, type CheckInsPeriod, checkInsKey } from './checkIns'
@@ -145,13 +143,3 @@ export const BatchCreateResponses = operation(
     }
   },
 )
-
-/** Loads what charts of a period need. Ends when all of it has been answered, whether or not it is there. */
-export const loadCheckIns = (period: CheckInsPeriod) => (dispatch: AppDispatch) =>
-  Promise.all([
-    dispatch(loadIfOld(ListJournalQuestions, undefined)),
-    dispatch(loadIfOld(ListJournalResponses, period)),
-  ])
-
-/** Loads somebody's check-ins of the last 30 days, for pages that show them. */
-export const refreshJournal = (userId: number) => loadCheckIns({ range: currentRange('last30Days'), userId })

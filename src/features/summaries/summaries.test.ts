@@ -46,7 +46,7 @@ test.each<[TimeSeriesFilter, readonly string[], string]>([
   ['allTime', ['2025-01-01', '2023-12-31', '2023-01-01'], '2023 2, 2025 1, 2026 0, 2027 0, 2028 0'],
   ['allTime', [], ''],
 ])('the bars of %s, across a change of the clocks', (filter, dates, bars) => {
-  const stats = trainingBars(filter, currentRange(filter), dates.map(hourOn), today)
+  const stats = trainingBars(filter, currentRange(filter, today), dates.map(hourOn), today)
   expect(stats.map(({ date, workoutsCount }) => `${date} ${workoutsCount}`).join(', ')).toBe(bars)
 })
 
@@ -121,7 +121,7 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
     [ben, 2, -1, 40],
   ])
 
-  const own = { time: 'last30Days', range: currentRange('last30Days'), uid: me } as const
+  const own = { time: 'last30Days', range: currentRange('last30Days', today), uid: me } as const
   await load(own)
   expect(selectSummaries(store.getState(), own)).toHaveLength(2)
   await store.dispatch(DeleteWorkout({ workoutId: workout.id })).unwrap()
@@ -129,7 +129,7 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
   expect(selectSummaries(store.getState(), own)).toHaveLength(1)
   expect(board()?.[0]).toEqual([ben, 1, 0, 40])
 
-  const week = { time: 'last7Days', range: currentRange('last7Days') } as const
+  const week = { time: 'last7Days', range: currentRange('last7Days', today) } as const
   await load(week)
   expect(
     selectLeaderboard(store.getState(), { period: week, earlier: undefined, metric: 'time' }),

@@ -1,5 +1,4 @@
 import { addDays, endOfDay, midnight, monday, monthEnd, monthStart, sunday, yearStart } from '../../lib/dates'
-import { now } from '../../lib/now'
 
 /** A period of time, its first and last instant included. */
 export interface TimeSeriesRange {
@@ -12,7 +11,7 @@ export type TimeSeriesFilter =
   'last7Days' | 'last30Days' | 'last90Days' | 'week' | 'month' | 'year' | 'allTime' | 'campaign'
 
 /** The period of this kind that today belongs to. A campaign's own dates come from the campaign. */
-export function currentRange(filter: TimeSeriesFilter, time = now()): TimeSeriesRange {
+export function currentRange(filter: TimeSeriesFilter, time: number): TimeSeriesRange {
   const end = endOfDay(time)
   const last = (days: number) => ({ start: midnight(addDays(time, 1 - days)), end })
   switch (filter) {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { LoadingPage } from '../../design/views/LoadingPage'
 import { isToday } from '../../lib/dates'
+import { now } from '../../lib/now'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore, useFailure } from '../../store/hooks'
 import { WorkoutCompletionRoute } from '../campaign/campaignRoutes'
@@ -98,7 +99,7 @@ function useCompletion() {
         workoutId: workout.id,
         navigateToStreaks: !didStreakToday,
       })
-    else if (!didStreakToday && isToday(workout.timestamp))
+    else if (!didStreakToday && isToday(workout.timestamp, now()))
       void navigate.push(StreakCompletionCheckRoute, { delayAnimation: true })
   }
 }

@@ -121,7 +121,7 @@ test('results are compared with those of the same kind only, the fastest first',
     personalBest: [best],
   })
 
-  const lastWeek = { uid: me, range: currentRange('last7Days') }
+  const lastWeek = { uid: me, range: currentRange('last7Days', Date.now()) }
   await store.dispatch(GetWorkoutActivities({ ...lastWeek, loadMore: false })).unwrap()
   expect(selectActivities(state(), lastWeek)?.workouts).toHaveLength(3)
 

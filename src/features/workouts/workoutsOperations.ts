@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
+import { now } from '../../lib/now'
 import { load, operation } from '../../store/operation'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { uploadedUrls } from '../files/filesSelectors'
@@ -201,7 +202,7 @@ export const ListLoadManagements = load(
   'ListLoadManagements',
   async ({ userId }: OfUser, { state, services }) => {
     const groupId = selectedTeam(state)
-    const range = currentRange('last30Days')
+    const range = currentRange('last30Days', now())
     return { groupId, loads: await services.workouts.listLoadManagements(groupId, userId, range) }
   },
   { pendingId: ({ userId }) => `ListLoadManagements-${userId}`, scope: 'team' },

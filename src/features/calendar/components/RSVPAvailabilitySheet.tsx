@@ -7,6 +7,7 @@ import { type Presented, present } from '../../../design/present'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
 import { showToast } from '../../../design/toasts/toast'
+import { now } from '../../../lib/now'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import { CreateAvailability, UpdateAvailability } from '../availabilitiesOperations'
@@ -75,7 +76,7 @@ export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
 
   async function save() {
     const recurringOption =
-      entry?.parentId === undefined || hasEnded(entry) ? 'current' : await askRecurringOption()
+      entry?.parentId === undefined || hasEnded(entry, now()) ? 'current' : await askRecurringOption()
     if (!recurringOption) return
     const info = {
       ...infoOfAvailability(availability),
