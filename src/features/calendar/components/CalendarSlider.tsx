@@ -4,6 +4,7 @@ import { createContext, use } from 'react'
 import { MonthCalendar } from '../../../design/fields/MonthCalendar'
 import { type CalendarDate, midnight, monthStart, toCalendarDate } from '../../../lib/dates'
 import { counted } from '../../../lib/texts'
+import { useNow } from '../../../lib/useNow'
 import styles from './CalendarSlider.module.css'
 
 type EventsByDay = Readonly<Record<CalendarDate, number>>
@@ -22,6 +23,7 @@ const firstDay = new Date(1970, 0, 1)
 
 /** The days of a month, with a dot for each event, as the way to any date. */
 export default function CalendarSlider({ date, eventsByDay, onDayTap, onMonthChanged }: CalendarSliderProps) {
+  const lastYear = useNow((now) => new Date(now).getFullYear() + 50)
   /** Also hears of it when `date` itself has changed. */
   const showMonth = (month: Date) => {
     const start = monthStart(month.getTime())
@@ -35,7 +37,7 @@ export default function CalendarSlider({ date, eventsByDay, onDayTap, onMonthCha
         views={['year', 'month', 'day']}
         openTo="day"
         minDate={firstDay}
-        maxDate={new Date(new Date().getFullYear() + 50, 0, 1)}
+        maxDate={new Date(lastYear, 0, 1)}
         dayOfWeekFormatter={(day) => weekdays[(day as Date).getDay()] ?? ''}
         onChange={(day: Date | null, state) => {
           if (day && state === 'finish') onDayTap(midnight(day.getTime()))
