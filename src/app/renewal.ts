@@ -11,13 +11,13 @@ interface Renewing {
 /** Whether somebody has begun to write what a reload would take away. */
 function isWriting({ store, navigation }: Renewing) {
   const fields = document.querySelectorAll<HTMLInputElement>(':read-write:not([aria-hidden])')
-  // The messages come with the sign-in.
-  const { drafts = {}, info } = store.getState().messages ?? {}
+  // Both come with the sign-in.
+  const { messages, comments } = store.getState()
   return (
     [...fields].some(({ value }) => value) ||
     navigation.stack.open.some(({ mayLeave }) => mayLeave) ||
-    Object.keys(drafts).length > 0 ||
-    Boolean(info?.media.length)
+    Object.keys({ ...messages?.drafts, ...comments?.drafts }).length > 0 ||
+    Boolean(messages?.info.media.length)
   )
 }
 
