@@ -30,13 +30,19 @@ export async function storeOnce(
   const isNew = type === 'create' && stored === undefined
   const canChange = change && (type === 'update' || isSame(fixed?.(unanswered), fixed?.(info)))
   // Of a new record the gateway gives the earlier one, whatever this try says.
-  const earlier = await sendOn(isNew && canChange ? info : unanswered).catch(unlessAnswered)
-  const isMeant = earlier !== undefined && !(isNew && rewrite.isListed?.(before, earlier))
-  if (isMeant && canChange) {
-    dispatch(ChangeSubmission({ id, stored: earlier, unanswered: undefined }))
-    return run(change(submission, earlier))
+  const words = isNew && canChange ? info : unanswered
+  const earlier = await sendOn(words).catch((error) => {
+    // The earlier one is deleted by now, or was refused. New words that are refused say nothing of it.
+    if (words === info && toFailure(error).code !== 'notFound') throw error
+    return unlessAnswered(error)
+  })
+  if (earlier !== undefined && !(isNew && rewrite.isListed?.(before, earlier))) {
+    if (canChange) {
+      dispatch(ChangeSubmission({ id, stored: earlier, unanswered: undefined }))
+      return run(change(submission, earlier))
+    }
+    if (rewrite.delete) await run(rewrite.delete(earlier)).catch(unlessAnswered)
   }
-  if (isMeant && rewrite.delete) await run(rewrite.delete(earlier)).catch(unlessAnswered)
   const next = { requestId: crypto.randomUUID(), stored: undefined, unanswered: undefined }
   dispatch(ChangeSubmission({ id, ...next }))
   return run(sender.send({ ...submission, id: next.requestId }))
@@ -44,7 +50,7 @@ export async function storeOnce(
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-/** What was refused or is deleted by now stands in nobody's way. */
+/** For what may be refused, or gone already. */
 function unlessAnswered(error: unknown): undefined {
   if (isUnreachable(toFailure(error))) throw error
 }

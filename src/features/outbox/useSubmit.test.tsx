@@ -18,6 +18,7 @@ test('a form makes one record, however often its text changes before it is store
   const hear = loseAnswers(backend)
   for (const name of ['Novises', 'Novises!']) expect(await save(name)).toBeUndefined()
   hear()
+  expect(await save(' ')).toBeUndefined()
   expect(await save('Novices')).toMatchObject({ name: 'Novices' })
   expect(await save('Masters')).toMatchObject({ name: 'Masters' })
   expect(backend.tables.squads.all().map(({ name }) => name)).toEqual(['Novices', 'Masters'])
