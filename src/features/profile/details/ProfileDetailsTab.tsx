@@ -4,6 +4,7 @@ import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector } from '../../../store/hooks'
 import { reaches } from '../../memberships/membership'
 import { selectMember, selectRole } from '../../memberships/membershipsSelectors'
+import { useFormTeam } from '../../outbox/useFormTeam'
 import { type ProfileDetailsSection, profileDetailsSections } from '../../users/profileDetails'
 import type { User } from '../../users/user'
 import { ProfileDetailsContactInformation } from './ProfileDetailsContactInformation'
@@ -25,6 +26,8 @@ export function ProfileDetailsTab({ userId, openSection }: ProfileDetailsTabProp
   const user = useAppSelector((state) => selectMember(state, userId))
   const isCurrentUser = useAppSelector(({ auth }) => auth.userId === userId)
   const role = useAppSelector(selectRole)
+  // Somebody's role, squad and positions are those in one team.
+  useFormTeam()
   if (!user) return null
   if (!isCurrentUser && !reaches(role, 'coach')) return <RestrictedOverview user={user} />
   return <Sections key={userId} user={user} isSupporter={role === 'supporter'} openSection={openSection} />
