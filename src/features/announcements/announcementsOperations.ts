@@ -47,12 +47,15 @@ export const UpdateAnnouncement = operation(
 )
 
 /** Sends a new post, or the change of one. */
-export const sendPost = (submission: SubmissionOf<'announcement'>) => (dispatch: AppDispatch) => {
-  const { info } = submission
-  return info.before
-    ? dispatch(quietly(UpdateAnnouncement({ before: info.before, info })))
-    : dispatch(quietly(CreateAnnouncement(submission)))
-}
+export const sendPost = (submission: SubmissionOf<'announcement'>) => (dispatch: AppDispatch) => ({
+  async unwrap() {
+    const { type, parentId: announcementId, info } = submission
+    if (type === 'create') return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
+    // What an older build has left on the device doesn't say how it began.
+    const before = info.before ?? (await dispatch(GetAnnouncement({ announcementId })).unwrap())
+    return dispatch(quietly(UpdateAnnouncement({ before, info }))).unwrap()
+  },
+})
 
 /** Changes only who is tagged in a video. */
 export const UpdateVideoTags = operation(

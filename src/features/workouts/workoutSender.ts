@@ -2,16 +2,18 @@ import { quietly } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import type { Sender, SubmissionOf } from '../outbox/outbox'
 import type { Workout } from './workout'
-import { CreateWorkout, UpdateWorkout } from './workoutsOperations'
+import { CreateWorkout, GetWorkout, UpdateWorkout } from './workoutsOperations'
 
 /** Logs a workout, or saves the change of one, and gives the stored one. */
 const send =
-  ({ id: idempotencyKey, info }: SubmissionOf<'workout'>) =>
+  ({ id: idempotencyKey, type, parentId: workoutId = 0, info }: SubmissionOf<'workout'>) =>
   (dispatch: AppDispatch) => ({
     async unwrap(): Promise<Workout> {
-      const { before } = info
-      if (before) return dispatch(quietly(UpdateWorkout({ before, info }))).unwrap()
-      return (await dispatch(quietly(CreateWorkout({ info, idempotencyKey }))).unwrap()).workout
+      if (type === 'create')
+        return (await dispatch(quietly(CreateWorkout({ info, idempotencyKey }))).unwrap()).workout
+      // What an older build has left on the device doesn't say how it began.
+      const before = info.before ?? (await dispatch(GetWorkout({ workoutId })).unwrap())
+      return dispatch(quietly(UpdateWorkout({ before, info }))).unwrap()
     },
   })
 
