@@ -4,6 +4,7 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
+import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import { selectFile } from '../../files/filesSelectors'
 import { LikesRoute } from '../../likes/likesRoutes'
 import { useLike } from '../../likes/useLike'
@@ -30,7 +31,10 @@ interface CommentsListProps {
 export const CommentsList = memo(function CommentsList(props: CommentsListProps) {
   const { announcementId, editingId, onReply, onEdit } = props
   const comments = useAppSelector((state) => selectComments(state, announcementId))
+  const count = useAppSelector((state) => selectAnnouncement(state, announcementId)?.commentCount)
   const { failure, reload } = useLoaded(GetComments, { announcementId })
+  // The feed brings the newest one of each post.
+  const areKnown = comments !== undefined && count !== undefined && comments.length >= count
 
   return (
     <div className={styles.scroller}>
@@ -45,7 +49,7 @@ export const CommentsList = memo(function CommentsList(props: CommentsListProps)
           />
         ))}
       </ul>
-      {failure && <HXFailedState message={failure.message} onRetry={reload} />}
+      {failure && !areKnown && <HXFailedState message={failure.message} onRetry={reload} />}
       {!comments && !failure && (
         <div className={styles.middle}>
           <HXLoadingIndicator />
