@@ -115,10 +115,12 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
   const weeks = useAppSelector(selectWeeks)
   const schedule = useAppSelector(selectSchedule)
   const role = useAppSelector(selectRole)
-  const failure = useFailure(
+  const loads = [
     ListCalendarEvents.pendingId({ groupId, anchorDate: date }),
     RefreshCalendarEvents.pendingId({ groupId }),
-  )
+  ]
+  const isLoading = usePending(...loads)
+  const failure = useFailure(...loads)
   const isCreating = usePending(CreateSchedule)
   const previous = useEnd(groupId, 'previous', schedule?.ends)
   const forward = useEnd(groupId, 'forward', schedule?.ends)
@@ -126,7 +128,7 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
   if (isCreating || !schedule?.ends)
     return (
       <div className={styles.loading}>
-        <HXLoadingState failure={failure} onRetry={onRetry} />
+        <HXLoadingState failure={isLoading ? undefined : failure} onRetry={onRetry} />
       </div>
     )
   return (
