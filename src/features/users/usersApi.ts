@@ -52,9 +52,14 @@ export function createUsersApi(gateway: Gateway) {
   const legal = gateway.client(Legal)
   const userFrom = createReader(gateway)
 
-  const byIds = batched(async (userIds) =>
-    gateway.records((await users.listUsers({ userIds })).users, userFrom),
-  )
+  async function listUsers(whose: { readonly groupId: number } | { readonly userIds: number[] }) {
+    const pages = await allPages((pageToken) => users.listUsers({ ...whose, pageToken }))
+    return gateway.records(
+      pages.flatMap((page) => page.users),
+      userFrom,
+    )
+  }
+  const byIds = batched((userIds) => listUsers({ userIds }))
 
   const update = async (uid: number, changes: Changes, paths: string[]) =>
     userFrom(await users.updateUser({ ...changes, uid, updateMask: { paths } }))
@@ -72,11 +77,7 @@ export function createUsersApi(gateway: Gateway) {
     async listGroupUsers(groupId: number) {
       // Behind what else a page asks for as it opens: while thousands of people are read, nothing else is.
       await Promise.resolve()
-      const pages = await allPages((pageToken) => users.listUsers({ groupId, pageToken }))
-      return gateway.records(
-        pages.flatMap((page) => page.users),
-        userFrom,
-      )
+      return listUsers({ groupId })
     },
 
     createUser: async ({ role, ...user }: NewUser) =>
