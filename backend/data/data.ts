@@ -1,9 +1,10 @@
-import { setImmediate } from 'node:timers/promises'
 import type { DescMessage, MessageShape } from '@bufbuild/protobuf'
+import { wait } from '../../src/lib/wait'
 import { type Codec, messages, plain } from './codecs'
 import { type Change, openDisk } from './disk'
 import type { Key, Place } from './group'
 import { createRecords } from './records'
+import { nextTurn, StillReading } from './turns'
 
 /**
  * Records of one kind, in the order in which they were added. They are never changed in place:
@@ -54,9 +55,9 @@ export interface Data {
   transaction<Result>(run: () => Result): Result
   /**
    * The same for a call. Where it needs a large table that nobody has read yet, it waits for that, and others are answered
-   * meanwhile: then it runs once more.
+   * meanwhile: then it runs once more. One that only reads does so too where it needs thousands of old records.
    */
-  patiently<Result>(run: () => Result): Promise<Result>
+  patiently<Result>(run: () => Result, onlyReads?: boolean): Promise<Result>
   /** Keeps what is written meanwhile in memory, and writes it to disk in one go at the end: all of it or nothing. */
   together(run: () => Promise<void>): Promise<void>
   /** Resolves when everything answered so far is on disk. */
@@ -71,12 +72,8 @@ const fewRecords = 20
 /** So many are read in one go: that takes some ten milliseconds. */
 const manyRecords = 2000
 
-/** Ends a call that needs a table which is still to be read. */
-class StillReading extends Error {
-  constructor(readonly read: () => Promise<void>) {
-    super('This table is still being read')
-  }
-}
+/** How long a call may decode old records before others have their turn, in milliseconds. */
+const longestTurn = 30
 
 /** What lmdb takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
@@ -90,6 +87,10 @@ export async function openData(folder?: string): Promise<Data> {
   let undo: (() => void)[] | undefined
   let isHeld = false
   let isPatient = false
+  /** The calls that wait for what is being read. */
+  let waiting = 0
+  /** When a call began that may end and come again, and what it has decoded since. */
+  let turn: { readonly start: number; decoded: number } | undefined
   let isClosed = false
 
   function openTable(
@@ -101,7 +102,7 @@ export async function openData(folder?: string): Promise<Data> {
     const opened = tables.get(name)
     if (opened) return opened
     const followers: Follower<unknown>[] = []
-    const read = createRecords(codec, { by, times }, leaveOut)
+    const read = createRecords(codec, { by, times }, { leaveOut, beforeDecoding })
     let isRead = !disk
     let lastKey: Key | undefined
     let lookedUp = 0
@@ -125,7 +126,11 @@ export async function openData(folder?: string): Promise<Data> {
     }
 
     async function readAll() {
-      while (!isClosed && readOn()) await setImmediate()
+      while (!isClosed && readOn()) await nextTurn()
+    }
+
+    async function readAhead() {
+      while (!isClosed && readOn()) await (waiting > 0 ? wait(100) : nextTurn())
     }
 
     // A large table costs a start nothing, only whoever first needs it.
@@ -135,7 +140,7 @@ export async function openData(folder?: string): Promise<Data> {
       while (readOn());
       return read
     }
-    readers.push(readAll)
+    readers.push(readAhead)
 
     function write(key: Key, value: unknown) {
       records().set(key, value)
@@ -192,7 +197,7 @@ export async function openData(folder?: string): Promise<Data> {
           transaction(() => {
             for (const key of keys.slice(from, from + manyRecords)) deleteIf(key, isMeant)
           })
-          await setImmediate()
+          await nextTurn()
         }
       },
       watch: (follow) => void followers.push(follow),
@@ -205,6 +210,12 @@ export async function openData(folder?: string): Promise<Data> {
     }
     tables.set(name, table)
     return table
+  }
+
+  function beforeDecoding() {
+    // Whatever else it does, it comes further each time.
+    if (turn && ++turn.decoded % manyRecords === 0 && performance.now() > turn.start + longestTurn)
+      throw new StillReading(nextTurn)
   }
 
   function save() {
@@ -244,10 +255,11 @@ export async function openData(folder?: string): Promise<Data> {
         times as readonly string[],
       ) as unknown as Table<MessageShape<Desc>, Field>,
     transaction,
-    async patiently(run) {
+    async patiently(run, onlyReads = false) {
       for (;;) {
         let missing: StillReading
         isPatient = true
+        turn = onlyReads ? { start: performance.now(), decoded: 0 } : undefined
         try {
           return transaction(run)
         } catch (error) {
@@ -255,8 +267,11 @@ export async function openData(folder?: string): Promise<Data> {
           missing = error
         } finally {
           isPatient = false
+          turn = undefined
         }
+        waiting++
         await missing.read()
+        waiting--
       }
     },
     async together(run) {

@@ -32,8 +32,15 @@ export interface Records {
 export function createRecords(
   codec: Codec,
   { by: fields, times }: Lookups,
-  /** A record that can't be read is left out, and nothing else with it. */
-  leaveOut: (key: Key, error: unknown) => void,
+  {
+    leaveOut,
+    beforeDecoding,
+  }: {
+    /** Told of a record that can't be read. It costs nothing but itself. */
+    readonly leaveOut: (key: Key, error: unknown) => void
+    /** May throw: what is decoded by then stays so. */
+    readonly beforeDecoding: () => void
+  },
 ): Records {
   // Lists hold the entries themselves: to look up each of 100,000 records by its key would take them most of their time.
   const entries = new Map<Key, Entry>()
@@ -43,6 +50,7 @@ export function createRecords(
 
   function decode({ key, value }: Entry) {
     if (!(value instanceof Uint8Array)) return value
+    beforeDecoding()
     try {
       return codec.decode(value)
     } catch (error) {
