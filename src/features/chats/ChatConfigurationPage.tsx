@@ -7,6 +7,7 @@ import { type ArgsOf, useLeaveGuard, useNavigation, usePage } from '../../naviga
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { usePictureUpload } from '../files/usePictureUpload'
+import { useFormTeam } from '../outbox/useFormTeam'
 import { useSubmit } from '../outbox/useSubmit'
 import { type Chat, type ChatInfo, changesOf, type NewChat } from './chat'
 import { CreateChat, UpdateChat } from './chatsOperations'
@@ -43,6 +44,7 @@ function useChatForm() {
 function NewChatPage() {
   const navigate = useNavigation()
   const { edited, picture, form } = useChatForm()
+  useFormTeam()
   const isReady = Boolean(edited.name?.trim()) && !picture.isUploading
   // Whoever returns from the next page to change the name goes on with the same chat.
   const submit = useSubmit('Failed to create chat. Please try again.')

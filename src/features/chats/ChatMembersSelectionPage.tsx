@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
 import { type ArgsOf, useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
-import { selectGroupId } from '../groups/groupsSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
+import { useFormTeam } from '../outbox/useFormTeam'
 import type { User } from '../users/user'
 import { AddUserToChat, CreateChat, openChat } from './chatsOperations'
 import type { ChatMembersSelectionRoute } from './chatsRoutes'
@@ -16,7 +16,7 @@ export default function ChatMembersSelectionPage(args: ArgsOf<typeof ChatMembers
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const [picked, setPicked] = useState<readonly User[]>([])
-  const groupId = useAppSelector(selectGroupId)
+  const groupId = useFormTeam()
   const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const least = useAppSelector(selectRole) === 'bot' ? 1 : 2
   const isCreating = usePending(CreateChat, AddUserToChat)

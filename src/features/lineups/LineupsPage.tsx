@@ -5,6 +5,7 @@ import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector, usePending } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
 import { selectGroupId } from '../groups/groupsSelectors'
+import { useFormTeam } from '../outbox/useFormTeam'
 import { LoadingMembers } from '../users/components/LoadingMembers'
 import { useMembers } from '../users/useMembers'
 import { LineupsBoard } from './components/LineupsBoard'
@@ -16,6 +17,7 @@ import { selectLineups } from './lineupsSelectors'
 export default function LineupsPage() {
   usePageTitle('Lineups Board')
   const navigate = useNavigation()
+  useFormTeam()
   const groupId = useAppSelector(selectGroupId)
   const lineups = useAppSelector(selectLineups)
   // Whose name is missing would seem to have left their seat.
