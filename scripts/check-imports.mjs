@@ -27,6 +27,7 @@ const complaints = []
 const files = readImports()
 const drawn = findDrawn()
 checkRooms()
+checkBackend()
 checkCards()
 checkStoreys()
 checkFiles()
@@ -76,6 +77,18 @@ function checkRooms() {
       }
     }
   }
+}
+
+/**
+ * The back end reads the protocol by itself: if it took the app's reading, a mistake there would cancel itself out in the
+ * tests between both. What both go by are rules on plain values, in lib/.
+ */
+function checkBackend() {
+  for (const [file, needs] of files)
+    if (file.startsWith('backend/'))
+      for (const { target } of needs)
+        if (target.startsWith('src/') && !/^src\/(lib|design\/pictures)\//.test(target))
+          complaints.push(`${file} uses ${target}: of the app, the back end uses lib/ and pictures`)
 }
 
 /** A feature's card is for the app alone, which takes every one. What it brings along, but for its pages, draws nothing. */

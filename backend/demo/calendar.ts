@@ -18,8 +18,8 @@ import {
   WorkoutSchema,
   type WorkoutSpec,
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { splitToWatts } from '../../src/features/workouts/pace'
 import { now } from '../../src/lib/now'
+import { splitToWatts } from '../../src/lib/power'
 import { hour, minute } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { startOf } from '../calendar/eventTimes'

@@ -8,8 +8,8 @@ import {
   WorkoutSchema,
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { type CreateWorkoutRequestSchema, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { splitToWatts } from '../../src/features/workouts/pace'
 import { now } from '../../src/lib/now'
+import { splitToWatts } from '../../src/lib/power'
 import type { Backend } from '../backend'
 import { addWorkout } from '../services/workouts'
 import { at, monday, when } from './days'

@@ -11,10 +11,9 @@ import {
   type ListWorkoutSummariesResponseSchema,
   WorkoutSummarySchema,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { dateOf } from '../../src/gateway/wire'
 import { type CalendarDate, toCalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
-import { timeOf } from '../dates'
+import { dateOf, timeOf } from '../dates'
 import { remembered } from '../remembered'
 import type { CampaignDay, Deeds, Participation, Tables } from '../tables'
 import { endOf, keyOf, nothing, pointsOf, startOf, totalOf } from './campaignPoints'

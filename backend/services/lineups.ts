@@ -9,7 +9,7 @@ import {
   Lineups,
 } from '../../protocol/gen/halvex/app/v3/lineups_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { type LineupMove, lineupOf, moveAthlete, reordered } from '../../src/features/lineups/lineup'
+import { type LineupMove, lineupOf, moveAthlete, reordered } from '../../src/lib/lineupMoves'
 import { now } from '../../src/lib/now'
 import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'

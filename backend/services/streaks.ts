@@ -1,8 +1,7 @@
 import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
-import { addDate, type StreakData } from '../../src/features/streaks/streak'
-import { dateOf } from '../../src/gateway/wire'
 import type { CalendarDate } from '../../src/lib/dates'
-import { dateIn, timeOf } from '../dates'
+import { addDate, type StreakData } from '../../src/lib/streaks'
+import { dateIn, dateOf, timeOf } from '../dates'
 import { service } from '../service'
 import { trainedAt } from '../training/results'
 

@@ -11,10 +11,9 @@ import {
   BenchmarkEntryUnit,
   BenchmarkFilterUnit,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import type { GroupSport } from '../../src/features/groups/group'
-import { benchmarksPlaceholderEntries } from '../../src/features/workouts/benchmark'
-import { splitToWatts } from '../../src/features/workouts/pace'
-import { unitToMeters } from '../../src/features/workouts/units'
+import { standardBenchmarks } from '../../src/lib/benchmarks'
+import { splitToWatts } from '../../src/lib/power'
+import { unitToMeters } from '../../src/lib/units'
 import { remembered } from '../remembered'
 import { speedOf } from './results'
 
@@ -38,19 +37,18 @@ interface Result {
 }
 
 /** The standard tests of a sport, and what finds an athlete's results in them. */
-function createTests(sport: GroupSport, activity: Workout_Activity) {
+function createTests(sport: keyof typeof standardBenchmarks, activity: Workout_Activity) {
   const isRowing = sport === 'rowing'
-  const tests = benchmarksPlaceholderEntries(sport).map(({ filterUnit, unitFilterValue }) => ({
-    filterUnit: units[filterUnit],
-    unitFilterValue,
+  const tests = standardBenchmarks[sport].map(([unit, value]) => ({
+    filterUnit: units[unit],
+    unitFilterValue: value,
     entryUnit: isRowing ? BenchmarkEntryUnit.WATTS : BenchmarkEntryUnit.PACE,
   }))
   const testOf = ({ workoutType, workingSeconds = 0, meters = 0 }: Workout) =>
-    benchmarksPlaceholderEntries(sport).findIndex(({ filterUnit, unitFilterValue }) =>
-      filterUnit === 'workingSeconds'
-        ? workoutType === Workout_Type.SINGLE_TIME && Math.abs(unitFilterValue - workingSeconds) <= 0.5
-        : workoutType === Workout_Type.SINGLE_DISTANCE &&
-          Math.abs(unitToMeters(unitFilterValue, filterUnit) - meters) <= 0.5,
+    standardBenchmarks[sport].findIndex(([unit, value]) =>
+      unit === 'workingSeconds'
+        ? workoutType === Workout_Type.SINGLE_TIME && Math.abs(value - workingSeconds) <= 0.5
+        : workoutType === Workout_Type.SINGLE_DISTANCE && Math.abs(unitToMeters(value, unit) - meters) <= 0.5,
     )
 
   const bestOf = remembered((workouts: readonly Workout[]): ReadonlyMap<number, Result> => {

@@ -1,22 +1,14 @@
-import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import {
+  type Workout,
+  Workout_Activity,
+  Workout_ActivityType,
+  Workout_Type,
+} from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import {
   type ListWorkoutsRequest_OrderBy,
   ListWorkoutsRequest_OrderBy_Direction,
   type ListWorkoutsRequest_Where,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { activityNames } from '../../src/features/workouts/activity'
-import {
-  type CoreWorkout,
-  intervalTotalMeters,
-  intervalTotalWorkingSeconds,
-  paceValue,
-} from '../../src/features/workouts/workout'
-import {
-  wireActivity,
-  wireActivityType,
-  wireWorkoutType,
-} from '../../src/features/workouts/workoutRecordsApi'
-import { whereLike } from '../../src/features/workouts/workoutRequestsApi'
 import type { CalendarDate } from '../../src/lib/dates'
 import { dateIn, timeOf } from '../dates'
 
@@ -25,9 +17,43 @@ export const trainedAt = ({ timestamp }: Workout): number => timeOf(timestamp)
 /** The day on which somebody trained, by the clocks where it was logged. */
 export const trainedOn = (workout: Workout): CalendarDate => dateIn(workout.timezone, trainedAt(workout))
 
-/** What counts and rules call its activity. */
-export const activityOf = ({ activity }: Workout): string =>
-  activityNames[wireActivity.from(activity) ?? 'other']
+// Filters, counts and campaigns go by the names that people read.
+
+const activityNames: Readonly<Record<Workout_Activity, string>> = {
+  [Workout_Activity.NOT_SET]: 'Other',
+  [Workout_Activity.ROWING_MACHINE]: 'Rowing (machine)',
+  [Workout_Activity.ROWING_ON_WATER]: 'Rowing (on water)',
+  [Workout_Activity.RUNNING]: 'Running',
+  [Workout_Activity.CYCLING]: 'Cycling',
+  [Workout_Activity.SWIMMING]: 'Swimming',
+  [Workout_Activity.LIFTING]: 'Lifting',
+  [Workout_Activity.SKIING]: 'Skiing',
+  [Workout_Activity.MOBILITY]: 'Mobility',
+  [Workout_Activity.OTHER]: 'Other',
+}
+
+const typeNames: Readonly<Record<Workout_Type, string>> = {
+  [Workout_Type.NOT_SET]: 'Single Distance',
+  [Workout_Type.SINGLE_DISTANCE]: 'Single Distance',
+  [Workout_Type.SINGLE_TIME]: 'Single Time',
+  [Workout_Type.INTERVALS_DISTANCE]: 'Intervals Distance',
+  [Workout_Type.INTERVALS_TIME]: 'Intervals Time',
+}
+
+const strokeNames: Readonly<Record<Workout_ActivityType, string | undefined>> = {
+  [Workout_ActivityType.NOT_SET]: undefined,
+  [Workout_ActivityType.FREESTYLE]: 'Freestyle',
+  [Workout_ActivityType.BACKSTROKE]: 'Backstroke',
+  [Workout_ActivityType.BREASTSTROKE]: 'Breaststroke',
+  [Workout_ActivityType.BUTTERFLY]: 'Butterfly',
+  [Workout_ActivityType.IM]: 'IM',
+  [Workout_ActivityType.CHOICE]: 'Choice',
+  [Workout_ActivityType.MIXED]: 'Mixed',
+  [Workout_ActivityType.DIVE]: 'Dive',
+}
+
+export const activityOf = ({ activity = Workout_Activity.NOT_SET }: Workout): string =>
+  activityNames[activity]
 
 /** How often and how long each activity was done, the most frequent first. */
 export function countActivities(workouts: readonly Workout[]) {
@@ -40,29 +66,37 @@ export function countActivities(workouts: readonly Workout[]) {
   return [...done.values()].sort((one, other) => other.count - one.count)
 }
 
-/** What it was, as the app holds it. */
-const coreOf = (workout: Workout): CoreWorkout => ({
-  activity: wireActivity.from(workout.activity) ?? 'other',
-  workoutType: wireWorkoutType.from(workout.workoutType) ?? 'singleDistance',
-  activityType: wireActivityType.from(workout.activityType),
-  meters: workout.meters,
-  workingSeconds: workout.workingSeconds,
-  intervalCount: workout.intervalCount,
-  restSeconds: workout.restSeconds,
-})
-
-/** Meters and seconds of all intervals together. */
-export function totalsOf(workout: Workout): { readonly meters: number; readonly seconds: number } {
-  const core = coreOf(workout)
-  return { meters: intervalTotalMeters(core), seconds: intervalTotalWorkingSeconds(core) }
+/** Meters and seconds of all intervals together. What the intervals are measured by, a workout has for one of them. */
+export function totalsOf({ workoutType, meters = 0, workingSeconds = 0, intervalCount = 1 }: Workout) {
+  return {
+    meters: workoutType === Workout_Type.INTERVALS_DISTANCE ? meters * intervalCount : meters,
+    seconds: workoutType === Workout_Type.INTERVALS_TIME ? workingSeconds * intervalCount : workingSeconds,
+  }
 }
 
-/** Meters per second. */
-export const speedOf = (workout: Workout): number => paceValue(coreOf(workout))
+/** Meters per second; 0 without a time. */
+export function speedOf(workout: Workout): number {
+  const { meters, seconds } = totalsOf(workout)
+  return seconds === 0 ? 0 : meters / seconds
+}
 
 type Kind = Partial<Omit<ListWorkoutsRequest_Where, '$typeName' | '$unknown'>>
 
-export const kindOf = (workout: Workout) => whereLike(coreOf(workout)) as Kind
+/** What finds workouts whose results can be compared with this one's. */
+function kindOf(workout: Workout): Kind {
+  const { workoutType = Workout_Type.NOT_SET, activityType = Workout_ActivityType.NOT_SET } = workout
+  const { meters = 0, workingSeconds = 0, intervalCount = 1, restSeconds = 0 } = workout
+  const hasIntervals =
+    workoutType === Workout_Type.INTERVALS_DISTANCE || workoutType === Workout_Type.INTERVALS_TIME
+  const isTimed = workoutType === Workout_Type.SINGLE_TIME || workoutType === Workout_Type.INTERVALS_TIME
+  return {
+    activity: activityOf(workout),
+    workoutType: typeNames[workoutType],
+    activityType: strokeNames[activityType],
+    ...(isTimed ? { workingSeconds } : { meters }),
+    ...(hasIntervals && { intervalCount, restSeconds }),
+  }
+}
 
 /** Whether a workout has all that is asked for; distances and times may differ by what fractions add. */
 export function isLike(workout: Workout, where: Kind): boolean {
@@ -72,7 +106,7 @@ export function isLike(workout: Workout, where: Kind): boolean {
   if (calendarId !== undefined && workout.calendarId !== calendarId) return false
   const asked = Object.entries(kind).filter(([field, value]) => !field.startsWith('$') && value !== undefined)
   if (asked.length === 0) return true
-  const own = kindOf(workout) as Record<string, unknown>
+  const own: Readonly<Record<string, unknown>> = kindOf(workout)
   return asked.every(([field, value]) =>
     typeof value === 'number' ? Math.abs(value - Number(own[field])) < 0.01 : own[field] === value,
   )

@@ -7,11 +7,10 @@ import {
   UserBenchmarkSchema,
   type Workouts,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { dateOf } from '../../src/gateway/wire'
 import type { CalendarDate } from '../../src/lib/dates'
 import { day } from '../../src/lib/spans'
 import type { Backend } from '../backend'
-import { dateIn } from '../dates'
+import { dateIn, dateOf } from '../dates'
 import { pageOf } from '../pages'
 import { remembered } from '../remembered'
 import { membersOf, refuse, requireRole } from '../rights'

@@ -1,7 +1,7 @@
 import { hoursMinutes } from '../../lib/durations'
 import { compactRounded, formatGrouped } from '../../lib/numbers'
+import { distanceUnits, metersToUnit, metersToUnitDisplayLabeled } from '../../lib/units'
 import type { GroupSport } from '../groups/group'
-import { distanceUnits, metersToUnit, metersToUnitDisplayLabeled } from '../workouts/units'
 import { distanceUnitOf, type SummaryMetric } from './metrics'
 import type { BarGraphStat } from './trainingBars'
 

@@ -1,8 +1,8 @@
 import { singleDigitTime } from '../../lib/durations'
 import { compact, formatGrouped } from '../../lib/numbers'
+import { type DistanceUnit, distanceUnits, metersToUnit } from '../../lib/units'
 import type { GroupSport } from '../groups/group'
 import type { TrainingTotals } from '../summaries/summaries'
-import { type DistanceUnit, distanceUnits, metersToUnit } from '../workouts/units'
 
 /** What training is measured by. */
 export type SummaryMetric = keyof TrainingTotals

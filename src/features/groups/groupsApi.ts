@@ -9,9 +9,9 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import { HalvexException } from '../../lib/failure'
+import { createTeamCode } from '../../lib/teamCode'
 import { sqlTimezone } from '../../lib/timezone'
 import type { Group, GroupAge, GroupGender, GroupInfo, GroupPermission, GroupSport, NewGroup } from './group'
-import { createTeamCode } from './teamCode'
 
 export const wireSport = wireEnum<GroupSport>({
   rowing: Group_Sport.ROWING,

@@ -1,4 +1,5 @@
-import { type Lineup, type LineupMove, moveAthlete, reordered } from './lineup'
+import { type LineupMove, moveAthlete, reordered } from '../../lib/lineupMoves'
+import type { Lineup } from './lineup'
 
 interface OfTeam {
   readonly groupId: number

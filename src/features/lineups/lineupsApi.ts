@@ -5,7 +5,8 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/lineups_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
-import type { BoatType, Lineup, LineupMove } from './lineup'
+import type { LineupMove } from '../../lib/lineupMoves'
+import type { BoatType, Lineup } from './lineup'
 
 const boatType = wireEnum<BoatType>({
   eightSweep: Lineup_BoatType.EIGHT,

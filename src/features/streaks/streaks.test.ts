@@ -1,46 +1,17 @@
 import { afterEach, expect, test } from 'vitest'
 import { setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
+import type { StreakData } from '../../lib/streaks'
 import { createTestApp, settled } from '../../testing/app'
 import { CreateJournalResponse, DeleteJournalResponse } from '../journal/journalsOperations'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout } from '../workouts/workoutsOperations'
-import { addDate, type StreakData, viewStreaks } from './streak'
+import { viewStreaks } from './streak'
 import { ListStreaks } from './streaksOperations'
 
 afterEach(() => setNow())
 
 const streak = (start: string, end: string, count: number): StreakData => ({ start, end, count })
-
-test.each([
-  ['the first day', [], '2027-03-05', [streak('2027-03-05', '2027-03-05', 1)]],
-  [
-    'a day that counts already',
-    [streak('2027-03-01', '2027-03-05', 5)],
-    '2027-03-03',
-    [streak('2027-03-01', '2027-03-05', 5)],
-  ],
-  [
-    'the day after a clock change',
-    [streak('2027-03-27', '2027-03-28', 2)],
-    '2027-03-29',
-    [streak('2027-03-27', '2027-03-29', 3)],
-  ],
-  [
-    'an old day, behind what is newer',
-    [streak('2027-03-20', '2027-03-20', 1), streak('2027-03-02', '2027-03-03', 2)],
-    '2027-03-01',
-    [streak('2027-03-20', '2027-03-20', 1), streak('2027-03-01', '2027-03-03', 3)],
-  ],
-  [
-    'the one day missing',
-    [streak('2027-03-05', '2027-03-06', 2), streak('2027-03-01', '2027-03-03', 3)],
-    '2027-03-04',
-    [streak('2027-03-01', '2027-03-06', 6)],
-  ],
-])('adding %s', (_, before, date, after) => {
-  expect(addDate(before, date)).toEqual(after)
-})
 
 test('a week shows what counted, what was missed and what is still open', () => {
   // A Wednesday.

@@ -1,8 +1,8 @@
 import { type StreakData as StreakDataMessage, Streaks } from '../../../protocol/gen/halvex/app/v3/streaks_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { dateFrom, UnreadableRecord } from '../../gateway/wire'
+import type { StreakData } from '../../lib/streaks'
 import { sqlTimezone } from '../../lib/timezone'
-import type { StreakData } from './streak'
 
 export function createStreaksApi(gateway: Gateway) {
   const client = gateway.client(Streaks)

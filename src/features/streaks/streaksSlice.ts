@@ -1,9 +1,9 @@
 import { createReducer } from '@reduxjs/toolkit'
 import { toCalendarDate } from '../../lib/dates'
+import { addDate, type StreakData } from '../../lib/streaks'
 import { BatchCreateResponses, CreateJournalResponse } from '../journal/journalsOperations'
 import type { Workout } from '../workouts/workout'
 import { CreateWorkout } from '../workouts/workoutsOperations'
-import { addDate, type StreakData } from './streak'
 import { ListStreaks } from './streaksOperations'
 
 export interface StreaksState {

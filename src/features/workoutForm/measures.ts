@@ -1,15 +1,9 @@
 import { secondsToTime, timeToSeconds } from '../../lib/durations'
 import { withoutNoise } from '../../lib/numbers'
+import { splitToWatts, wattsToSplit } from '../../lib/power'
+import { type DistanceUnit, formattedDistance, metersToUnit, unitToMeters } from '../../lib/units'
 import { activities, isRowing, type WorkoutActivity } from '../workouts/activity'
-import {
-  allowedPaces,
-  getDistanceFrom,
-  getTimeInSecondsFrom,
-  type PaceSplit,
-  splitToWatts,
-  wattsToSplit,
-} from '../workouts/pace'
-import { type DistanceUnit, formattedDistance, metersToUnit, unitToMeters } from '../workouts/units'
+import { allowedPaces, getDistanceFrom, getTimeInSecondsFrom, type PaceSplit } from '../workouts/pace'
 import { intervalTotalMeters, intervalTotalWorkingSeconds } from '../workouts/workout'
 import { isDistance, type WorkoutType } from '../workouts/workoutTypes'
 import { distanceText, type Measure, paceText, type WorkoutForm, wattsText } from './workoutForm'

@@ -1,9 +1,9 @@
 import { now } from '../../lib/now'
 import { formatGrouped } from '../../lib/numbers'
+import { type DistanceUnit, formattedDistanceInUnit } from '../../lib/units'
 import { noTeam } from '../groups/group'
 import { activities, type WorkoutActivity } from '../workouts/activity'
 import { defaultPaceSplit, type PaceSplit, splitOfMeters } from '../workouts/pace'
-import { type DistanceUnit, formattedDistanceInUnit } from '../workouts/units'
 import {
   intervalTotalMeters,
   intervalTotalWorkingSeconds,

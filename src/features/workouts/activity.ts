@@ -1,5 +1,5 @@
+import type { DistanceUnit } from '../../lib/units'
 import type { GroupSport } from '../groups/group'
-import type { DistanceUnit } from './units'
 
 interface Activity {
   readonly title: string

@@ -1,10 +1,10 @@
 import { compactDate } from '../../lib/dateTexts'
 import { secondsToTime } from '../../lib/durations'
 import { formatGrouped } from '../../lib/numbers'
+import { metersToUnitDisplayLabeled } from '../../lib/units'
 import type { GroupSport } from '../groups/group'
 import { type BenchmarkEntry, benchmarksPlaceholderEntries } from './benchmark'
 import { type PaceSplit, splitOfMeters, withSuffix } from './pace'
-import { metersToUnitDisplayLabeled } from './units'
 
 // What is shown of a benchmark: `personal` takes the athlete's own results, otherwise the team's count.
 

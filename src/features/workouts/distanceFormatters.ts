@@ -4,7 +4,7 @@ import {
   digitsOnly,
   LimitRangeTextInputFormatter,
 } from '../../design/text/inputFormatters'
-import { type DistanceUnit, isLong } from './units'
+import { type DistanceUnit, isLong } from '../../lib/units'
 
 const wholeNumbers = [digitsOnly, LimitRangeTextInputFormatter({ max: 999_999, thousandsSeparator: true })]
 

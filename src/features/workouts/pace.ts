@@ -1,7 +1,7 @@
 import { secondsToTime, timeToSeconds } from '../../lib/durations'
-import { withoutNoise } from '../../lib/numbers'
+import { splitToWatts, wattsToSplit } from '../../lib/power'
+import { type DistanceUnit, metersToUnit } from '../../lib/units'
 import type { WorkoutActivity } from './activity'
-import { type DistanceUnit, metersToUnit } from './units'
 
 /**
  * The ways in which sports speak of pace: a speed, the time for a split of so many meters, yards, kilometers
@@ -97,29 +97,4 @@ function readPace(paceSplit: PaceSplit, pace: string) {
         ? { distance: 500, seconds: timeToSeconds(wattsToSplit(Number(pace))) }
         : { distance: split.length, seconds: timeToSeconds(pace) }
   return each.distance > 0 && each.seconds > 0 ? each : undefined
-}
-
-/** Power on the rowing machine, to a tenth of a watt, for the seconds per 500 m. */
-export const splitToWatts = (seconds: number): number =>
-  seconds <= 0 ? 0 : Number((2.8 / (seconds / 500) ** 3).toFixed(1))
-
-/** The time per 500 m on the rowing machine, to a tenth of a second. */
-export const wattsToSplit = (watts: number): string =>
-  watts === 0 ? '0:00.0' : secondsToTime(Math.round(500 * Math.cbrt(2.8 / watts) * 10) / 10)
-
-/**
- * The watts that a planned workout asks of an athlete; 0 when that can't be said. A goal of 0.85 is 85 % of the
- * athlete's benchmark; above 1 it moves from the benchmark towards the maximum, where that is known.
- */
-export function targetWatts(
-  powerGoal: number | undefined,
-  athlete: { readonly benchmark: number; readonly maxWatts: number } | undefined,
-): number {
-  if (!powerGoal || !athlete?.benchmark) return 0
-  const { benchmark, maxWatts } = athlete
-  const watts =
-    powerGoal > 1 && maxWatts !== 0
-      ? (maxWatts - benchmark) * (powerGoal - 1) + benchmark
-      : powerGoal * benchmark
-  return Math.ceil(withoutNoise(watts))
 }

@@ -2,10 +2,10 @@ import { format } from 'date-fns'
 import { formattedTime, secondsToTime } from '../../lib/durations'
 import { withoutNoise } from '../../lib/numbers'
 import { isNullOrEmpty } from '../../lib/texts'
+import { titleDistance, totalDistance } from '../../lib/units'
 import { activities, type WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
 import { defaultPaceSplit, splitOfMeters, withSuffix } from './pace'
-import { titleDistance, totalDistance } from './units'
 import { type ActivityType, isInterval, isTime, type WorkoutType } from './workoutTypes'
 
 /** What logged workouts, planned ones and their forms have in common. */

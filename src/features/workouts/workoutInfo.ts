@@ -1,7 +1,7 @@
+import type { DistanceUnit } from '../../lib/units'
 import type { WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
 import type { PaceSplit } from './pace'
-import type { DistanceUnit } from './units'
 import type { CoreWorkout, Workout } from './workout'
 import type { WorkoutType } from './workoutTypes'
 

@@ -19,15 +19,10 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
 import { dateFrom, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import type { BenchmarkFilterUnit } from '../../lib/benchmarks'
 import { addDays, fromCalendarDate } from '../../lib/dates'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
-import type {
-  BenchmarkEntry,
-  BenchmarkEntryUnit,
-  BenchmarkFilterUnit,
-  BenchmarkWorkout,
-  UserBenchmark,
-} from './benchmark'
+import type { BenchmarkEntry, BenchmarkEntryUnit, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement, LoadManagementTrainingStatus } from './loadManagement'
 import type { CoreWorkout, Workout } from './workout'
 import type { WorkoutInfo } from './workoutInfo'

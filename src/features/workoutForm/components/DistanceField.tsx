@@ -1,7 +1,7 @@
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
+import { distanceUnits, isLong } from '../../../lib/units'
 import { activities } from '../../workouts/activity'
 import { distanceFormatters } from '../../workouts/distanceFormatters'
-import { distanceUnits, isLong } from '../../workouts/units'
 import { isTime } from '../../workouts/workoutTypes'
 import { setDistanceUnit, typeDistance } from '../measures'
 import type { FieldProps } from './FieldProps'

@@ -3,7 +3,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test } from 'vitest'
-import type { DistanceUnit } from '../units'
+import type { DistanceUnit } from '../../../lib/units'
 import { HXDistanceField } from './HXDistanceField'
 
 let meters: number | undefined

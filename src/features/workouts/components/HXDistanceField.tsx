@@ -2,8 +2,14 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import type { InputFormatter } from '../../../design/fields/HXTextField'
 import { HXTextFieldTitled, type HXTextFieldTitledProps } from '../../../design/fields/HXTextFieldTitled'
 import { withoutNoise } from '../../../lib/numbers'
+import {
+  type DistanceUnit,
+  distanceUnits,
+  isLong,
+  metersToUnitDisplayLabeled,
+  unitToMeters,
+} from '../../../lib/units'
 import { distanceFormatters } from '../distanceFormatters'
-import { type DistanceUnit, distanceUnits, isLong, metersToUnitDisplayLabeled, unitToMeters } from '../units'
 
 interface HXDistanceFieldProps extends Omit<HXTextFieldTitledProps, 'value' | 'onChanged' | 'ref'> {
   meters: number | undefined

@@ -1,4 +1,4 @@
-import { formatGrouped, withoutNoise } from '../../lib/numbers'
+import { formatGrouped, withoutNoise } from './numbers'
 
 export type DistanceUnit = 'kilometers' | 'miles' | 'meters' | 'yards'
 
