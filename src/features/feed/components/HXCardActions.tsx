@@ -43,9 +43,12 @@ interface CountProps {
   onTap: () => void
 }
 
+/** Its place is kept while there is nothing to count, so that the first like moves no button. */
 const Count = ({ count, one, several, onTap }: CountProps) =>
-  count > 0 && (
+  count > 0 ? (
     <button type="button" className={styles.count} aria-label={counted(count, one, several)} onClick={onTap}>
       {count}
     </button>
+  ) : (
+    <span className={styles.count} />
   )
