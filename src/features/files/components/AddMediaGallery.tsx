@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { HXAddMediaButton } from '../../../design/buttons/HXAddMediaButton'
 import { RemoveButton } from '../../../design/buttons/RemoveButton'
-import { PhotoIcon } from '../../../design/icons'
 import type { FileData } from '../file'
 import { cardRatio } from '../photoShapes'
 import styles from './AddMediaGallery.module.css'
+import { UnreadablePhoto } from './UnreadablePhoto'
 
 interface AddMediaGalleryProps {
   files: readonly FileData[]
@@ -50,8 +50,7 @@ function Picture({ address, height }: { readonly address: string | undefined; re
   if (!address || failed === address) {
     return (
       <span className={styles.unreadable} style={{ height }}>
-        <PhotoIcon />
-        Can’t be shown
+        <UnreadablePhoto />
       </span>
     )
   }

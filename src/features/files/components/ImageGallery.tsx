@@ -3,6 +3,7 @@ import { useNavigation } from '../../../navigation'
 import { HeroPhotosViewRoute } from '../filesRoutes'
 import { cardRatio } from '../photoShapes'
 import styles from './ImageGallery.module.css'
+import { UnreadablePhoto } from './UnreadablePhoto'
 
 /** How photos stand where they belong: the place of one alone, that of several, and the shape of each, width by height. */
 const places = {
@@ -52,20 +53,26 @@ interface PhotoProps {
 
 function Photo({ url, shape, label, onTap }: PhotoProps) {
   const [ratio, setRatio] = useState(ratios.get(url))
+  const [isUnreadable, setUnreadable] = useState(false)
   const style = { '--ratio': shape(ratio ?? 1) } as CSSProperties
   return (
     <button type="button" className={styles.photo} style={style} aria-label={label} onClick={onTap}>
-      <img
-        src={url}
-        alt=""
-        loading="lazy"
-        decoding="async"
-        className={ratio === undefined ? styles.coming : undefined}
-        onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) => {
-          ratios.set(url, naturalWidth / naturalHeight)
-          setRatio(naturalWidth / naturalHeight)
-        }}
-      />
+      {isUnreadable ? (
+        <UnreadablePhoto />
+      ) : (
+        <img
+          src={url}
+          alt=""
+          loading="lazy"
+          decoding="async"
+          className={ratio === undefined ? styles.coming : undefined}
+          onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) => {
+            ratios.set(url, naturalWidth / naturalHeight)
+            setRatio(naturalWidth / naturalHeight)
+          }}
+          onError={() => setUnreadable(true)}
+        />
+      )}
     </button>
   )
 }
