@@ -108,8 +108,9 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     void dispatch(sendMessage(info))
     clear()
     if (info.id === unsent && info.replyTo === undefined) onSaid()
-    // The keyboard of a phone would hide what was sent.
-    if (window.matchMedia('(pointer: coarse)').matches) field.current?.blur()
+    // The keyboard of a phone would hide what was sent, and so does the open field, also when its button has the focus.
+    if (window.matchMedia('(pointer: coarse)').matches && document.activeElement instanceof HTMLElement)
+      document.activeElement.blur()
   }
 
   /** For how many more files there is room. */
