@@ -81,7 +81,7 @@ export function SquadTraining(props: SquadTrainingProps) {
           />
           <SquadsStatsLineChart campaign={campaign} metric={squadMetrics[metric]} />
         </div>
-        <section aria-label={squad.name} {...swipe}>
+        <section className={styles.page} aria-label={squad.name} {...swipe}>
           <header className={styles.header}>
             <div className={styles.squad}>
               <h2 className={styles.name}>{squad.name}</h2>
