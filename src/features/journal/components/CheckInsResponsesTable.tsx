@@ -5,6 +5,8 @@ import { BackIcon, ForwardIcon } from '../../../design/icons'
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
+import { toCalendarDate } from '../../../lib/dates'
+import { compactDate } from '../../../lib/dateTexts'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import type { TimeSeriesRange } from '../../timeSeries/timeSeries'
 import { usePeople } from '../../users/usePeople'
@@ -46,7 +48,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
 
   const columns = useMemo(() => {
     const cells: Readonly<Record<HXWellnessTableColumn, HXTableColumnData<JournalRowData>['cell']>> = {
-      date: ({ date }) => new Date(date).toLocaleDateString(undefined, { dateStyle: 'short' }),
+      date: ({ date }) => compactDate(toCalendarDate(date)),
       athlete: (row) => <Athlete row={row} onTap={onUserTap} />,
       mood: ({ mood }) => <Answer answer={mood} />,
       sleep: ({ sleep }) => <Answer answer={sleep} />,
