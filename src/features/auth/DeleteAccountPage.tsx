@@ -32,7 +32,7 @@ export default function DeleteAccountPage() {
         <img className={styles.picture} src={warning} alt="" width={120} height={120} />
         <h2 className={styles.question}>Are you sure you want to delete your account?</h2>
         <p className={styles.text}>
-          This will delete all of you account information PERMANENTLY, including all workouts and messages.
+          This will delete all of your account information PERMANENTLY, including all workouts and messages.
         </p>
         <p className={styles.text}>This will also log you out from all devices</p>
       </div>
