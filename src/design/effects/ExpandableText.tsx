@@ -3,6 +3,9 @@ import { useWindowSize } from '../windowSize'
 import styles from './ExpandableText.module.css'
 import { useIsCut } from './useIsCut'
 
+/** A shortened text has none: it could end in one, with nothing but an ellipsis on it. */
+const blankLines = /\n\s*\n/g
+
 /** A text of a few lines, with the way to the rest at the end of the last one. */
 export function ExpandableText({ text }: { text: string }) {
   const box = useRef<HTMLDivElement>(null)
@@ -28,7 +31,7 @@ export function ExpandableText({ text }: { text: string }) {
       {/* Safari shows nothing of what floats in the box itself. */}
       <div>
         {!isExpanded && control}
-        {text} {isExpanded && control}
+        {isExpanded ? text : text.replace(blankLines, '\n')} {isExpanded && control}
       </div>
     </div>
   )
