@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react'
 import { LoadingPage } from '../../design/views/LoadingPage'
 import { type ArgsOf, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useFailure } from '../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { type AnnouncementInfo, newPost, type PlainDataInfo } from './announcement'
 import { editPost, GetAnnouncement } from './announcementsOperations'
 import type { PostAnnouncementRoute } from './announcementsRoutes'
@@ -22,18 +23,13 @@ export default function PostAnnouncementPage({ announcementId }: ArgsOf<typeof P
 function EditedPost({ announcementId }: { announcementId: number }) {
   const dispatch = useAppDispatch()
   const isKnown = useAppSelector((state) => selectAnnouncement(state, announcementId) !== undefined)
-  const failure = useFailure(GetAnnouncement)
   const [start, setStart] = useState<AnnouncementInfo<PlainDataInfo>>()
-
-  const load = () => void dispatch(GetAnnouncement({ announcementId }))
+  const { failure, reload } = useLoaded(GetAnnouncement, !isKnown && !start && { announcementId })
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is being written stays, whatever becomes of the post
   useEffect(() => {
-    if (start) return
-    const info = dispatch(editPost(announcementId))
-    if (info) setStart(info)
-    else load()
+    if (!start) setStart(dispatch(editPost(announcementId)))
   }, [isKnown])
 
   if (start) return <CreateAnnouncementForm start={start} />
-  return <LoadingPage title="Edit Post" failure={failure} onRetry={load} />
+  return <LoadingPage title="Edit Post" failure={failure} onRetry={reload} />
 }

@@ -12,7 +12,6 @@ import { quietly } from '../../store/operation'
 import { SignOut } from '../auth/authOperations'
 import { DeleteAccountRoute, PasswordResetRoute, UpdateEmailRoute } from '../auth/authRoutes'
 import { useIdentityUser } from '../auth/useIdentityUser'
-import { ListUserActiveIntegrationTypes } from '../integrations/integrationsOperations'
 import { IntegrationsRoute } from '../integrations/integrationsRoutes'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { NotificationSettingsRoute } from '../notifications/notificationsRoutes'
@@ -35,11 +34,6 @@ export default function ProfileSettingsPage() {
   const role = useAppSelector(selectRole)
   const device = useAppSelector(selectCurrentDevice)
   const supportLink = remoteValues.getValue('supportLink')
-
-  function openIntegrations() {
-    void dispatch(ListUserActiveIntegrationTypes())
-    void navigate.push(IntegrationsRoute)
-  }
 
   async function logOut() {
     const unsent = selectSubmissions(getState())
@@ -72,7 +66,9 @@ export default function ProfileSettingsPage() {
           {hasTeam && (
             <Row title="Notification Preferences" onTap={() => navigate.push(NotificationSettingsRoute)} />
           )}
-          {hasTeam && role !== 'supporter' && <Row title="Connected Apps" onTap={openIntegrations} />}
+          {hasTeam && role !== 'supporter' && (
+            <Row title="Connected Apps" onTap={() => void navigate.push(IntegrationsRoute)} />
+          )}
           {hasPassword && (
             <>
               <Row title="Change Email" onTap={() => navigate.push(UpdateEmailRoute)} />

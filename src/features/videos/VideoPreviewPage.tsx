@@ -2,7 +2,8 @@ import { useEffect } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices, useFailure } from '../../store/hooks'
+import { useAppSelector, useAppServices } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { editVideo, isVideo, newVideoPost } from '../announcements/announcement'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
@@ -40,21 +41,15 @@ interface PostedVideoProps {
 
 function PostedVideo({ announcementId, isEdit }: PostedVideoProps) {
   const navigate = useNavigation()
-  const dispatch = useAppDispatch()
   const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
-  const failure = useFailure(GetAnnouncement)
   const isKnown = post !== undefined
-  const load = () => void dispatch(GetAnnouncement({ announcementId }))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: loads only what isn't there when it opens
-  useEffect(() => {
-    if (!isKnown) load()
-  }, [announcementId])
+  const { failure, reload } = useLoaded(GetAnnouncement, !isKnown && { announcementId })
 
   if (!isVideo(post)) {
     return (
       <div className={styles.middle}>
         {failure || isKnown ? (
-          <HXFailedState message={failure?.message ?? 'This post has no video'} onRetry={load} />
+          <HXFailedState message={failure?.message ?? 'This post has no video'} onRetry={reload} />
         ) : (
           <HXLoadingIndicator color="#fff" />
         )}
