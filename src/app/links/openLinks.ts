@@ -8,8 +8,8 @@ const openers: {
   readonly [Path in LinkData['path']]: (link: LinkTo<Path>, app: OpeningApp) => Promise<void>
 } = {
   groupInvite: openInvitation,
-  openPost: async (link, app) => (await import('./openContent')).openPost(link, app),
-  openRoute: async (link, app) => (await import('./openContent')).openRoute(link, app),
+  openPost: async (link, app) => (await import('./openForMembers')).openPost(link, app),
+  openRoute: async (link, app) => (await import('./openForMembers')).openRoute(link, app),
 }
 
 /** Opens the app's own links from now on, and first the one that the app itself was opened by. */
