@@ -9,13 +9,15 @@ import {
   splitLinks,
 } from './links'
 import { compact, compactRounded, formatGrouped, formatThousandMillion, ordinal } from './numbers'
-import { isNullOrEmpty, nullIfEmpty, titleize } from './texts'
+import { isNullOrEmpty, nullIfEmpty, titleize, withArticle } from './texts'
 import { isVersion, isVersionBelow } from './versions'
 
 test('texts', () => {
   expect(titleize('wellness check  in')).toBe('Wellness Check  In')
   expect([undefined, '', ' \n', ' a '].map(nullIfEmpty)).toEqual([undefined, undefined, undefined, 'a'])
   expect([null, ' ', 'a'].map(isNullOrEmpty)).toEqual([true, true, false])
+  const nouns = ['athlete', 'coach', '4x 500 m', '8x 500 m', '11x 100 m', '110x 10 m']
+  expect(nouns.map(withArticle).map((text) => text.split(' ')[0])).toEqual(['an', 'a', 'a', 'an', 'an', 'a'])
 })
 
 test.each([

@@ -5,10 +5,10 @@ export const firstUpper = (text: string): string => text.charAt(0).toUpperCase()
 /** Wellness Check In, for "wellness check in". */
 export const titleize = (text: string): string => text.split(' ').map(firstUpper).join(' ')
 
-/** For the choice between "a" and "an". */
-export const startsWithVowel = (text: string): boolean => /^[aeiou]/i.test(text)
+/** For the choice between "a" and "an"; numbers as they are spoken. */
+export const startsWithVowel = (text: string): boolean => /^([aeiou]|8|1[18](?!\d))/i.test(text)
 
-/** an athlete; a coach */
+/** an athlete; a coach; an 8x 500 m */
 export const withArticle = (noun: string): string => `${startsWithVowel(noun) ? 'an' : 'a'} ${noun}`
 
 /** 1 athlete; 2 athletes */

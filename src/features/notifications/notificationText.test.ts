@@ -56,7 +56,7 @@ test.each([
     notification('note', 'x'),
     aUser(),
     undefined,
-    'Ann Added a note to your profile. Check it out on your profile dashboard',
+    'Ann added a note to your profile. Check it out on your profile dashboard',
   ],
 ])('a line %s', (_, about, sender, workout, text) => {
   const { name, body } = textOf(about, sender, workout)

@@ -56,6 +56,6 @@ export function textOf(
   if (type === 'report') return { ...text, name: 'Offensive Content Reported' }
   if (type === 'like') return { ...text, name: title }
   if (type === 'note')
-    return { ...text, body: 'Added a note to your profile. Check it out on your profile dashboard' }
+    return { ...text, body: 'added a note to your profile. Check it out on your profile dashboard' }
   return text
 }

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { AnnouncementIcon, MoreHorizontalIcon, PlayIcon } from '../../../design/icons'
 import { formatDate } from '../../../lib/dateTexts'
+import { startsWithVowel } from '../../../lib/texts'
 import { useNow } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { displayName, isCoach, type User } from '../../users/user'
@@ -100,12 +101,16 @@ export function HXLinkedCardHeader({ author, others, workout, ...actions }: HXLi
 }
 
 /** … rowed for 2,000 m; … ran a 4x 500 m / 1:00r */
-const WorkoutTitle = ({ workout }: { workout: Workout }) => (
-  <>
-    {` ${activities[workout.activity].verb} ${isInterval(workout.workoutType) ? 'a' : 'for'} `}
-    <strong>{generateName(workout)}</strong>
-  </>
-)
+function WorkoutTitle({ workout }: { workout: Workout }) {
+  const name = generateName(workout)
+  const article = startsWithVowel(name) ? 'an' : 'a'
+  return (
+    <>
+      {` ${activities[workout.activity].verb} ${isInterval(workout.workoutType) ? article : 'for'} `}
+      <strong>{name}</strong>
+    </>
+  )
+}
 
 interface CardHeaderFrameProps extends HeaderActions {
   /** Whose profile the picture opens. */
