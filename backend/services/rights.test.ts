@@ -4,13 +4,18 @@ import { expect, test } from 'vitest'
 import { Announcements } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Availabilities, Availability_Type } from '../../protocol/gen/halvex/app/v3/availabilities_pb'
 import { CalendarEntries } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
 import { Groups } from '../../protocol/gen/halvex/app/v3/groups_pb'
+import { JournalResponses } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
+import { Lineups } from '../../protocol/gen/halvex/app/v3/lineups_pb'
+import { LoadManagement } from '../../protocol/gen/halvex/app/v3/load_management_pb'
 import {
   Membership_Type,
   Memberships,
   MembershipRole as Role,
 } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
 import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { Users } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
@@ -107,67 +112,150 @@ test('each is listed the team as they may see it, whoever asked before, and as i
 test('who may do what with others’ things, as who they are now', async () => {
   const backend = await createTestBackend()
   const { tables, transport } = backend
+  const call = <Service extends Parameters<typeof createClient>[0]>(service: Service) =>
+    createClient(service, transport)
   const people = (['SUPPORTER', 'PARENT', 'ATHLETE', 'CAPTAIN', 'COACH'] as const).map((role) => ({
     name: role.toLowerCase(),
     ...backend.add(role, role),
   }))
   const former = { name: 'former coach', ...backend.add('Former', 'COACH') }
-  const [ann, out] = [backend.add('Ann'), backend.add('Out')]
+  const owner = { name: 'owner', ...backend.add('Ann') }
+  const out = backend.add('Out')
   const options = ({ token }: { token: string }) => ({ headers: { authorization: `Bearer ${token}` } })
   const memberOf = ({ uid }: { uid: number }) => tables.memberships.by('uid', uid)[0]?.id
-  const coach = options(people[4] ?? ann)
+  const [ann, coach] = [options(owner), options(people[4] ?? owner)]
+  const { uid } = owner
+  const inTeam = { groupId: 1 }
+  const mask = (...paths: string[]) => ({ updateMask: { paths } })
+  const [start, end] = [timestampFromMs(now() - 30 * day), timestampFromMs(now() + 2 * day)]
 
   const row = { activity: Workout_Activity.ROWING_MACHINE, workoutType: Workout_Type.SINGLE_DISTANCE }
-  const log = (groupIds: number[]) =>
-    createClient(Workouts, transport).createWorkout({ ...row, uid: ann.uid, groupIds }, options(ann))
-  const [shown, own] = [await log([1]), await log([])]
+  const log = (groupIds: number[], fields = {}) =>
+    call(Workouts).createWorkout({ ...row, uid, groupIds, ...fields }, ann)
+  const [shown, own] = [await log([1], { timestamp: start, workingSeconds: 1800 }), await log([])]
   const content = { case: 'plain', value: {} } as const
-  const write = () => addAnnouncement(tables, { uid: ann.uid, groupId: 1, message: 'Six?', content }).id
-  const post = write()
-  const [start, end] = [timestampFromMs(now() + day), timestampFromMs(now() + 2 * day)]
-  const { id: calendarId } = await createClient(CalendarEntries, transport).createCalendarEntry(
-    { groupId: 1, title: 'Practice', start, end, timezone: 'UTC' },
-    coach,
-  )
-  await createClient(Availabilities, transport).createAvailability(
-    { calendarId, type: Availability_Type.UNAVAILABLE, reasonUnavailable: 'Exam' },
-    options(ann),
-  )
-  await createClient(Memberships, transport).endMembership({ id: memberOf(former) }, coach)
-
-  type As = ReturnType<typeof options>
-  const deeds: Readonly<Record<string, (as: As) => Promise<unknown>>> = {
-    'read a post': (as) => createClient(Announcements, transport).getAnnouncement({ id: post }, as),
-    'comment on it': (as) =>
-      createClient(Comments, transport).createComment({ announcementId: post, text: 'Yes' }, as),
-    'see a workout': (as) => createClient(Workouts, transport).getWorkout({ id: shown.id }, as),
-    'see one kept from the team': (as) => createClient(Workouts, transport).getWorkout({ id: own.id }, as),
-    'see who comes': (as) => createClient(Availabilities, transport).listAvailability({ calendarId }, as),
-    async 'see why somebody doesn’t'(as) {
-      const { items } = await createClient(Availabilities, transport).listAvailability({ calendarId }, as)
-      if (!items.some(({ reasonUnavailable }) => reasonUnavailable)) throw new Error('No reason')
-    },
-    'delete a post': (as) => createClient(Announcements, transport).deleteAnnouncement({ id: write() }, as),
-    'change the team': (as) =>
-      createClient(Groups, transport).updateGroup({ id: 1, updateMask: { paths: [] } }, as),
-    'remove somebody': (as) => createClient(Memberships, transport).endMembership({ id: memberOf(out) }, as),
+  const write = () => addAnnouncement(tables, { uid, ...inTeam, message: 'Six?', content }).id
+  const announcementId = write()
+  const comment = async () => (await call(Comments).createComment({ announcementId, text: 'Six!' }, ann)).id
+  const [teamChat, coachesChat] = (await call(Chats).listChats(inTeam, coach)).chats
+  const say = async () => (await call(Messages).createMessage({ chatId: teamChat?.id, text: 'Hi' }, ann)).id
+  const plan = async () => {
+    const event = { ...inTeam, title: 'Practice', start: timestampFromMs(now() + day), end, timezone: 'UTC' }
+    return (await call(CalendarEntries).createCalendarEntry(event, ann)).id
   }
+  const calendarId = await plan()
+  await call(Availabilities).updateAvailability(
+    {
+      id: tables.availabilities.by('calendarId', calendarId)[0]?.id,
+      type: Availability_Type.UNAVAILABLE,
+      reasonUnavailable: 'Exam',
+      ...mask('type', 'reasonUnavailable'),
+    },
+    ann,
+  )
+  await call(JournalResponses).createJournalResponse({ ...inTeam, questionId: 1, response: 1 }, ann)
+  await call(Memberships).endMembership({ id: memberOf(former) }, coach)
+
+  type As = typeof ann
+  /** Who is told nothing, may as little as who is refused. */
+  const deeds: Readonly<Record<string, (as: As) => Promise<unknown>>> = {
+    'read a post': (as) => call(Announcements).getAnnouncement({ id: announcementId }, as),
+    'write one': (as) => call(Announcements).createAnnouncement({ ...inTeam, message: 'No', content }, as),
+    'comment on it': (as) => call(Comments).createComment({ announcementId, text: 'Yes' }, as),
+    'change a post': (as) =>
+      call(Announcements).updateAnnouncement({ id: announcementId, message: 'No', ...mask('message') }, as),
+    'change a comment': async (as) =>
+      call(Comments).updateComment({ id: await comment(), text: 'No', ...mask('text') }, as),
+    'change a message': async (as) =>
+      call(Messages).updateMessage({ id: await say(), text: 'No', ...mask('text') }, as),
+    'delete a post': (as) => call(Announcements).deleteAnnouncement({ id: write() }, as),
+    'delete a comment': async (as) => call(Comments).deleteComment({ id: await comment() }, as),
+    'delete a message': async (as) => call(Messages).removeMessage({ id: await say() }, as),
+    'read what coaches say': (as) => call(Messages).listMessages({ chatId: coachesChat?.id }, as),
+
+    'see a workout': (as) => call(Workouts).getWorkout({ id: shown.id }, as),
+    'see one kept from the team': (as) => call(Workouts).getWorkout({ id: own.id }, as),
+    'log one for them': (as) => call(Workouts).createWorkout({ ...row, uid }, as),
+    'change their workout': (as) =>
+      call(Workouts).updateWorkout({ id: shown.id, meters: 9, ...mask('meters') }, as),
+    'delete a workout': async (as) => call(Workouts).deleteWorkout({ id: (await log([1])).id }, as),
+    'delete one kept from the team': async (as) =>
+      call(Workouts).deleteWorkout({ id: (await log([])).id }, as),
+    async 'read how they feel'(as) {
+      const asked = { ...inTeam, userId: uid, questionIds: [1], startTime: start, endTime: end }
+      const { responses } = await call(JournalResponses).listJournalResponsesSummary(asked, as)
+      return responses.filter(({ user }) => user?.uid === uid)
+    },
+    async 'read how ready they are'(as) {
+      const asked = { ...inTeam, userIds: [uid], start, end }
+      return (await call(LoadManagement).listLoadManagementEntries(asked, as)).userEntries
+    },
+
+    'see who comes': (as) => call(Availabilities).listAvailability({ calendarId }, as),
+    async 'see why somebody doesn’t'(as) {
+      const { items } = await call(Availabilities).listAvailability({ calendarId }, as)
+      return items.filter(({ reasonUnavailable }) => reasonUnavailable)
+    },
+    'answer for them': (as) =>
+      call(Availabilities).updateAvailability(
+        { id: tables.availabilities.by('calendarId', calendarId)[0]?.id, ...mask() },
+        as,
+      ),
+    'move an event': (as) => call(CalendarEntries).updateCalendarEntry({ id: calendarId, ...mask() }, as),
+    'delete an event': async (as) => call(CalendarEntries).deleteCalendarEntry({ id: await plan() }, as),
+
+    'see the line-ups': (as) => call(Lineups).listLineups(inTeam, as),
+    'make a squad': (as) => call(Squads).createSquad({ ...inTeam, name: 'Novices' }, as),
+    'make a chat': (as) => call(Chats).createChat({ ...inTeam, type: Chat_Type.USER, users: [uid] }, as),
+    'change a profile': (as) => call(Users).updateUser({ uid, bio: 'No', ...mask('bio') }, as),
+    'change the team': (as) => call(Groups).updateGroup({ id: 1, ...mask() }, as),
+    'give a role': (as) =>
+      call(Memberships).updateMembership({ id: memberOf(owner), role: Role.ATHLETE, ...mask('role') }, as),
+    'remove somebody': (as) => call(Memberships).endMembership({ id: memberOf(out) }, as),
+  }
+  const everybody = [...people, owner, former]
   const allowed: Record<string, string> = {}
   for (const [deed, act] of Object.entries(deeds)) {
-    const done = await Promise.allSettled(
-      [...people, former].map((one) => act(options(one)).then(() => one.name)),
+    const done = await Promise.all(
+      everybody.map((one) =>
+        act(options(one)).then(
+          (told) => (Array.isArray(told) && told.length === 0 ? [] : one.name),
+          () => [],
+        ),
+      ),
     )
-    allowed[deed] = done.flatMap((one) => (one.status === 'fulfilled' ? one.value : [])).join(' ')
+    allowed[deed] = done.flat().join(' ')
   }
   expect(allowed).toEqual({
-    'read a post': 'parent athlete captain coach',
-    'comment on it': 'parent athlete captain coach',
-    'see a workout': 'parent athlete captain coach',
-    'see one kept from the team': 'coach',
-    'see who comes': 'supporter parent athlete captain coach',
-    'see why somebody doesn’t': 'parent athlete captain coach',
-    'delete a post': 'captain coach',
+    'read a post': 'parent athlete captain coach owner',
+    'write one': 'parent athlete captain coach owner',
+    'comment on it': 'parent athlete captain coach owner',
+    'change a post': 'owner',
+    'change a comment': 'owner',
+    'change a message': 'owner',
+    'delete a post': 'captain coach owner',
+    'delete a comment': 'captain coach owner',
+    'delete a message': 'captain coach owner',
+    'read what coaches say': 'coach',
+    'see a workout': 'parent athlete captain coach owner',
+    'see one kept from the team': 'coach owner',
+    'log one for them': 'parent athlete captain coach owner',
+    'change their workout': 'owner',
+    'delete a workout': 'captain coach owner',
+    'delete one kept from the team': 'coach owner',
+    'read how they feel': 'coach owner',
+    'read how ready they are': 'coach owner',
+    'see who comes': 'supporter parent athlete captain coach owner',
+    'see why somebody doesn’t': 'parent athlete captain coach owner',
+    'answer for them': 'captain coach owner',
+    'move an event': 'captain coach owner',
+    'delete an event': 'captain coach owner',
+    'see the line-ups': 'captain coach',
+    'make a squad': 'captain coach',
+    'make a chat': 'coach',
+    'change a profile': 'coach owner',
     'change the team': 'coach',
+    'give a role': 'captain coach',
     'remove somebody': 'coach',
   })
 })
