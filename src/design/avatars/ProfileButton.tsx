@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../buttons/PlainButton'
 import styles from './ProfileButton.module.css'
 import { ProfilePicture } from './ProfilePicture'
 
@@ -12,9 +12,9 @@ interface ProfileButtonProps {
 /** The way to one's own profile, at the end of an app bar. */
 export function ProfileButton({ name, imageUrl, onTap }: ProfileButtonProps) {
   return (
-    <ButtonBase className={styles.button} onClick={onTap}>
+    <PlainButton className={styles.button} onClick={onTap}>
       <ProfilePicture name={name} imageUrl={imageUrl} />
       <span className={styles.label}>Your profile</span>
-    </ButtonBase>
+    </PlainButton>
   )
 }

@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../buttons/PlainButton'
 import type { HXTextStyle } from '../theme/tokens'
 import { showToast } from '../toasts/toast'
 import { ProfilePicture } from './ProfilePicture'
@@ -30,11 +30,11 @@ export function UserTile({ user, isTeammate = true, onTap, textStyle = 'labelLar
   )
   if (!user || (isTeammate && !onTap)) return <div className={styles.tile}>{content}</div>
   return (
-    <ButtonBase
+    <PlainButton
       className={styles.tile}
       onClick={() => (isTeammate ? onTap?.() : showToast('This user is not on your team'))}
     >
       {content}
-    </ButtonBase>
+    </PlainButton>
   )
 }

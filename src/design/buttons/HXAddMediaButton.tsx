@@ -1,7 +1,7 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { AddPhotoIcon } from '../icons'
 import { DashedBorder } from './DashedBorder'
 import styles from './HXAddMediaButton.module.css'
+import { PlainButton } from './PlainButton'
 
 interface HXAddMediaButtonProps {
   mediaType: 'picture' | 'video' | 'other'
@@ -13,10 +13,10 @@ interface HXAddMediaButtonProps {
 /** The tile that offers to add photos or a video. */
 export function HXAddMediaButton({ mediaType, width, height, onTap }: HXAddMediaButtonProps) {
   return (
-    <ButtonBase className={styles.tile} style={{ width, minHeight: height }} onClick={onTap}>
+    <PlainButton className={styles.tile} style={{ width, minHeight: height }} onClick={onTap}>
       <DashedBorder dash={8} />
       <AddPhotoIcon className={styles.icon} />
       {mediaType === 'picture' ? 'Add Photos' : 'Add Video'}
-    </ButtonBase>
+    </PlainButton>
   )
 }

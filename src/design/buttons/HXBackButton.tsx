@@ -1,13 +1,13 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { BackIcon } from '../icons'
 import styles from './HXBackButton.module.css'
+import { PlainButton } from './PlainButton'
 
 /** The "Back" link on top of detail pages on wide windows. */
 export function HXBackButton({ onPressed }: { onPressed: () => void }) {
   return (
-    <ButtonBase className={styles.back} onClick={onPressed}>
+    <PlainButton className={styles.back} onClick={onPressed}>
       <BackIcon />
       Back
-    </ButtonBase>
+    </PlainButton>
   )
 }

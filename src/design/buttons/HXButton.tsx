@@ -1,9 +1,9 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import ButtonBase from '@mui/material/ButtonBase'
 import type { CSSProperties, ReactNode } from 'react'
 import { CheckIcon } from '../icons'
 import { HXLoadingIndicator } from '../views/HXLoadingIndicator'
 import styles from './HXButton.module.css'
+import { PlainButton } from './PlainButton'
 
 export type HXButtonType = 'primary' | 'secondary' | 'tertiary' | 'text' | 'success' | 'outline' | 'danger'
 
@@ -71,7 +71,7 @@ export function HXButton(props: HXButtonProps) {
   )
 
   const button = (
-    <ButtonBase
+    <PlainButton
       type={submits && !isLoading ? 'submit' : 'button'}
       className={`${styles.button} ${styles[type]} ${expand ? styles.expanded : ''}`}
       style={style}
@@ -84,7 +84,7 @@ export function HXButton(props: HXButtonProps) {
       onClick={isLoading ? undefined : onPressed}
     >
       {content}
-    </ButtonBase>
+    </PlainButton>
   )
   if (!backgroundPainter) return button
   return (

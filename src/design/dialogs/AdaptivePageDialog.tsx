@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { type ReactNode, useId } from 'react'
+import { IconButton } from '../buttons/IconButton'
 import { CloseIcon } from '../icons'
 import { HXAppBar } from '../views/HXAppBar'
 import { useWindowSize } from '../windowSize'

@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button'
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../buttons/IconButton'
 import { CollapseIcon, ExpandIcon } from '../icons'
 import styles from './KeyboardHeader.module.css'
 

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { useRef, useState } from 'react'
+import { IconButton } from '../buttons/IconButton'
 import { InfoIcon } from '../icons'
 import { showToolTipBottomSheet } from '../sheets/ToolTipBottomSheet'
 import { useWindowSize } from '../windowSize'

@@ -1,6 +1,6 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import ButtonBase from '@mui/material/ButtonBase'
 import { useId, useState } from 'react'
+import { PlainButton } from '../buttons/PlainButton'
 import { DialogFrame } from '../dialogs/DialogFrame'
 import { type Presented, present } from '../present'
 import { useWindowSize } from '../windowSize'
@@ -34,18 +34,18 @@ function OptionsModal<T extends HXOption>({
         {title}
       </h2>
       {options.map((option) => (
-        <ButtonBase
+        <PlainButton
           key={option.title}
           className={option.isDestructive ? styles.destructive : styles.row}
           onClick={() => onClose(option)}
         >
           <option.icon />
           {option.title}
-        </ButtonBase>
+        </PlainButton>
       ))}
-      <ButtonBase className={styles.row} onClick={() => onClose()}>
+      <PlainButton className={styles.row} onClick={() => onClose()}>
         Cancel
-      </ButtonBase>
+      </PlainButton>
     </>
   )
   const close = () => onClose()

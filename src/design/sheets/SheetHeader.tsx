@@ -1,4 +1,4 @@
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../buttons/IconButton'
 import { CloseIcon } from '../icons'
 import styles from './SheetHeader.module.css'
 

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
+import { IconButton } from '../buttons/IconButton'
 import { BackIcon } from '../icons'
 import styles from './HXAppBar.module.css'
 

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button'
-import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
 import { usePageTitle } from '../../navigation'
+import { IconButton } from '../buttons/IconButton'
 import { BackIcon, CloseIcon } from '../icons'
 import { Markdown } from '../text/Markdown'
 import { HXDivider } from './HXDivider'

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { HXButton } from '../buttons/HXButton'
+import { IconButton } from '../buttons/IconButton'
 import { Sample } from '../gallery/Sample'
 import { MoreIcon, SearchIcon } from '../icons'
 import { HXAppBar } from './HXAppBar'

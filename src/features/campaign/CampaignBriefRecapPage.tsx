@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import { useEffect } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
+import { IconButton } from '../../design/buttons/IconButton'
 import { CloseIcon } from '../../design/icons'
 import { useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { useRef } from 'react'
+import { IconButton } from '../../design/buttons/IconButton'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useNavigation, useOnShow } from '../../navigation'

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { HXButton } from '../../design/buttons/HXButton'
+import { IconButton } from '../../design/buttons/IconButton'
 import { EditIcon, MessageIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
 import { HXAppBar } from '../../design/views/HXAppBar'

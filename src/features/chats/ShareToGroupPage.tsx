@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../../design/buttons/PlainButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXDivider } from '../../design/views/HXDivider'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
@@ -55,13 +55,13 @@ export default function ShareToGroupPage() {
         <ul className={styles.groups}>
           {groups.map((group) => (
             <li key={group.id}>
-              <ButtonBase className={styles.group} onClick={() => void choose(group)}>
+              <PlainButton className={styles.group} onClick={() => void choose(group)}>
                 <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} />
                 <span>
                   <span className={styles.name}>{group.name}</span>
                   <MemberCount groupId={group.id} />
                 </span>
-              </ButtonBase>
+              </PlainButton>
             </li>
           ))}
         </ul>

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { HXButton } from '../../design/buttons/HXButton'
+import { IconButton } from '../../design/buttons/IconButton'
 import { AddPhotoIcon, CloseIcon, VideoIcon } from '../../design/icons'
 import { type ArgsOf, usePage, usePageTitle } from '../../navigation'
 import { canCapture, choose } from './choose'

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
+import { IconButton } from '../../design/buttons/IconButton'
 import { BackIcon, CloseIcon, DownloadIcon, ForwardIcon } from '../../design/icons'
 import { useWindowSize, WindowSize } from '../../design/windowSize'
 import { type ArgsOf, usePage, usePageTitle } from '../../navigation'

@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import { useState } from 'react'
 import Cropper from 'react-easy-crop'
+import { IconButton } from '../../design/buttons/IconButton'
 import { CheckIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXEmptyState } from '../../design/views/HXEmptyState'

@@ -1,6 +1,6 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { useEffect, useState } from 'react'
 import { HXButton } from '../../design/buttons/HXButton'
+import { PlainButton } from '../../design/buttons/PlainButton'
 import { ForwardIcon } from '../../design/icons'
 import { showToast } from '../../design/toasts/toast'
 import { HalvexCard } from '../../design/views/HalvexCard'
@@ -37,14 +37,14 @@ export default function IntegrationsPage() {
               .filter((type) => type !== 'appleHealth' || hasHealthData)
               .map((type) => (
                 <li key={type}>
-                  <ButtonBase
+                  <PlainButton
                     className={styles.app}
                     onClick={() => void navigate.push(IntegrationRoute, { type })}
                   >
                     <img src={integrationPictures[type]} alt="" width={40} height={40} />
                     <span className={styles.name}>{integrationTypes[type].label}</span>
                     <ForwardIcon />
-                  </ButtonBase>
+                  </PlainButton>
                 </li>
               ))}
           </ul>

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { useMemo } from 'react'
+import { IconButton } from '../../design/buttons/IconButton'
 import { CloseIcon } from '../../design/icons'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'

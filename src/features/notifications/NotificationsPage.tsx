@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import { useEffect, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
+import { IconButton } from '../../design/buttons/IconButton'
 import { BellOffIcon, SettingsIcon } from '../../design/icons'
 import { useElement } from '../../design/useElement'
 import { HXAppBar } from '../../design/views/HXAppBar'

@@ -1,7 +1,7 @@
-import IconButton from '@mui/material/IconButton'
 import { useEffect, useEffectEvent } from 'react'
 import { ProfilePicture } from '../../design/avatars/ProfilePicture'
 import { HXButton } from '../../design/buttons/HXButton'
+import { IconButton } from '../../design/buttons/IconButton'
 import { SettingsIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page, PageBody } from '../../design/views/Page'

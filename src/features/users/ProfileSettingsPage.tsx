@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import type { ReactNode } from 'react'
+import { PlainButton } from '../../design/buttons/PlainButton'
 import { showErrorDialog } from '../../design/dialogs/dialogs'
 import { showNativeDialog } from '../../design/dialogs/NativeDialog'
 import { ForwardIcon } from '../../design/icons'
@@ -115,10 +115,13 @@ function Row({ title, value, isDanger, onTap }: RowProps) {
   return (
     <li>
       {onTap ? (
-        <ButtonBase className={`${styles.row} ${isDanger ? styles.danger : ''}`} onClick={() => void onTap()}>
+        <PlainButton
+          className={`${styles.row} ${isDanger ? styles.danger : ''}`}
+          onClick={() => void onTap()}
+        >
           {title}
           <ForwardIcon />
-        </ButtonBase>
+        </PlainButton>
       ) : (
         <p className={styles.row}>
           {title}

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { useRef, useState } from 'react'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { BackIcon, ForwardIcon } from '../../../design/icons'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'

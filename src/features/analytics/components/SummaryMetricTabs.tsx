@@ -1,5 +1,5 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { DistanceIcon, DurationIcon, TrophyFilledIcon, WorkoutIcon } from '../../../design/icons'
 import type { TrainingTotals } from '../../summaries/summaries'
 import { metricTitles, type SummaryMetric } from '../metrics'
@@ -27,7 +27,7 @@ export const SummaryMetricTabs = (props: SummaryMetricTabsProps) => (
     {props.metrics.map((metric) => {
       const Icon = icons[metric]
       return (
-        <ButtonBase
+        <PlainButton
           key={metric}
           className={styles.tab}
           aria-pressed={metric === props.selectedMetric}
@@ -44,7 +44,7 @@ export const SummaryMetricTabs = (props: SummaryMetricTabsProps) => (
               <FittedValue value="-" />
             )}
           </span>
-        </ButtonBase>
+        </PlainButton>
       )
     })}
   </fieldset>

@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { format, formatDistance } from 'date-fns'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { isSameOrBetween, isToday } from '../../../lib/dates'
 import { dayText, shortMonthDay } from '../../../lib/dateTexts'
 import { counted } from '../../../lib/texts'
@@ -20,7 +20,7 @@ interface WorkoutActivityTileProps {
 
 /** A workout of a period, with what it adds to the chart. */
 export const WorkoutActivityTile = ({ workout, period, metric, onTap }: WorkoutActivityTileProps) => (
-  <ButtonBase className={styles.tile} onClick={onTap}>
+  <PlainButton className={styles.tile} onClick={onTap}>
     <span className={styles.icon}>
       <WorkoutActivityIcon activity={workout.activity} size={32} />
     </span>
@@ -32,7 +32,7 @@ export const WorkoutActivityTile = ({ workout, period, metric, onTap }: WorkoutA
       <b>{metricOf(workout, metric)}</b>
       <span>{useNow((now) => dateOf(workout, period, now))}</span>
     </span>
-  </ButtonBase>
+  </PlainButton>
 )
 
 function metricOf(workout: Workout, metric: SummaryMetric): string {

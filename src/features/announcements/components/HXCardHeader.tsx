@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { AnnouncementIcon, MoreHorizontalIcon, PlayIcon } from '../../../design/icons'
 import { formatDate } from '../../../lib/dateTexts'
 import { startsWithVowel } from '../../../lib/texts'

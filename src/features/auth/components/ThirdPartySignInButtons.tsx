@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import google from '../../../design/pictures/google.svg'
 import { HXDivider } from '../../../design/views/HXDivider'
 import styles from './ThirdPartySignInButtons.module.css'
@@ -15,10 +15,10 @@ export function ThirdPartySignInButtons(props: ThirdPartySignInButtonsProps) {
   const { onGoogle, onEmailLogin, onEmailSignup } = props
   return (
     <div className={styles.buttons}>
-      <ButtonBase className={styles.google} onClick={onGoogle}>
+      <PlainButton className={styles.google} onClick={onGoogle}>
         <img src={google} alt="" width={32} height={32} />
         Continue with Google
-      </ButtonBase>
+      </PlainButton>
       {(onEmailLogin || onEmailSignup) && (
         <div className={styles.or}>
           <HXDivider />

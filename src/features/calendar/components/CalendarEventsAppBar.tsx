@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../../../design/buttons/IconButton'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { AddIcon, CollapseIcon, ExpandIcon, TodayIcon } from '../../../design/icons'
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { monthEnd } from '../../../lib/dates'
@@ -28,10 +28,10 @@ export function CalendarEventsAppBar(props: CalendarEventsAppBarProps) {
   return (
     <HXAppBar
       title={
-        <ButtonBase className={styles.month} aria-expanded={isSliderOpen} onClick={props.onTitleTap}>
+        <PlainButton className={styles.month} aria-expanded={isSliderOpen} onClick={props.onTitleTap}>
           {month}
           <Chevron className={styles.chevron} />
-        </ButtonBase>
+        </PlainButton>
       }
       actions={
         <>

@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import { CalendarEventRoute } from '../../events/eventsRoutes'
@@ -12,12 +12,12 @@ export function EventAllDayTile({ entry: { id, title } }: { entry: CalendarEntry
   const navigate = useNavigation()
   const spec = useAppSelector((state) => selectPlannedWorkout(state, id))
   return (
-    <ButtonBase
+    <PlainButton
       className={styles.tile}
       onClick={() => void navigate.push(CalendarEventRoute, { calendarId: id, showWorkoutsTab: false })}
     >
       {spec && <WorkoutActivityIcon activity={spec.activity} size={16} />}
       <span className={styles.title}>{title}</span>
-    </ButtonBase>
+    </PlainButton>
   )
 }

@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import type { ReactNode } from 'react'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { ClockIcon } from '../../../design/icons'
 import { calculateTimeLeft } from '../../../lib/dateTexts'
 import { useNavigation } from '../../../navigation'
@@ -56,11 +56,11 @@ function CampaignCarouselHeader({ campaign, onEnd }: { campaign: Campaign; onEnd
   const timeLeft = useUntil(campaign.end, (now) => calculateTimeLeft(campaign.end, now), onEnd)
   return (
     <h2>
-      <ButtonBase className={styles.header} onClick={() => dispatch(SetTab('analytics'))}>
+      <PlainButton className={styles.header} onClick={() => dispatch(SetTab('analytics'))}>
         <span className={styles.name}>{campaign.name}</span>
         <span className={styles.timeLeft}>{timeLeft}</span>
         <ClockIcon fontSize="small" />
-      </ButtonBase>
+      </PlainButton>
     </h2>
   )
 }

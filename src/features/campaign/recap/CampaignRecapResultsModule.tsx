@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import LinearProgress from '@mui/material/LinearProgress'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CloseIcon } from '../../../design/icons'
 import { inWeeks } from '../../../lib/dates'
 import { longMonthDay } from '../../../lib/dateTexts'

@@ -1,6 +1,6 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import ButtonBase from '@mui/material/ButtonBase'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { ArrowDownIcon, CloseIcon } from '../../../design/icons'
 import logo from '../../../design/pictures/logo.svg'
 import logoWhite from '../../../design/pictures/logoWhite.svg'
@@ -43,9 +43,9 @@ export function RecapFrame(props: RecapFrameProps) {
         </header>
         <div className={styles.section}>{isSeen && children}</div>
         {onClose ? (
-          <ButtonBase className={styles.foot} onClick={onClose}>
+          <PlainButton className={styles.foot} onClick={onClose}>
             Close <CloseIcon />
-          </ButtonBase>
+          </PlainButton>
         ) : (
           <p className={styles.foot}>
             Scroll <ArrowDownIcon className={styles.arrow} />

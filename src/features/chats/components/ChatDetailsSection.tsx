@@ -1,6 +1,6 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXSwitch } from '../../../design/buttons/HXSwitch'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { MentionsText } from '../../comments/components/MentionsText'
 import type { User } from '../../users/user'
 import { automaticMembers, type Chat } from '../chat'
@@ -32,9 +32,9 @@ export function ChatDetailsSection(props: ChatDetailsSectionProps) {
     <>
       <div className={styles.about}>
         {image ? (
-          <ButtonBase className={styles.picture} aria-label="Show the picture" onClick={onPictureTap}>
+          <PlainButton className={styles.picture} aria-label="Show the picture" onClick={onPictureTap}>
             {picture}
-          </ButtonBase>
+          </PlainButton>
         ) : (
           picture
         )}

@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { EditIcon } from '../../../design/icons'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
@@ -26,7 +26,7 @@ export function ChatForm(props: ChatFormProps) {
   const isTeamChat = type === 'group'
   return (
     <div className={styles.form}>
-      <ButtonBase
+      <PlainButton
         className={styles.picture}
         disabled={isUploading}
         aria-label="Change the picture"
@@ -45,7 +45,7 @@ export function ChatForm(props: ChatFormProps) {
           </span>
         )}
         <EditIcon className={styles.pencil} />
-      </ButtonBase>
+      </PlainButton>
       <HXTextFieldTitled
         title="Name"
         hint="Name your new chat"

@@ -1,6 +1,6 @@
-import ButtonBase from '@mui/material/ButtonBase'
-import IconButton from '@mui/material/IconButton'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { IconButton } from '../../../design/buttons/IconButton'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { TakeOutIcon } from '../../../design/icons'
 import { MembershipRoleTag } from '../../groups/components/MembershipRoleTag'
 import { displayName, type User } from '../../users/user'
@@ -21,11 +21,11 @@ export function ChatMemberTile({ user, isCaptain, isTinted, onTap, onRemove }: C
   const name = displayName(user)
   return (
     <div className={`${styles.tile} ${isTinted ? styles.tinted : ''}`}>
-      <ButtonBase className={styles.person} onClick={onTap}>
+      <PlainButton className={styles.person} onClick={onTap}>
         <ProfilePicture name={name} imageUrl={user.image} radius={16} />
         <span className={styles.name}>{name}</span>
         {isCaptain && <MembershipRoleTag membershipRole="captain" />}
-      </ButtonBase>
+      </PlainButton>
       {onRemove && (
         <IconButton aria-label={`Remove ${name}`} onClick={onRemove}>
           <TakeOutIcon />

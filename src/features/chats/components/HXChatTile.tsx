@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { RosterFilledIcon } from '../../../design/icons'
 import { formatDate } from '../../../lib/dateTexts'
 import { useNow } from '../../../lib/useNow'
@@ -25,7 +25,7 @@ export function HXChatTile({ chat, title, preview, time, users, currentUserId, o
   const unread = chat.unreadNotificationsCount
   const shownCount = unread > 99 ? '99+' : unread
   return (
-    <ButtonBase className={`${styles.tile} ${unread > 0 ? styles.unread : ''}`} onClick={onTap}>
+    <PlainButton className={`${styles.tile} ${unread > 0 ? styles.unread : ''}`} onClick={onTap}>
       <span className={styles.icon}>
         <HXChatIcon
           type={chat.type}
@@ -54,6 +54,6 @@ export function HXChatTile({ chat, title, preview, time, users, currentUserId, o
           </span>
         </span>
       </span>
-    </ButtonBase>
+    </PlainButton>
   )
 }

@@ -1,6 +1,6 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import ButtonBase from '@mui/material/ButtonBase'
 import { useState } from 'react'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { CameraIcon, FileIcon, GifIcon, PhotosIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
@@ -63,7 +63,7 @@ function MediaPicker({ sources, onPicked }: MediaPickerProps) {
   return (
     <div className={styles.rows}>
       {sources.map(({ label, Icon, pick }) => (
-        <ButtonBase
+        <PlainButton
           key={label}
           className={styles.row}
           onClick={async () => {
@@ -73,7 +73,7 @@ function MediaPicker({ sources, onPicked }: MediaPickerProps) {
         >
           <Icon />
           {label}
-        </ButtonBase>
+        </PlainButton>
       ))}
     </div>
   )

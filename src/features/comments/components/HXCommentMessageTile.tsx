@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import { type MouseEvent, type ReactNode, type Ref, useEffect, useState } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { MoreIcon } from '../../../design/icons'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useWindowSize } from '../../../design/windowSize'

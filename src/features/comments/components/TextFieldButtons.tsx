@@ -1,5 +1,5 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import {
   AddIcon,
   AddPhotoIcon,

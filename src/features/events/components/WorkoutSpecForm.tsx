@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button'
-import IconButton from '@mui/material/IconButton'
 import { DottedBorderButton } from '../../../design/buttons/DottedBorderButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CloseIcon } from '../../../design/icons'
 import type { WorkoutSpecInfo } from '../../calendar/calendarEntryInfo'
 import { activities } from '../../workouts/activity'

@@ -1,4 +1,4 @@
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CommentIcon, ShareIcon } from '../../../design/icons'
 import { counted } from '../../../lib/texts'
 import { LikeButton } from '../../likes/components/LikeButton'

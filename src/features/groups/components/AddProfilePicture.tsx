@@ -1,6 +1,6 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { UploadingVeil } from '../../../design/avatars/UploadingVeil'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { AddPhotoIcon } from '../../../design/icons'
 import styles from './AddProfilePicture.module.css'
 import { GroupProfilePicture } from './GroupProfilePicture'
@@ -20,7 +20,7 @@ const radius = 50
 export function AddProfilePicture(props: AddProfilePictureProps) {
   const { imageUrl, name, isTeam = false, isLoading, onPressed } = props
   return (
-    <ButtonBase className={styles.button} disabled={isLoading} onClick={onPressed}>
+    <PlainButton className={styles.button} disabled={isLoading} onClick={onPressed}>
       <span className={styles.picture}>
         {isTeam ? (
           <GroupProfilePicture pictureUrl={imageUrl} teamName={name} radius={radius} isCircular />
@@ -33,6 +33,6 @@ export function AddProfilePicture(props: AddProfilePictureProps) {
         <AddPhotoIcon />
         {isTeam ? 'Add team picture' : 'Add profile photo'}
       </span>
-    </ButtonBase>
+    </PlainButton>
   )
 }

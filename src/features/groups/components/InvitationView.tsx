@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CloseIcon } from '../../../design/icons'
 import logo from '../../../design/pictures/logo.svg'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'

@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CloseIcon, CopyIcon, RefreshIcon, ShareIcon } from '../../../design/icons'
 import { HXDropdownMenu } from '../../../design/menus/HXDropdownMenu'
 import { present } from '../../../design/present'

@@ -1,7 +1,7 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import ButtonBase from '@mui/material/ButtonBase'
 import SwipeableDrawer from '@mui/material/SwipeableDrawer'
 import type { MouseEvent } from 'react'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import {
   AddIcon,
   ExternalLinkIcon,
@@ -147,20 +147,20 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
         {rows
           .filter(({ isShown }) => isShown)
           .map((row) => (
-            <ButtonBase key={row.label} className={styles.row} onClick={() => choose(row)}>
+            <PlainButton key={row.label} className={styles.row} onClick={() => choose(row)}>
               <row.Icon />
               <span className={styles.label}>{row.label}</span>
               {row.isOutside && <ExternalLinkIcon />}
-            </ButtonBase>
+            </PlainButton>
           ))}
       </div>
       <div className={styles.foot}>
         {group && <InviteButton />}
         <HXDivider />
-        <ButtonBase className={styles.row} onClick={addTeam}>
+        <PlainButton className={styles.row} onClick={addTeam}>
           <AddIcon />
           Add a team
-        </ButtonBase>
+        </PlainButton>
       </div>
     </nav>
   )

@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import type { Ref } from 'react'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { FittingText } from '../../../design/text/FittingText'
 import { GroupProfilePicture } from '../../groups/components/GroupProfilePicture'
 import styles from './GroupSelectionButton.module.css'
@@ -15,9 +15,9 @@ interface GroupSelectionButtonProps {
 
 /** Shows which team is in front, and opens the menu of teams. */
 export const GroupSelectionButton = ({ group, hasNews, onPressed, ref }: GroupSelectionButtonProps) => (
-  <ButtonBase ref={ref} className={styles.button} onClick={onPressed} aria-haspopup="dialog">
+  <PlainButton ref={ref} className={styles.button} onClick={onPressed} aria-haspopup="dialog">
     {hasNews && <span className={styles.news} role="img" aria-label="Unread in another team" />}
     {group && <GroupProfilePicture pictureUrl={group.picture} teamName={group.name} size={32} />}
     <FittingText className={styles.title} text={group?.name ?? 'My Feed'} least={12} />
-  </ButtonBase>
+  </PlainButton>
 )

@@ -1,6 +1,6 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import Fab from '@mui/material/Fab'
 import { Fragment, useRef } from 'react'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { AddIcon, TrophyFilledIcon, TrophyIcon } from '../../../design/icons'
 import { useAppSelector } from '../../../store/hooks'
 import { selectActiveCampaign } from '../../campaign/campaignSelectors'
@@ -40,7 +40,7 @@ export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigat
                 <AddIcon fontSize="large" />
               </Fab>
             )}
-            <ButtonBase
+            <PlainButton
               ref={tab === 'chats' ? chats : undefined}
               className={`${styles.tab} ${isSelected ? styles.selected : ''}`}
               aria-current={isSelected ? 'page' : undefined}
@@ -49,7 +49,7 @@ export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigat
               <Shown />
               <span className={styles.label}>{label}</span>
               {tab === 'chats' && <UnreadMessages />}
-            </ButtonBase>
+            </PlainButton>
           </Fragment>
         )
       })}

@@ -1,6 +1,6 @@
-import IconButton from '@mui/material/IconButton'
 import { useMemo, useState } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { BackIcon, ForwardIcon } from '../../../design/icons'
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { showToast } from '../../../design/toasts/toast'

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { useEffect, useEffectEvent, useState } from 'react'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CloseIcon } from '../../../design/icons'
 import { useToday } from '../../../lib/useNow'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { HXButton } from '../../../design/buttons/HXButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { BackIcon, ForwardIcon } from '../../../design/icons'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { type JournalQuestion, mergedWinId } from '../journal'

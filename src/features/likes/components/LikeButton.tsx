@@ -1,4 +1,4 @@
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { LikedIcon, LikeIcon } from '../../../design/icons'
 import { HeartAnimation } from './HeartAnimation'
 import styles from './LikeButton.module.css'

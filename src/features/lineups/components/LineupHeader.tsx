@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { type FormEvent, type ReactNode, useState } from 'react'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CheckIcon, DeleteIcon, EditIcon, ExpandIcon } from '../../../design/icons'
 import { boatTypes, type Lineup } from '../lineup'
 import { useBoard } from './board'

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { showDestructiveDialog } from '../../../design/dialogs/NativeDialog'
 import { ExpandableText } from '../../../design/effects/ExpandableText'
 import { DeleteIcon, EditIcon, MoreIcon } from '../../../design/icons'

@@ -1,4 +1,4 @@
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { BackIcon, ForwardIcon } from '../../../design/icons'
 import styles from './PageNavigationButtons.module.css'
 

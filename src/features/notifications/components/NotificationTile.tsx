@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { CheckIcon } from '../../../design/icons'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { useNow } from '../../../lib/useNow'
@@ -28,7 +28,7 @@ export function NotificationTile(props: NotificationTileProps) {
   const age = useNow((now) => shortTimeAgo(createdAt, now))
   return (
     <div className={styles.slider}>
-      <ButtonBase className={read ? styles.tile : styles.unreadTile} onClick={() => onTap(notification)}>
+      <PlainButton className={read ? styles.tile : styles.unreadTile} onClick={() => onTap(notification)}>
         <span className={styles.sender}>
           <ProfilePicture
             name={text.name}
@@ -47,16 +47,16 @@ export function NotificationTile(props: NotificationTileProps) {
             <HXLoadingIndicator size={24} />
           </span>
         )}
-      </ButtonBase>
+      </PlainButton>
       {!read && (
-        <ButtonBase
+        <PlainButton
           className={styles.action}
           onClick={() => onRead(notification)}
           onBlur={({ currentTarget }) => currentTarget.parentElement?.scrollTo({ left: 0 })}
         >
           <CheckIcon />
           Mark as read
-        </ButtonBase>
+        </PlainButton>
       )}
     </div>
   )

@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import type { CSSProperties } from 'react'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { BellIcon } from '../../../design/icons'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
@@ -16,7 +16,7 @@ export function NotificationsCounter() {
   const count = useAppSelector(selectUnreadNotifications)
   const digits = { '--digits': String(count).length } as CSSProperties
   return (
-    <ButtonBase
+    <PlainButton
       className={styles.button}
       aria-label={count > 0 ? `Notifications, ${count} unread` : 'Notifications'}
       onClick={() => void navigate.push(NotificationsRoute)}
@@ -27,6 +27,6 @@ export function NotificationsCounter() {
           {count}
         </span>
       )}
-    </ButtonBase>
+    </PlainButton>
   )
 }

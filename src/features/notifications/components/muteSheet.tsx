@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import type { MuteNotificationSettingType } from '../../users/settings'
 import styles from './muteSheet.module.css'
@@ -18,16 +18,16 @@ export const showMuteSheet = (): Promise<MuteNotificationSettingType | null> =>
         {'You won’t get push notifications\n\n(Coach Interactions will not be muted)'}
       </p>
       {Object.entries(choices).map(([choice, text]) => (
-        <ButtonBase
+        <PlainButton
           key={choice}
           className={styles.action}
           onClick={() => close(choice as MuteNotificationSettingType)}
         >
           {text}
-        </ButtonBase>
+        </PlainButton>
       ))}
-      <ButtonBase className={styles.cancel} onClick={() => close()}>
+      <PlainButton className={styles.cancel} onClick={() => close()}>
         Cancel
-      </ButtonBase>
+      </PlainButton>
     </div>
   ))

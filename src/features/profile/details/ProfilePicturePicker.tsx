@@ -1,6 +1,6 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { UploadingVeil } from '../../../design/avatars/UploadingVeil'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { CameraIcon } from '../../../design/icons'
 import styles from './ProfilePicturePicker.module.css'
 
@@ -15,11 +15,11 @@ const radius = 34
 
 /** Somebody's picture, and the way to another one. */
 export const ProfilePicturePicker = ({ name, image, isLoading, onTap }: ProfilePicturePickerProps) => (
-  <ButtonBase className={styles.picker} aria-label="Change picture" disabled={isLoading} onClick={onTap}>
+  <PlainButton className={styles.picker} aria-label="Change picture" disabled={isLoading} onClick={onTap}>
     <ProfilePicture name={name} imageUrl={image} radius={radius} />
     <span className={styles.button}>
       <CameraIcon />
     </span>
     {isLoading && <UploadingVeil radius={radius} />}
-  </ButtonBase>
+  </PlainButton>
 )

@@ -1,4 +1,4 @@
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { InfoIcon } from '../../../design/icons'
 import { useStreakGuide } from '../useStreakGuide'
 

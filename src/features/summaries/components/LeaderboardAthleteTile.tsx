@@ -1,7 +1,7 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import Skeleton from '@mui/material/Skeleton'
 import type { ReactNode } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { CollapseIcon, ExpandIcon } from '../../../design/icons'
 import { HXColors } from '../../../design/theme/tokens'
 import { useAppSelector } from '../../../store/hooks'
@@ -50,9 +50,9 @@ export function LeaderboardAthleteTile(props: LeaderboardAthleteTileProps) {
   )
   const className = isHighlighted ? styles.highlighted : styles.tile
   return onTap ? (
-    <ButtonBase className={className} onClick={() => onTap(uid)}>
+    <PlainButton className={className} onClick={() => onTap(uid)}>
       {content}
-    </ButtonBase>
+    </PlainButton>
   ) : (
     <div className={className}>{content}</div>
   )

@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { CheckIcon, ForwardIcon } from '../../../design/icons'
 import type { ChecklistItem, ChecklistItemType } from '../task'
 import styles from './HXChecklistTile.module.css'
@@ -63,9 +63,9 @@ export function HXChecklistTile({ item, isCoach, isNewUser, onTap }: HXChecklist
   )
   const className = `${styles.row} ${isCompleted ? styles.completed : ''}`
   return onTap ? (
-    <ButtonBase className={className} onClick={onTap}>
+    <PlainButton className={className} onClick={onTap}>
       {row}
-    </ButtonBase>
+    </PlainButton>
   ) : (
     <div className={className}>{row}</div>
   )

@@ -1,4 +1,4 @@
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CloseIcon, PersonalBestIcon } from '../../../design/icons'
 import { AnimatedProgressIndicator } from '../../../design/views/AnimatedProgressIndicator'
 import { day } from '../../../lib/spans'

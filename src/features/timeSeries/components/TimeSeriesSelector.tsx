@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { format } from 'date-fns'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { BackIcon, CheckIcon, ExpandIcon, ForwardIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { ordinal } from '../../../lib/numbers'

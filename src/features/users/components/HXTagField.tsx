@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { type KeyboardEvent, type Ref, useEffect, useRef } from 'react'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { CloseIcon } from '../../../design/icons'
 import { displayName, type User } from '../user'
 import styles from './HXTagField.module.css'

@@ -1,7 +1,7 @@
-import IconButton from '@mui/material/IconButton'
 import { useId, useState } from 'react'
 import { HXButton } from '../../../design/buttons/HXButton'
 import { HXSwitch } from '../../../design/buttons/HXSwitch'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { DialogFrame } from '../../../design/dialogs/DialogFrame'
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { CloseIcon } from '../../../design/icons'

@@ -1,8 +1,8 @@
-import IconButton from '@mui/material/IconButton'
 import Menu from '@mui/material/Menu'
 import MenuItem from '@mui/material/MenuItem'
 import Slider from '@mui/material/Slider'
 import { type RefObject, useEffect, useState } from 'react'
+import { IconButton } from '../../../design/buttons/IconButton'
 import {
   CloseIcon,
   FullscreenIcon,

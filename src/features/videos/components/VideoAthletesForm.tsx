@@ -1,4 +1,4 @@
-import ButtonBase from '@mui/material/ButtonBase'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { CloseIcon, InviteIcon } from '../../../design/icons'
 import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
@@ -30,10 +30,10 @@ export function VideoAthletesForm({ tags, onChanged }: VideoAthletesFormProps) {
           ))}
         </ul>
       )}
-      <ButtonBase className={styles.add} aria-label="Add an Athlete" onClick={add}>
+      <PlainButton className={styles.add} aria-label="Add an Athlete" onClick={add}>
         <InviteIcon fontSize="small" />
         {tags.length === 0 && 'Add an Athlete'}
-      </ButtonBase>
+      </PlainButton>
     </div>
   )
 }

@@ -1,5 +1,5 @@
-import IconButton from '@mui/material/IconButton'
 import { useId } from 'react'
+import { IconButton } from '../../../design/buttons/IconButton'
 import { DialogFrame } from '../../../design/dialogs/DialogFrame'
 import { ConfirmationDialog } from '../../../design/dialogs/dialogs'
 import { BackIcon, CloseIcon, DeleteIcon, DownloadIcon, EditIcon, ForwardIcon } from '../../../design/icons'

@@ -1,8 +1,8 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import Checkbox from '@mui/material/Checkbox'
 import { useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { CollapseIcon, ExpandIcon, SearchIcon } from '../../../design/icons'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
@@ -99,10 +99,10 @@ function TeamRow({ group: { id, name }, isLoaded, isOpen, onTap }: TeamRowProps)
   const Arrow = isOpen ? CollapseIcon : ExpandIcon
   return (
     <>
-      <ButtonBase className={styles.team} aria-expanded={isOpen} onClick={onTap}>
+      <PlainButton className={styles.team} aria-expanded={isOpen} onClick={onTap}>
         {name}
         <Arrow />
-      </ButtonBase>
+      </PlainButton>
       {!isLoaded && <LoadingMembers groupId={id} />}
     </>
   )

@@ -1,5 +1,5 @@
-import ButtonBase from '@mui/material/ButtonBase'
 import type { ReactNode } from 'react'
+import { PlainButton } from '../../../design/buttons/PlainButton'
 import { HXFocusSheetField, type HXFocusSheetFieldProps } from '../../../design/fields/HXFocusSheetField'
 import { CheckIcon } from '../../../design/icons'
 import styles from './ChoiceField.module.css'
@@ -25,7 +25,7 @@ export function ChoiceField<T>({ choices, value, onChanged, ...field }: ChoiceFi
         <ul className={styles.choices}>
           {choices.map((choice) => (
             <li key={choice.label}>
-              <ButtonBase
+              <PlainButton
                 className={styles.choice}
                 aria-current={choice.value === value}
                 // In sight, however long the list.
@@ -38,7 +38,7 @@ export function ChoiceField<T>({ choices, value, onChanged, ...field }: ChoiceFi
                 {choice.icon}
                 <span className={styles.label}>{choice.label}</span>
                 {choice.value === value && <CheckIcon />}
-              </ButtonBase>
+              </PlainButton>
             </li>
           ))}
         </ul>

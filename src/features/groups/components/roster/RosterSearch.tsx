@@ -1,4 +1,4 @@
-import IconButton from '@mui/material/IconButton'
+import { IconButton } from '../../../../design/buttons/IconButton'
 import { HXTextField } from '../../../../design/fields/HXTextField'
 import { SearchIcon } from '../../../../design/icons'
 import styles from './RosterSearch.module.css'
