@@ -3,26 +3,14 @@ import { OnConnectivityEvent } from '../../store/connectivity'
 import type { Listeners } from '../../store/listeners'
 import { isPartial } from '../users/user'
 import {
-  CreateAccount,
   DeleteAccount,
   FinishEmailChange,
   InitializeApp,
-  LoginWithEmailAndPassword,
-  LoginWithGoogle,
+  isAccountChanging,
   SignOut,
   unfinishedDeletions,
 } from './authOperations'
 import { hasSignedIn, selectCurrentUser } from './authSelectors'
-
-/** These change who is signed in, and see to the consequences themselves. */
-const accountOperations = [
-  InitializeApp,
-  LoginWithEmailAndPassword,
-  LoginWithGoogle,
-  CreateAccount,
-  SignOut,
-  DeleteAccount,
-]
 
 export const authListeners: Listeners = (listen) => {
   // From its first start on, the app follows the identity service, which also hears of other windows.
@@ -31,8 +19,7 @@ export const authListeners: Listeners = (listen) => {
     effect(_, { unsubscribe, getState, dispatch, extra }) {
       unsubscribe()
       extra.services.identity.listen(async (identity) => {
-        const { pendingActions } = getState()
-        if (accountOperations.some(({ typePrefix }) => pendingActions[typePrefix])) return
+        if (isAccountChanging(getState())) return
         const user = selectCurrentUser(getState())
         const isSame = user?.firebaseId === identity?.uid
         // Only a new token.

@@ -1,6 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import { type Boxes, isFlag, isText } from '../../platform/boxes'
 import { load, operation, quietly } from '../../store/operation'
+import type { AppState } from '../../store/state'
 import { invitedRole } from '../groups/groupsSelectors'
 import { isPartial, storableImage } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
@@ -34,6 +35,20 @@ export const SetRecentlyDeletedPage = createAction<boolean>('SetRecentlyDeletedP
  */
 export const InitializeApp = load('InitializeApp', (_, { services }) => findSession(services))
 
+const accountOperations = ['InitializeApp']
+
+/**
+ * An operation that changes who is signed in, and sees to what follows from it. Meanwhile the app doesn't follow the
+ * identity service by itself, or it would load everything twice.
+ */
+const accountOperation: typeof operation = (name, run, options) => {
+  accountOperations.push(name)
+  return operation(name, run, options)
+}
+
+export const isAccountChanging = ({ pendingActions }: AppState): boolean =>
+  accountOperations.some((name) => pendingActions[name])
+
 const isSameEmail = (one: string | undefined, other: string) =>
   one?.toLowerCase() === other.trim().toLowerCase()
 
@@ -43,7 +58,7 @@ interface Credentials {
 }
 
 /** Logs in, or with `isCreate` signs up. */
-export const LoginWithEmailAndPassword = operation(
+export const LoginWithEmailAndPassword = accountOperation(
   'LoginWithEmailAndPassword',
   async (
     { email, password, isCreate }: Credentials & { isCreate?: boolean },
@@ -57,7 +72,7 @@ export const LoginWithEmailAndPassword = operation(
   { failure: 'dialog' },
 )
 
-export const LoginWithGoogle = operation(
+export const LoginWithGoogle = accountOperation(
   'LoginWithGoogle',
   async (_, { services: { identity }, dispatch }) => {
     const { givenName, familyName } = await identity.signInWithGoogle()
@@ -74,7 +89,7 @@ export const LoginWithGoogle = operation(
 )
 
 /** Makes a user of whoever has signed up, and with a team a member of it. After a failure it can be run again. */
-export const CreateAccount = operation(
+export const CreateAccount = accountOperation(
   'CreateAccount',
   async ({ groupId }: { groupId?: number }, { state, getState, services: { identity, users }, dispatch }) => {
     const { current } = identity
@@ -98,7 +113,7 @@ export const CreateAccount = operation(
   { failure: 'dialog' },
 )
 
-export const SignOut = operation('SignOut', async (_, { state, services: { identity }, dispatch }) => {
+export const SignOut = accountOperation('SignOut', async (_, { state, services: { identity }, dispatch }) => {
   // Another window may have signed in somebody else, who stays so.
   const user = selectCurrentUser(state)
   const isOurs = !user || user.firebaseId === identity.current?.uid
@@ -164,7 +179,7 @@ export const FinishEmailChange = operation(
 export const unfinishedDeletions = (boxes: Boxes) => boxes.open('unfinishedDeletion', isFlag)
 
 /** Deletes the user, then their sign-in. Where it fails half-way, running it again finishes it. */
-export const DeleteAccount = operation(
+export const DeleteAccount = accountOperation(
   'DeleteAccount',
   async (_, { state, services: { boxes, identity, users } }) => {
     const { id, firebaseId } = signedIn(state)

@@ -15,32 +15,23 @@ export interface Session {
   readonly selectedGroup?: number
 }
 
-const searches = new WeakMap<Services, ReturnType<typeof search>>()
+const latestSearch = new WeakMap<Services, Promise<Session>>()
 
-/** Ends with what the latest search finds, and begins another when somebody else is signed in by then. */
-export async function findSession(services: Services): Promise<Session> {
-  const begin = () => {
-    const begun = search(services)
-    searches.set(services, begun)
-    return begun
+/** Finds who is there. Searches that overlap all end with what the latest of them finds. */
+export function findSession(services: Services): Promise<Session> {
+  async function find(): Promise<Session> {
+    const identity = await firstKnown(services.identity)
+    const [outcome] = await Promise.allSettled([identity ? sessionOf(identity, services) : { groups: [] }])
+    const latest = latestSearch.get(services)
+    if (latest && latest !== search) return latest
+    // Somebody else has signed in or out meanwhile.
+    if (identity?.uid !== services.identity.current?.uid) return findSession(services)
+    if (outcome.status === 'rejected') throw outcome.reason
+    return outcome.value
   }
-  let awaited = begin()
-  for (;;) {
-    const { uid, outcome } = await awaited
-    const latest = searches.get(services)
-    const isCurrent = uid === services.identity.current?.uid
-    if (latest !== awaited) awaited = latest ?? begin()
-    else if (!isCurrent) awaited = begin()
-    else if (outcome.status === 'rejected') throw outcome.reason
-    else return outcome.value
-  }
-}
-
-async function search(services: Services) {
-  const identity = await firstKnown(services.identity)
-  const nobody: Session = { groups: [] }
-  const [outcome] = await Promise.allSettled([identity ? sessionOf(identity, services) : nobody])
-  return { uid: identity?.uid, outcome }
+  const search = find()
+  latestSearch.set(services, search)
+  return search
 }
 
 /** The identity service needs a moment after the start to remember who is signed in. */
