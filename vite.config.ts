@@ -26,16 +26,17 @@ function isAppBuild(_: unknown, { command, isSsrBuild }: ConfigEnv) {
 const isGenerated = (id: string) => /_pb\.[jt]s$/.test(id)
 
 /**
- * Draws buttons and icons with the app's own parts: pages have dozens of them, and Material UI works out styles for each
- * one while somebody waits or scrolls. Its larger parts keep those that they are made of.
+ * Draws Material UI's icons with the app's own `SvgIcon`: pages have dozens of them, and Material UI works out styles for
+ * each one while somebody waits or scrolls.
  */
 const drawLightly: Plugin = {
   name: 'draw-lightly',
   enforce: 'pre',
   resolveId(source, importer = '') {
-    const [, part] = /^@mui\/material\/(ButtonBase|IconButton|SvgIcon)$/.exec(source) ?? []
-    const isOurs = !importer.includes('/node_modules/') || importer.includes('/@mui/icons-material/')
-    return part && isOurs ? join(import.meta.dirname, `src/design/light/${part}.tsx`) : undefined
+    const isIcon = !importer.includes('/node_modules/') || importer.includes('/@mui/icons-material/')
+    return source === '@mui/material/SvgIcon' && isIcon
+      ? join(import.meta.dirname, 'src/design/light/SvgIcon.tsx')
+      : undefined
   },
 }
 
