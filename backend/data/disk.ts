@@ -91,8 +91,11 @@ function attempt(read: () => unknown): unknown {
  */
 async function lookThrough(path: string, folder: string) {
   const library = createRequire(import.meta.url).resolve('lmdb')
-  const look = `const store = require(process.argv[1]).open({ path: process.argv[2], readOnly: true })
-    process.exit(store.getKeysCount() === store.getStats().entryCount ? 0 : 1)`
+  const look = `const { open } = require(process.argv[1])
+    const store = open({ path: process.argv[2], readOnly: true, encoding: 'binary' })
+    let count = 0
+    for (const record of store.getRange()) count++
+    process.exit(count === store.getStats().entryCount ? 0 : 1)`
   try {
     await promisify(execFile)(process.execPath, ['-e', look, library, path])
   } catch {
