@@ -17,7 +17,7 @@ import { takeOverNotifications } from './olderStores'
 import { routesOf } from './services'
 import { website } from './website'
 
-export interface ServerSettings {
+interface ServerSettings {
   readonly port: number
   /** Where the data lie; without it they are gone with the process. */
   readonly dataFolder?: string

@@ -14,7 +14,7 @@ import type { Tables } from './tables'
  * A chat or a team's posts, as one person reads them. These are for many, so nobody has a record of each that says
  * whether they have read it: what is new follows from how far they have read, and from what is still there.
  */
-export interface Place<Item> {
+interface Place<Item> {
   readonly key: string
   /** The last one first. */
   readonly latest: () => Iterable<Item>

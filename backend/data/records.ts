@@ -3,7 +3,7 @@ import type { Codec } from './codecs'
 import { type Entry, Group, type Key, type Place } from './group'
 
 /** By which fields records are found, and by which time they are ordered: by the first of these that they have. */
-export interface Lookups {
+interface Lookups {
   readonly by: readonly string[]
   readonly times: readonly string[]
 }
@@ -12,7 +12,7 @@ export interface Lookups {
  * The records of a table in memory, in the order in which they were added. Its lists are the same until one of their
  * records changes, so that what is worked out from them can be kept beside them.
  */
-export interface Records {
+interface Records {
   /** Takes a record in as the disk has it. It is decoded when somebody first asks for it: most are old, and never are. */
   load(entry: Entry): void
   get(key: Key): unknown

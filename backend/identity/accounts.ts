@@ -33,7 +33,7 @@ interface NewAccount {
 }
 
 /** What Google says of one of its accounts. */
-export interface GoogleAccount {
+interface GoogleAccount {
   readonly id: string
   readonly email: string
   readonly displayName?: string

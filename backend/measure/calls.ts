@@ -119,7 +119,7 @@ const callsOf = ({ tables }: Backend, uid: number) => {
   ]
 }
 
-export interface Measured {
+interface Measured {
   readonly name: string
   readonly isLookup: boolean
   /** The first time after a start, when most records are still on the disk. */

@@ -25,7 +25,7 @@ const units = {
 }
 
 /** Power on the rowing machine, measured or worked out from the pace. */
-export const wattsOf = (workout: Workout): number => workout.watts || splitToWatts(500 / speedOf(workout))
+const wattsOf = (workout: Workout): number => workout.watts || splitToWatts(500 / speedOf(workout))
 
 /** How an athlete did in a test. */
 interface Result {

@@ -159,8 +159,7 @@ function inPlainWords(error: unknown) {
 const isLost = (error: unknown) =>
   error instanceof ConnectError && [Code.Unavailable, Code.DeadlineExceeded].includes(error.code)
 
-export const isUnavailable = (error: unknown) =>
-  error instanceof ConnectError && error.code === Code.Unavailable
+const isUnavailable = (error: unknown) => error instanceof ConnectError && error.code === Code.Unavailable
 
 /** Whether the gateway itself has answered so, or nobody needed to ask it. */
 function isOwnWord({ metadata, code, rawMessage }: ConnectError) {

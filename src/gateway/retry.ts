@@ -1,6 +1,6 @@
 import { wait } from '../lib/wait'
 
-export interface RetryOptions {
+interface RetryOptions {
   readonly delayFactor: number
   readonly randomizationFactor: number
   readonly maximumDelay: number

@@ -1,14 +1,11 @@
 import { afterAll, beforeAll, describe, expect, it, test, vi } from 'vitest'
 import {
   addDays,
-  addOneWeek,
   copyTime,
   endOfDay,
   fromCalendarDate,
   inWeeks,
-  inYears,
   isSameOrBetween,
-  isSameTimeOrBefore,
   isThisWeek,
   isToday,
   isTomorrow,
@@ -100,14 +97,15 @@ describe.each([
     ]
     for (const day of practices) {
       const practice = at(`${day}T06:30`)
-      expect(addOneWeek(practice)).toBe(at(`${toCalendarDate(addDays(practice, 7))}T06:30`))
+      const weekLater = addDays(practice, 7)
+      expect(weekLater).toBe(at(`${toCalendarDate(weekLater)}T06:30`))
       expect(copyTime(addDays(practice, 1), practice)).toBe(addDays(practice, 1))
-      expect(inWeeks(practice, addOneWeek(practice))).toBe(1)
+      expect(inWeeks(practice, weekLater)).toBe(1)
     }
   })
 })
 
-test('ranges and whole weeks and years', () => {
+test('ranges and whole weeks', () => {
   const start = at('2026-03-02T18:00')
   const end = at('2026-03-04T08:00')
   const days = ['2026-03-01T23:59', '2026-03-02T00:00', '2026-03-04T23:59', '2026-03-05T00:00']
@@ -116,7 +114,6 @@ test('ranges and whole weeks and years', () => {
   expect([-8, -7, -1, 0, 6, 7].map((days) => inWeeks(start, addDays(start, days)))).toEqual([
     -2, -1, -1, 0, 0, 1,
   ])
-  expect([-896, 364, 365].map((days) => inYears(start, addDays(start, days)))).toEqual([-3, 0, 1])
 })
 
 test.each([
@@ -125,13 +122,4 @@ test.each([
   ['2026-12-31T23:30', '2027-01-01T00:00'],
 ])('the next round hour after %s is %s', (time, next) => {
   expect(nextRoundHour(at(time))).toBe(at(next))
-})
-
-test('times are compared to the minute', () => {
-  const times = ['2026-03-02T09:59:59', '2026-03-02T10:00:50', '2026-03-02T10:01:00']
-  expect(times.map((time) => isSameTimeOrBefore(at(time), at('2026-03-02T10:00:10')))).toEqual([
-    true,
-    true,
-    false,
-  ])
 })

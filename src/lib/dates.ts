@@ -2,7 +2,6 @@
 // counted on the calendar, because a day with a clock change has 23 or 25 hours.
 import {
   addDays as addCalendarDays,
-  addWeeks,
   differenceInCalendarDays,
   differenceInDays,
   format,
@@ -13,7 +12,7 @@ import {
   startOfWeek,
   startOfYear,
 } from 'date-fns'
-import { hour, minute, second } from './spans'
+import { hour, second } from './spans'
 
 /** A day without a time or time zone, such as a birthday: `'2027-01-31'`. */
 export type CalendarDate = string
@@ -25,7 +24,6 @@ export const fromCalendarDate = (date: CalendarDate): number => new Date(`${date
 
 /** The same time of day, a number of days later (or earlier, when negative). */
 export const addDays = (time: number, days: number): number => addCalendarDays(time, days).getTime()
-export const addOneWeek = (time: number): number => addWeeks(time, 1).getTime()
 export const addOneHour = (time: number): number => time + hour
 
 export const midnight = (time: number): number => startOfDay(time).getTime()
@@ -66,16 +64,11 @@ export function copyTime(day: number, time: number): number {
 }
 
 export const isSameDayAs = (time: number, other: number): boolean => isSameDay(time, other)
-/** These three compare days, whatever the time of day. */
+/** These compare days, whatever the time of day. */
 export const isSameOrAfter = (time: number, other: number): boolean => midnight(time) >= midnight(other)
-export const isSameOrBefore = (time: number, other: number): boolean => midnight(time) <= midnight(other)
+const isSameOrBefore = (time: number, other: number): boolean => midnight(time) <= midnight(other)
 export const isSameOrBetween = (time: number, start: number, end: number): boolean =>
   isSameOrAfter(time, start) && isSameOrBefore(time, end)
-
-const minuteOf = (time: number) => Math.floor(time / minute)
-/** These two compare to the minute. */
-export const isSameTimeAs = (time: number, other: number): boolean => minuteOf(time) === minuteOf(other)
-export const isSameTimeOrBefore = (time: number, other: number): boolean => minuteOf(time) <= minuteOf(other)
 
 /** These compare with the day of `at`. A view gives the time of `useNow` or `useToday`, and stays true when the day turns. */
 export const isToday = (time: number, at: number): boolean => isSameDay(time, at)
@@ -90,6 +83,5 @@ export const calendarDaysBetween = (start: number, end: number): number =>
 
 /** Full days from one date-time to the other: up to the same time of day. */
 export const inDays = (start: number, end: number): number => differenceInDays(end, start)
-/** Weeks and years of 365 full days, rounded down: −1 when `end` is a day before `start`. */
+/** Full weeks, rounded down: −1 when `end` is a day before `start`. */
 export const inWeeks = (start: number, end: number): number => Math.floor(inDays(start, end) / 7)
-export const inYears = (start: number, end: number): number => Math.floor(inDays(start, end) / 365)

@@ -36,4 +36,4 @@ export class HalvexException extends Error {
   }
 }
 
-export type HalvexStatusCode = 'notFound'
+type HalvexStatusCode = 'notFound'

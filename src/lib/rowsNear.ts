@@ -1,4 +1,4 @@
-export interface RowsNear {
+interface RowsNear {
   /** Of the rows to draw, the end not included. */
   readonly start: number
   readonly end: number

@@ -23,6 +23,9 @@ interface KeptProps {
  * Hides its children without losing their state, texts and scroll positions. Hidden ones cost no renders; their
  * effects stay, so that nothing loads again when they return. Only layout effects run again then, as `useOnShow` does.
  * For covered pages, and for tabs.
+ *
+ * React's own `Activity` ends the effects of what it hides, too. Then a form below another page would be closed without a
+ * question, and the home page would hear of nothing new meanwhile.
  */
 export function Kept({ shown, inFlow, children }: KeptProps) {
   // Freezing waits for an effect, since a transition would wait for what is frozen.

@@ -22,7 +22,7 @@ function found<Thing>(thing: Thing | undefined): Thing {
 
 export const useNavigation = (): Navigation => found(use(NavigationContext))
 
-export interface PageHandle<Args, Result> {
+interface PageHandle<Args, Result> {
   readonly args: Args
   /** Whether no other page covers this one. */
   readonly isTop: boolean

@@ -11,7 +11,7 @@ export interface Analytics {
 }
 
 /** The service that does the counting; null forgets a value. */
-export interface AnalyticsService {
+interface AnalyticsService {
   log(event: string, parameters: Texts): void
   setUser(id: string | null, properties: Readonly<Record<string, string | null>>): void
 }

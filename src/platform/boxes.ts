@@ -1,5 +1,5 @@
 /** Values of one kind by key. They are read at once, and kept on the device over restarts and sign-outs. */
-export interface Box<Value> {
+interface Box<Value> {
   get(key: string | number): Value | undefined
   set(key: string | number, value: Value): void
   delete(key: string | number): void

@@ -10,7 +10,7 @@ const hints = [
 /** Something that a user is shown until it has been seen once. */
 export type Hint = (typeof hints)[number]
 
-export interface WellnessInteractions {
+interface WellnessInteractions {
   /** When the wellness journal was last opened, in milliseconds. */
   readonly lastWellnessOpenDate?: number
 }
@@ -34,7 +34,7 @@ const freshTooltips = {
 }
 
 /** The hints of the device itself, from before they were kept for each user. */
-export type TooltipState = Readonly<typeof freshTooltips>
+type TooltipState = Readonly<typeof freshTooltips>
 
 export function readTooltips(boxes: Boxes): TooltipState {
   const stored = boxes.open('tooltipsBox', isObject).get(0) ?? {}

@@ -4,7 +4,7 @@ import type { HealthData, HealthSync } from './healthSync'
 import type { Unsubscribe } from './inbox'
 import type { Settings } from './settings'
 
-export interface HealthKitListeners {
+interface HealthKitListeners {
   /** The store has workouts that it hasn't told of before. */
   readonly onWorkoutsReceived: () => void
   readonly onError: (error: Error) => void

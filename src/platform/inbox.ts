@@ -1,6 +1,6 @@
 export type Unsubscribe = () => void
 
-export interface Inbox<Value> {
+interface Inbox<Value> {
   deliver(value: Value): void
   listen(listener: (value: Value) => void): Unsubscribe
 }

@@ -28,7 +28,7 @@ const values = {
   showTorvidButton: { name: 'show_Torvid_button', read: asFlag },
 }
 
-export type ConfigKey = keyof typeof values
+type ConfigKey = keyof typeof values
 type ValueOf<Key extends ConfigKey> = ReturnType<(typeof values)[Key]['read']>
 type Texts = Readonly<Record<string, string>>
 

@@ -31,7 +31,7 @@ interface OperationOptions<Args> {
   readonly failure?: WhoTells
 }
 
-export type Operation<Result, Args> = AsyncThunk<Result, Args, ThunkConfig> & {
+type Operation<Result, Args> = AsyncThunk<Result, Args, ThunkConfig> & {
   readonly pendingId: (args: Args) => string
 }
 

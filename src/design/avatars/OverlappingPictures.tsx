@@ -3,7 +3,7 @@ import styles from './OverlappingPictures.module.css'
 import { ProfilePicture } from './ProfilePicture'
 
 /** Whoever has a picture: a person or a team. */
-export interface Pictured {
+interface Pictured {
   readonly id: number
   readonly name: string
   readonly imageUrl?: string | undefined

@@ -4,7 +4,7 @@ import { type Presented, present } from '../present'
 import { DialogFrame } from './DialogFrame'
 import styles from './HXDialog.module.css'
 
-export interface DialogAction<T> {
+interface DialogAction<T> {
   readonly label: string
   readonly type?: 'primary' | 'tertiary' | 'destructive'
   /** What the dialog answers when this is chosen. */

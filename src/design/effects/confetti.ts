@@ -18,7 +18,7 @@ export interface ConfettiAim {
   readonly angleTo: number
 }
 
-export interface ConfettiParticle {
+interface ConfettiParticle {
   readonly color: string
   readonly size: number
   readonly isCircle: boolean

@@ -8,7 +8,7 @@ import { AnchoredLayer } from '../overlays/AnchoredLayer'
 import { below } from '../overlays/placement'
 import styles from './HXDropdownMenu.module.css'
 
-export interface HXDropdownMenuEntry<T> {
+interface HXDropdownMenuEntry<T> {
   readonly value: T
   readonly label: string
   /** Shown in the menu in place of the label. */

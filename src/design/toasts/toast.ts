@@ -47,7 +47,7 @@ export function showToast(text: string, time = 2000): void {
   show({ kind: 'text', text }, time)
 }
 
-export interface HXToastContent {
+interface HXToastContent {
   readonly text: string
   readonly icon: SvgIconComponent
   /** The pill's fill, a colour of the theme. */

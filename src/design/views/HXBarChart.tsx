@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
 import styles from './HXBarChart.module.css'
 
-export interface HXBar {
+interface HXBar {
   readonly label: string
   readonly value: number
   /** Shown while the bar is pointed at, pressed or focused. */

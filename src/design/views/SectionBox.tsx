@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { useWindowSize } from '../windowSize'
 import styles from './SectionBox.module.css'
 
-export interface SectionBoxProps {
+interface SectionBoxProps {
   header: ReactNode
   children: ReactNode
   /** The content reaches the edges. */

@@ -7,7 +7,7 @@ import styles from './TrendChart.module.css'
 /** A value for each place on the axis, or none. */
 export type Trend = readonly (number | null)[]
 
-export interface TrendLine {
+interface TrendLine {
   readonly id: string
   readonly name: string
   readonly color: string

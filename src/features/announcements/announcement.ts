@@ -3,7 +3,7 @@ import type { FileData } from '../files/file'
 /** What a post is about; its `type` says which kind of post it is. */
 export type AnnouncementData = AnnouncementDataPlain | AnnouncementDataVideo | AnnouncementDataWorkout
 
-export interface AnnouncementDataPlain {
+interface AnnouncementDataPlain {
   readonly type: 'plain'
   /** Addresses of pictures, as they are shown. */
   readonly images: readonly string[]
@@ -22,7 +22,7 @@ export interface AnnouncementDataVideo {
   readonly size?: number
 }
 
-export interface AnnouncementDataWorkout {
+interface AnnouncementDataWorkout {
   readonly type: 'workout'
   readonly groupWorkoutId: number
 }

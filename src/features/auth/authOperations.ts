@@ -142,7 +142,7 @@ export const ReauthenticateWithGoogle = operation(
 )
 
 /** Addresses that were asked for, until the link in the mail to them has been opened. */
-export const wantedEmails = (boxes: Boxes) => boxes.open('wantedEmail', isText)
+const wantedEmails = (boxes: Boxes) => boxes.open('wantedEmail', isText)
 
 /**
  * Changes the address that the user logs in with and the one in their profile. It may first take the link in a mail to

@@ -6,7 +6,7 @@ import type { Group } from '../groups/group'
 import { partialUser, type User } from '../users/user'
 
 /** Who is there, as far as the app needs to know it to begin. */
-export interface Session {
+interface Session {
   /** Nobody when nobody is signed in; a partial user until they have created their account. */
   readonly user?: User
   /** Their teams, in the order of joining. */

@@ -13,7 +13,7 @@ export interface Schedule {
 export type ScheduleDirection = 'previous' | 'forward'
 export type ScheduleEnds = Readonly<Record<ScheduleDirection, ScheduleEnd>>
 
-export interface ScheduleEnd {
+interface ScheduleEnd {
   /** `''` when there are no more. */
   readonly nextPageToken: string
   /** The start of the event that lies furthest away: beyond it there may be others. */

@@ -109,11 +109,11 @@ export const selectCampaignLeaderboard: (
   (summaries) => summaries && leaderboardOf(summaries, 'points'),
 )
 
-export interface SquadMemberRank extends SquadMemberStats {
+interface SquadMemberRank extends SquadMemberStats {
   readonly rank: number
 }
 
-export interface SquadLeaderboard {
+interface SquadLeaderboard {
   readonly members: readonly SquadMemberRank[]
   readonly totalPoints: number
   readonly activeTime: number

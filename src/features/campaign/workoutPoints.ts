@@ -3,7 +3,7 @@ import { formattedWorkoutTime, type Workout } from '../workouts/workout'
 import type { CampaignRules } from './campaign'
 
 /** Where the points of a workout come from. */
-export interface WorkoutPointsBreakdown {
+interface WorkoutPointsBreakdown {
   readonly timePoints: number
   readonly reflectionPoints: number
   readonly imagePoints: number
@@ -11,7 +11,7 @@ export interface WorkoutPointsBreakdown {
   readonly totalPoints: number
 }
 
-export function calculateBreakdown(workout: Workout, rules?: CampaignRules): WorkoutPointsBreakdown {
+function calculateBreakdown(workout: Workout, rules?: CampaignRules): WorkoutPointsBreakdown {
   const { notes, images, effort = 0, points } = workout
   const reflectionPoints = notes ? (rules?.workoutReflectionPoints ?? 0) : 0
   const imagePoints = images.length > 0 ? (rules?.workoutImagePoints ?? 0) : 0

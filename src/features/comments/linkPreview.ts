@@ -2,7 +2,7 @@ import { isValidLink, splitLinks } from '../../lib/links'
 import { isPhone } from '../../platform/device'
 
 /** What a page says of itself. */
-export interface LinkPreview {
+interface LinkPreview {
   readonly url: string
   readonly title: string
   readonly description?: string

@@ -16,7 +16,7 @@ export interface StoredText {
   readonly mentions: readonly number[]
 }
 
-export interface Mention {
+interface Mention {
   readonly userId: number
   readonly start: number
   readonly end: number
@@ -49,7 +49,7 @@ export function getTextWithMentions(mentions: readonly number[], text: string, n
   })
 }
 
-export interface MentionPart extends TextPart {
+interface MentionPart extends TextPart {
   readonly userId?: number
 }
 
@@ -158,7 +158,7 @@ function movePicked({ text, picked }: MentionText, start: number, end: number, n
   })
 }
 
-export interface MentionQuery {
+interface MentionQuery {
   /** With its "@". */
   readonly query: string
   readonly start: number

@@ -16,7 +16,7 @@ export type FeedItemOption = 'edit' | 'remove' | 'report' | 'download' | 'share'
 
 export const typeOf = ({ post }: FeedItemRecords): AnnouncementType => post?.data.type ?? 'workout'
 
-export interface Viewer {
+interface Viewer {
   /** It is theirs, or they took part in it. */
   readonly canEdit: boolean
   readonly role: MembershipRole

@@ -1,6 +1,6 @@
 import { now } from '../../lib/now'
 
-export type FileStatus = 'none' | 'uploading' | 'uploaded' | 'downloading' | 'downloaded' | 'failed'
+type FileStatus = 'none' | 'uploading' | 'uploaded' | 'downloading' | 'downloaded' | 'failed'
 
 /** One file on its way to the storage or from it, or there already. */
 export interface FileData {
@@ -29,9 +29,9 @@ const locations = {
 
 export type MediaLocation = keyof typeof locations
 
-export type MediaType = 'picture' | 'video' | 'other'
+type MediaType = 'picture' | 'video' | 'other'
 
-export function mediaTypeOf(contentType: string): MediaType {
+function mediaTypeOf(contentType: string): MediaType {
   const [kind] = contentType.split('/')
   return kind === 'image' ? 'picture' : kind === 'video' ? 'video' : 'other'
 }

@@ -6,7 +6,7 @@ import { download } from './download'
 import { type FileData, fileNameFrom, type MediaLocation, objectPath } from './file'
 import { transfer } from './transfers'
 
-export interface Upload {
+interface Upload {
   readonly fileId: string
   readonly file: File
   /** Where the page finds the file meanwhile. */

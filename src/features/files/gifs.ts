@@ -18,7 +18,7 @@ export interface Gif {
   readonly ratio: number
 }
 
-export interface GifPage {
+interface GifPage {
   readonly gifs: readonly Gif[]
   /** Where the next page begins; empty after the last. */
   readonly next: string

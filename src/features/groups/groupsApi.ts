@@ -39,7 +39,7 @@ const wirePermission = wireEnum<GroupPermission>({
   public: Group_Permission.PUBLIC,
 })
 
-export interface FoundGroup {
+interface FoundGroup {
   readonly group: Group
   /** Pictures of some members. */
   readonly images: readonly string[]

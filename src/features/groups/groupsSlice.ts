@@ -46,14 +46,14 @@ export interface GroupsState {
   readonly supportersSearchQuery?: string
 }
 
-export interface GroupJoiningInfo {
+interface GroupJoiningInfo {
   readonly id: number
   /** Pictures of some members. */
   readonly images: readonly string[]
   readonly membersCount: number
 }
 
-export interface PendingInvite extends GroupInvite {
+interface PendingInvite extends GroupInvite {
   /** The team that the invitation's code found; it counts for no other. */
   readonly groupId?: number
 }

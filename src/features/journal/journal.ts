@@ -40,7 +40,7 @@ export interface JournalResponse {
   readonly updatedAt: number
 }
 
-export type UserJournalResponse = Pick<JournalResponse, 'questionId' | 'response'>
+type UserJournalResponse = Pick<JournalResponse, 'questionId' | 'response'>
 
 export type DatedResponse = Pick<JournalResponse, 'questionId' | 'response' | 'createdAt'>
 

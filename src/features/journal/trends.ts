@@ -24,7 +24,7 @@ export function ratingsOf(
 }
 
 /** One answer, and how often it was given. */
-export interface Share {
+interface Share {
   readonly title: string
   readonly count: number
   readonly color: string

@@ -5,7 +5,7 @@ import type { CheckIn, CheckInsPeriod } from './checkIns'
 import { ListJournalQuestions, ListJournalResponses } from './journalsOperations'
 import { selectLoadedCheckIns } from './journalsSelectors'
 
-export interface CheckIns {
+interface CheckIns {
   readonly responses: readonly CheckIn[]
   /** They, or the questions they answer, are on their way: of a large team the first are there before the others. */
   readonly isLoading: boolean

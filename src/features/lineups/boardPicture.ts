@@ -19,7 +19,7 @@ interface Board {
   readonly screenWidth: number
 }
 
-export interface Card {
+interface Card {
   readonly lineup: Lineup
   readonly x: number
   readonly y: number

@@ -10,7 +10,7 @@ export interface DropTarget {
 }
 
 /** Of a seat on the board, in pixels. */
-export const rowHeight = 56
+const rowHeight = 56
 /** How much of a row, above and below, belongs to the gap between two athletes. */
 const edge = rowHeight / 10
 

@@ -30,7 +30,7 @@ export interface Lineup {
 }
 
 /** Whether the coxswain sits there: in the last seat of five or nine. */
-export const isCoxswainSeat = (seatNumber: number, length: number): boolean =>
+const isCoxswainSeat = (seatNumber: number, length: number): boolean =>
   (seatNumber === 5 || seatNumber === 9) && seatNumber === length
 
 /** How a seat is called: by its number, or "C" for the coxswain's. */

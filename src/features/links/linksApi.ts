@@ -18,7 +18,7 @@ const wireLinkType = wireEnum<LinkType>({
 })
 
 /** The gateway adds the members' pictures and their number. */
-export type NewInvite = Omit<GroupInvite, 'membersPictures' | 'totalMembers'>
+type NewInvite = Omit<GroupInvite, 'membersPictures' | 'totalMembers'>
 
 /** `website` completes links that the gateway gives without their host. */
 export function createLinksApi(gateway: Gateway, { website }: Settings) {

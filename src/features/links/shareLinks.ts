@@ -10,7 +10,7 @@ const introductions: Readonly<Record<LinkType, string>> = {
   eventResults: 'Check out these results on Halvex!',
 }
 
-export const getInviteMessage = (link: string): string =>
+const getInviteMessage = (link: string): string =>
   `I am using Halvex for our team communication and fitness tracking! Download the app and join our team ${link}`
 
 /** Hands the link to a post to another app. */

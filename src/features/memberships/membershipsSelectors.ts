@@ -66,7 +66,7 @@ export function selectRoleOf(state: AppState, userId: number): MembershipRole {
   return (user && groupRole(user, state.groups.selectedGroup)) ?? 'athlete'
 }
 
-export interface UserGroupDetails {
+interface UserGroupDetails {
   readonly groupRole: MembershipRole
   readonly groupSport: GroupSport
   readonly currentSquadName?: string

@@ -138,7 +138,7 @@ export function readNotification(json: unknown): Notification | undefined {
   }
 }
 
-export interface UnreadCounts {
+interface UnreadCounts {
   readonly unread: UnreadNotificationCount
   /** The messages among them, by chat. */
   readonly chats: Readonly<Record<number, number>>

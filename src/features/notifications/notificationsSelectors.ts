@@ -54,7 +54,7 @@ export const showsTooManyUnread = (state: AppState): boolean =>
   selectUnreadCount(state) !== undefined &&
   selectNotifications(state).filter(({ read }) => !read).length > selectUnreadNotifications(state)
 
-export interface NotificationsSection {
+interface NotificationsSection {
   readonly name: string
   readonly notifications: readonly Notification[]
 }

@@ -37,7 +37,7 @@ export interface Content {
   readonly isShared?: boolean
 }
 
-export interface ContentOpener extends Pick<Navigation, 'toFirstPage'> {
+interface ContentOpener extends Pick<Navigation, 'toFirstPage'> {
   /** Opens a page: on top of the others, or in place of one of its kind. */
   readonly open: <Args>(route: Route<Args>, args: Args) => Promise<unknown>
 }

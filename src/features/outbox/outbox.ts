@@ -137,7 +137,7 @@ export type Sending = (
   extra: StoreExtra,
 ) => { unwrap(): Promise<unknown> }
 
-export type Senders = { readonly [Parent in SubmissionParent]?: Sender<Parent> }
+type Senders = { readonly [Parent in SubmissionParent]?: Sender<Parent> }
 
 declare module '../../store/feature' {
   interface Feature {

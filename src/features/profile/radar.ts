@@ -1,7 +1,7 @@
 import type { BenchmarkEntry } from '../workouts/benchmark'
 
 /** Where results lie between the middle of the chart and its edge, from 0 to 1. */
-export interface RadarShares {
+interface RadarShares {
   readonly user: number
   readonly team: number
 }

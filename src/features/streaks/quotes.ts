@@ -1,4 +1,4 @@
-export interface QuoteTextOptions {
+interface QuoteTextOptions {
   readonly texts: readonly string[]
   /** Facts for the framed box; without any there is none. */
   readonly frameTexts: readonly string[]

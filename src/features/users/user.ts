@@ -96,13 +96,13 @@ export function changesOf(stored: UserProfile, info: ProfileInfo): ProfileInfo {
   )
 }
 
-export interface UserGroupMembership {
+interface UserGroupMembership {
   readonly membershipId: number
   readonly groupId: number
   readonly role: MembershipRole
 }
 
-export interface UserSquadMembership {
+interface UserSquadMembership {
   readonly membershipId: number
   readonly squadId: number
   readonly groupId: number

@@ -1,6 +1,6 @@
 import { encodeMentions, type MentionableUser, type MentionText, type StoredText } from '../comments/mentions'
 
-export interface VideoTexts {
+interface VideoTexts {
   readonly message: string
   readonly details: string
   readonly mentions: StoredText['mentions']

@@ -14,13 +14,7 @@ import { distanceText, type Measure, paceText, type WorkoutForm, wattsText } fro
 const measures: readonly Measure[] = ['distance', 'time', 'pace']
 
 /** What follows from the other two, if anything does. */
-export function fieldToCalculate({
-  info,
-  distance,
-  pace,
-  picked,
-  givenType,
-}: WorkoutForm): Measure | undefined {
+function fieldToCalculate({ info, distance, pace, picked, givenType }: WorkoutForm): Measure | undefined {
   // What a stored or planned workout is about changes only by hand.
   if (givenType) return picked[0] !== 'pace' ? 'pace' : isDistance(givenType) ? 'time' : 'distance'
   const [hasDistance, hasTime, hasPace] = [distance !== '', Boolean(info.workingSeconds), pace !== '']

@@ -23,7 +23,7 @@ export type PaceSplit = keyof typeof paceSplits
 
 const allPaceSplits = Object.keys(paceSplits) as PaceSplit[]
 
-export const allowedPaceSplits: Readonly<Record<WorkoutActivity, readonly PaceSplit[]>> = {
+const allowedPaceSplits: Readonly<Record<WorkoutActivity, readonly PaceSplit[]>> = {
   rowingMachine: ['minutesPer500m', 'c2ErgWatts'],
   rowingOnWater: ['minutesPer500m', 'milesPerHour', 'kilometersPerHour'],
   running: ['minutesPerMile', 'milesPerHour', 'minutesPerKilometer', 'kilometersPerHour', 'minutesPer500m'],

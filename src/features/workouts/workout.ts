@@ -104,11 +104,10 @@ export const intervalTotalWorkingSeconds = (workout: CoreWorkout): number =>
 const defaultUnit = ({ activity }: CoreWorkout) => activities[activity].defaultUnit
 
 /** 2:00; 0:00 without a time */
-export const displayTimeOrZero = ({ workingSeconds = 0 }: CoreWorkout): string =>
-  secondsToTime(workingSeconds)
+const displayTimeOrZero = ({ workingSeconds = 0 }: CoreWorkout): string => secondsToTime(workingSeconds)
 
 /** 500 m, of one interval; 0 m without a distance */
-export const displayDistanceOrZero = (workout: CoreWorkout): string =>
+const displayDistanceOrZero = (workout: CoreWorkout): string =>
   titleDistance(workout.meters ?? 0, defaultUnit(workout))
 
 /** 2,000 m; - without a distance */
@@ -122,10 +121,10 @@ export function displayTotalTime(workout: CoreWorkout): string {
 }
 
 export const displayIntervals = ({ intervalCount }: CoreWorkout): string => `${intervalCount ?? 1}x`
-export const displayRestSeconds = ({ restSeconds = 0 }: CoreWorkout): string => secondsToTime(restSeconds)
+const displayRestSeconds = ({ restSeconds = 0 }: CoreWorkout): string => secondsToTime(restSeconds)
 
 /** What the workout is measured by: 2,000 m or 30:00 */
-export const baseName = (workout: CoreWorkout): string =>
+const baseName = (workout: CoreWorkout): string =>
   isTime(workout.workoutType) ? displayTimeOrZero(workout) : displayDistanceOrZero(workout)
 
 /** 2,000 m; 500 m / 1:00r */

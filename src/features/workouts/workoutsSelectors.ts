@@ -24,7 +24,7 @@ const selectTeam = ({ workouts, groups }: AppState): TeamTraining | undefined =>
   workouts.teams[groups.selectedGroup ?? noTeam]
 
 /** A loaded part of a list; one that was deleted since is left out. */
-export interface WorkoutsList {
+interface WorkoutsList {
   readonly workouts: readonly Workout[]
   readonly hasMore: boolean
 }

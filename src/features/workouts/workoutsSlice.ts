@@ -26,7 +26,7 @@ import {
 } from './workoutsOperations'
 
 /** What was logged for a calendar entry, and each athlete's last and best workout of that kind before. */
-export interface CalendarWorkoutResults {
+interface CalendarWorkoutResults {
   readonly workouts: readonly number[]
   readonly lastAttempt: readonly number[]
   readonly personalBest: readonly number[]

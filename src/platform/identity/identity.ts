@@ -19,7 +19,7 @@ export interface GivenNames {
  * Whether the address is changed, or a mail was sent to the new one, whose link changes it. After the link the person
  * is signed out, and logs in with the new address.
  */
-export type EmailChange = 'changed' | 'mailSent'
+type EmailChange = 'changed' | 'mailSent'
 
 export interface IdentityService {
   /** Tells who is signed in, at once when that is known, then at every change and every new token. */

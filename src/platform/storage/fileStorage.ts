@@ -6,7 +6,7 @@ export interface FileStorage {
   delete(path: string): Promise<void>
 }
 
-export interface UploadOptions {
+interface UploadOptions {
   /** What the file is, where it doesn't say so itself. */
   readonly contentType?: string
   /** Hears how much has arrived, from 0 to 100, a last time just before the upload ends. */

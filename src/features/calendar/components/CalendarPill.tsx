@@ -2,7 +2,7 @@ import { CheckIcon, CloseIcon } from '../../../design/icons'
 import type { AvailabilityType } from '../availability'
 import styles from './CalendarPill.module.css'
 
-export type PillState = 'green' | 'yellow' | 'red'
+type PillState = 'green' | 'yellow' | 'red'
 
 export const pillStates: Readonly<Record<AvailabilityType, PillState>> = {
   available: 'green',

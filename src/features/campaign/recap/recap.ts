@@ -10,7 +10,7 @@ import type { Campaign } from '../campaign'
 /** A week that has begun counts as a whole. */
 export const lengthInWeeks = ({ start, end }: Campaign): number => Math.ceil(inDays(start, end) / 7)
 
-export interface Engagement {
+interface Engagement {
   readonly athletesEngaged: number
   readonly totalAthletes: number
   readonly totalWorkouts: number
@@ -27,7 +27,7 @@ export function engagementOf(athletes: readonly number[], summaries: readonly Wo
   }
 }
 
-export interface ActivityShare {
+interface ActivityShare {
   readonly label: string
   /** Of a hundred. */
   readonly percent: number

@@ -11,7 +11,7 @@ import styles from './MediaPicker.module.css'
 /** How many files one message can have. */
 export const attachmentLimit = 10
 
-export interface PickedMedia {
+interface PickedMedia {
   readonly files: readonly File[]
   readonly gifUrl?: string
 }

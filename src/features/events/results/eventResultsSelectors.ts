@@ -12,9 +12,7 @@ import {
   sortWorkoutResultsEntries,
 } from './eventWorkoutResults'
 
-export type EventWorkoutResults = Readonly<
-  Record<EventWorkoutResultsTab, readonly EventWorkoutResultsEntry[]>
->
+type EventWorkoutResults = Readonly<Record<EventWorkoutResultsTab, readonly EventWorkoutResultsEntry[]>>
 
 const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResults = createSelector(
   selectCalendarEntry,

@@ -24,7 +24,7 @@ const lines = [
   { id: 'sleep', name: 'Sleep', color: HXPalette.orange.main },
 ] as const
 
-export interface WellnessLineChartProps {
+interface WellnessLineChartProps {
   /** Whose check-ins; without one, everybody's that are loaded. */
   userId?: number | undefined
   /** Begins the axis of "all time" with its year. */

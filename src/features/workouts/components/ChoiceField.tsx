@@ -4,7 +4,7 @@ import { HXFocusSheetField, type HXFocusSheetFieldProps } from '../../../design/
 import { CheckIcon } from '../../../design/icons'
 import styles from './ChoiceField.module.css'
 
-export interface Choice<T> {
+interface Choice<T> {
   readonly value: T
   readonly label: string
   readonly icon?: ReactNode
