@@ -103,7 +103,7 @@ const kinds: {
   user: { userId: number },
 }
 
-const fields: Omit<Fields<Notification>, 'data'> = {
+const fields: Fields<Omit<Notification, 'data'>> = {
   id: (value) => optional(number)(value) ?? -1,
   uid: number,
   read: (value) => value === true,
@@ -119,10 +119,9 @@ const fields: Omit<Fields<Notification>, 'data'> = {
   updatedAt: time,
 }
 
-function readAll(readers: object, values: Readonly<Record<string, unknown>>) {
-  return Object.fromEntries(
-    Object.entries(readers).map(([name, read]: [string, Read<unknown>]) => [name, read(values[name])]),
-  )
+function readAll<Data>(readers: Fields<Data>, values: Readonly<Record<string, unknown>>) {
+  const entries = Object.entries<Read<unknown>>(readers)
+  return Object.fromEntries(entries.map(([name, read]) => [name, read(values[name])])) as Data
 }
 
 /** The notification that a push carries; nothing when it can't be read. */
@@ -131,8 +130,8 @@ export function readNotification(json: unknown): Notification | undefined {
   const { runtimeType } = json.data
   try {
     const kind = oneOf(...notificationTypes)(runtimeType)
-    const data = { runtimeType: kind, ...readAll(kinds[kind], json.data) }
-    return { ...readAll(fields, json), data } as unknown as Notification
+    const data = { runtimeType: kind, ...readAll<object>(kinds[kind], json.data) } as NotificationData
+    return { ...readAll(fields, json), data }
   } catch {
     return undefined
   }
@@ -156,8 +155,7 @@ export function readCounts(json: unknown): UnreadCounts | undefined {
   if (!isObject(json) || !isObject(json.unread) || !isObject(json.chats)) return undefined
   try {
     const chats = Object.entries(json.chats).map(([id, count]) => [id, number(count)])
-    const unread = readAll(counter, json.unread) as unknown as UnreadNotificationCount
-    return { unread, chats: Object.fromEntries(chats) }
+    return { unread: readAll(counter, json.unread), chats: Object.fromEntries(chats) }
   } catch {
     return undefined
   }
