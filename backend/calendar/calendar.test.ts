@@ -131,9 +131,9 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     ],
   ],
   [
-    'moved to another day, with its last day',
-    ({ change }) => change(1, 'following', { start: at(3, 25, 6), end: at(3, 25, 7, 30) }),
-    [`3/16 ${usual} 4/6`, `3/25 ${usual} 4/8`, `4/1 ${usual} 4/8`, `4/8 ${usual} 4/8`],
+    'moved to another day, over a change of the clocks, with its last day',
+    ({ change }) => change(1, 'following', { start: at(3, 29, 6), end: at(3, 29, 7, 30) }),
+    [`3/16 ${usual} 4/6`, `3/29 ${usual} 4/12`, `4/5 ${usual} 4/12`, `4/12 ${usual} 4/12`],
   ],
   [
     'one week moved by itself, then all an hour later and shorter',

@@ -23,7 +23,7 @@ test('a failed transaction leaves nothing behind, in memory or on disk', async (
   expect(() =>
     data.transaction(() => {
       squads.delete(1)
-      squads.put(2, create(SquadSchema, { id: 2, name: 'Overwritten' }))
+      for (const name of ['Overwritten', 'Twice']) squads.put(2, create(SquadSchema, { id: 2, name }))
       squads.put(3, create(SquadSchema, { id: 3, name: 'Third' }))
       throw new Error('refused')
     }),

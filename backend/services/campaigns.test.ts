@@ -194,15 +194,15 @@ test('challenges of older data, whose days were never kept, have their points af
   expect(await pointsIn(race, ann)).toEqual([60, 0, 0])
 })
 
-test('a streak has the days of the user’s own calendar', async () => {
-  const { transport, ben } = await createChallenges()
+test('a streak has the days of the user’s own calendar, and one answer a day', async () => {
+  const { backend, transport, ben } = await createChallenges()
   // Eleven in the evening of Wednesday in UTC is Thursday on Kiritimati.
   setNow(Date.UTC(2027, 4, 12, 23))
   const timezone = 'Pacific/Kiritimati'
-  await createClient(JournalResponses, transport).createJournalResponse(
-    { questionId: 1, response: 1, timezone },
-    ben.as,
-  )
+  const answers = createClient(JournalResponses, transport)
+  for (const response of [0, 1])
+    await answers.createJournalResponse({ questionId: 1, response, timezone }, ben.as)
+  expect(backend.tables.journalResponses.all()).toHaveLength(1)
   const days = async (timezone?: string) => {
     const { streaks } = await createClient(Streaks, transport).listStreaks({ timezone }, ben.as)
     return streaks?.overallStreaks.map(({ start }) => start?.day)

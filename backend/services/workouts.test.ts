@@ -66,9 +66,10 @@ test('all who trained together know of each other, and whoever deletes their wor
 
   const both = [ann.uid, ben.uid]
   const first = await workouts.createWorkout(
-    { ...run, uid: ann.uid, sharedWith: [...both, ben.uid], groupIds: [1] },
+    { ...run, uid: ann.uid, sharedWith: [...both, ben.uid], groupIds: [1], effort: 9, notes: 'Sore' },
     ann.as,
   )
+  expect([workoutOf(ben)?.effort, workoutOf(ben)?.notes]).toEqual([undefined, undefined])
   const all = [...both, cy.uid]
   await tag(ben, all)
   await tag(ann, all)

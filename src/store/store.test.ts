@@ -40,10 +40,8 @@ test('an operation is pending under its key until it ends, and its failure stays
   const run = store.dispatch(Save({ id: 7 }))
   expect(store.getState().pendingActions).toEqual({ 'Save-7': true })
   await run
-  expect(store.getState()).toMatchObject({
-    pendingActions: {},
-    failedActions: { 'Save-7': { message: 'No room' } },
-  })
+  expect(store.getState().pendingActions).toEqual({})
+  expect(store.getState().failedActions).toEqual({ 'Save-7': { message: 'No room' } })
   expect(failures).toEqual([{ message: 'No room' }])
 
   works = true
@@ -59,7 +57,8 @@ test('what couldn’t be loaded while the gateway was away is loaded as soon as 
   away.mockRestore()
   await store.dispatch(ListStreaks()).unwrap()
   await settled(store)
-  expect(store.getState()).toMatchObject({ failedActions: {}, squads: { groupSquads: { 1: [] } } })
+  expect(store.getState().failedActions).toEqual({})
+  expect(store.getState().squads.groupSquads).toEqual({ 1: [] })
 })
 
 test('after a change of team, answers that belong to the old one are dropped, and what it went on to do', async () => {
@@ -75,7 +74,8 @@ test('after a change of team, answers that belong to the old one are dropped, an
   own.finish()
   await wanted.unwrap()
   expect([teams.went, own.went]).toEqual([[], ['on']])
-  expect(store.getState()).toMatchObject({ pendingActions: {}, failedActions: {} })
+  expect(store.getState().pendingActions).not.toHaveProperty('ListTeamThings')
+  expect(store.getState().failedActions).toEqual({})
   expect(failures).toEqual([])
 })
 

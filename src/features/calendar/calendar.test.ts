@@ -6,6 +6,7 @@ import { setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
 import { createTestApp, type TestApp } from '../../testing/app'
 import { aWorkout } from '../../testing/records'
+import { takeStoredFiles } from '../files/filesOperations'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
@@ -227,20 +228,23 @@ test('what was planned for a single week stays when the series gets another name
   const app = await start()
   const { store } = app
   const spec = { name: 'Practice', activity: 'rowingMachine', workoutType: 'singleTime' } as const
-  const series = { ...practice, until: endOf(3, 30) }
+  const [boat = '', lake = ''] = store.dispatch(takeStoredFiles(['boat', 'lake']))
+  const series = { ...practice, until: endOf(3, 30), media: [boat] }
   const long = { ...spec, workingSeconds: 3000 }
   const { entries } = await store.dispatch(CreateEvent({ info: series, spec: long })).unwrap()
   const [first = 0, second = 0] = entries.map(({ id }) => id)
   const short = { ...spec, workingSeconds: 2700 }
   await store.dispatch(AssignWorkout({ calendarId: second, spec: short, reach: 'current' })).unwrap()
+  await update(app, { info: { ...series, ...entries[1], media: [] }, spec: short })
 
   const change = {
-    info: { ...series, id: first, title: 'Row', location: 'Lake' },
+    info: { ...series, id: first, title: 'Row', location: 'Lake', media: [boat, lake] },
     spec: { ...long, name: 'Row' },
   }
-  const { specs } = await update(app, { ...change, reach: 'currentAndFollowing' })
+  const { specs, entries: changed } = await update(app, { ...change, reach: 'currentAndFollowing' })
   const plans = specs.map(({ name, workingSeconds }) => `${name} ${workingSeconds}`)
   expect(plans).toEqual(['Row 3000', 'Row 2700', 'Row 3000'])
+  expect(changed.map(({ media }) => media)).toEqual([['boat', 'lake'], ['lake'], ['boat', 'lake']])
 
   // Once somebody has done it, the calendar knows.
   const isDone = () => selectEventTile(store.getState(), second).currentUserCompletedWorkout

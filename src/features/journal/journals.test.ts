@@ -1,7 +1,9 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { expect, test } from 'vitest'
+import { startMembership } from '../../../backend/joining'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
+import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now, setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
@@ -103,6 +105,17 @@ test('coaches see how their team feels, and nobody else does', async () => {
   expect(await seen()).toEqual([0, undefined, undefined])
   await become('identity of Ann')
   expect(await seen()).toEqual([2, 'Awful', 'Bad'])
+
+  // What he answered in one team isn’t for the coaches of another.
+  const { id: groupId } = await store.dispatch(CreateGroup({ name: 'Runners' })).unwrap()
+  startMembership(backend.tables, {
+    uid: people.Ben.uid,
+    parentId: groupId,
+    type: Membership_Type.GROUP,
+    role: MembershipRole.ATHLETE,
+  })
+  await settled(store)
+  expect((await seen())[0]).toBe(0)
 })
 
 test('yesterday’s answers leave today’s questions open', async () => {

@@ -18,7 +18,8 @@ test('a report reaches the coaches but not who it is about, and stays known to w
   const report = { type: 'announcement', reportedId: id, reason: 'It hurts' } as const
   await store.dispatch(SendReport(report)).unwrap()
   const known = () => store.getState().reports
-  expect(known()).toMatchObject({ announcements: { [id]: { reason: 'It hurts' } }, comments: {} })
+  expect(known().announcements).toMatchObject({ [id]: { reason: 'It hurts' } })
+  expect(known().comments).toEqual({})
   const told = backend.tables.notifications.all().filter(({ data }) => data.case === 'report')
   expect(told).toMatchObject([
     { uid: coach.uid, senderId: reporter.uid, data: { value: { reportedUid: uid } } },

@@ -96,6 +96,12 @@ test.each<[string, WorkoutForm, readonly Step[], Partial<ReturnType<typeof after
     { seconds: 480 },
   ],
   [
+    'their distance is one’s',
+    start(),
+    [intervals('intervalsDistance', 4), time('8:00'), pace('2:00')],
+    { distance: '500' },
+  ],
+  [
     'that of intervals by time is one’s',
     start(),
     [intervals('intervalsTime', 4), pace('2:00'), distance('2000')],

@@ -57,6 +57,7 @@ test('a workout that two did together is logged for both, shown as one, changed 
   await store.dispatch(ListWorkouts({ uid: other, refresh: true })).unwrap()
   expect(selectUserWorkouts(state(), other)?.workouts).toHaveLength(1)
   expect(selectLinkedWorkouts(state(), workout.id)).toMatchObject({ shouldAppearLinked: true })
+  expect(selectLinkedWorkouts(state(), workout.id + 1)).toMatchObject({ shouldAppearLinked: false })
 
   const edited = {
     ...emptyWorkoutInfo,
