@@ -7,6 +7,7 @@ import { Likes } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { now, setNow } from '../src/lib/now'
 import { day, hour } from '../src/lib/spans'
 import { createTestBackend } from '../src/testing/backend'
+import { waitFor } from '../src/testing/waiting'
 import { followDeletions, tidyUp } from './leftovers'
 
 afterEach(() => setNow())
@@ -36,7 +37,7 @@ test('what people were told of an event goes with it, and so does its workout', 
   const [id] = [await addEvent(), await addEvent()]
   expect(left()).toEqual([2, 2])
   await calendar.deleteCalendarEntry({ id }, cas)
-  await vi.waitFor(() => expect(left()).toEqual([1, 1]))
+  await waitFor(() => expect(left()).toEqual([1, 1]))
 
   setNow(now() + 91 * day)
   await tidyUp(backend)
@@ -50,7 +51,7 @@ test('open apps hear how much is unread once something was deleted or taken back
   const [posts, likes] = [createClient(Announcements, transport), createClient(Likes, transport)]
   const told = async (firebaseUid: string, total: number) => {
     const unread = expect.objectContaining({ groupId: 1, total })
-    await vi.waitFor(() =>
+    await waitFor(() =>
       expect(send).toHaveBeenLastCalledWith(firebaseUid, expect.objectContaining({ unread })),
     )
   }

@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf'
 import { createClient } from '@connectrpc/connect'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
@@ -10,12 +10,15 @@ import {
   NotificationSchema,
   Notifications,
 } from '../../protocol/gen/halvex/app/v3/notifications_pb'
+import { now, setNow } from '../../src/lib/now'
 import { createTestBackend } from '../../src/testing/backend'
 import { startMembership } from '../joining'
 import { notify } from '../notify'
 import { takeOverNotifications } from '../olderStores'
 
 const { MESSAGE, USER } = Notification_Type
+
+afterEach(() => setNow())
 
 async function start() {
   const backend = await createTestBackend()
@@ -54,7 +57,7 @@ async function start() {
 test('what counts as unread is what others wrote since, as long as it can be read', async () => {
   const { cas, person, say, read, unread, chats, messages, notifications, backend } = await start()
   await say(cas, 'Before Ann came')
-  await new Promise((resolve) => setTimeout(resolve, 2))
+  setNow(now() + 1)
   const [ann, bo, cy] = [person('Ann'), person('Bo'), person('Cy')]
   expect(await unread(ann)).toEqual([0, 0])
 
@@ -74,6 +77,9 @@ test('what counts as unread is what others wrote since, as long as it can be rea
   // Older apps read a message by the number of its notification, which they got with the push.
   await notifications.updateNotification({ id: -2 * (first.id ?? 0) - 1, read: true }, bo)
   expect(await unread(bo)).toEqual([2, 2])
+  await read(bo)
+  await notifications.updateNotification({ id: -2 * (first.id ?? 0) - 1, read: true }, bo)
+  expect(await unread(bo)).toEqual([0, 0])
 
   const users = [ann.uid, bo.uid, cy.uid]
   const { id } = await chats.createChat({ type: Chat_Type.USER, groupId: 1, users }, cas)
@@ -91,7 +97,7 @@ test('what counts as unread is what others wrote since, as long as it can be rea
   await createClient(Memberships, backend.transport).endMembership({ id: membership?.id }, cas)
   expect((await notifications.getUnreadNotificationsCounters({}, ann)).items).toEqual([])
   await say(cas, 'Without Ann')
-  await new Promise((resolve) => setTimeout(resolve, 2))
+  setNow(now() + 1)
   const type = Membership_Type.GROUP
   startMembership(backend.tables, { uid: ann.uid, parentId: 1, type, role: MembershipRole.ATHLETE })
   expect(await unread(ann)).toEqual([0, 0])

@@ -1,15 +1,16 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { SignOut } from '../features/auth/authOperations'
 import { CreateGroup } from '../features/groups/groupsOperations'
 import { SetHomeDrawer, SetTab } from '../features/home/home'
 import { createTestApp, settled } from '../testing/app'
+import { waitFor } from '../testing/waiting'
 import { countEvents } from './analytics'
 
 test('events are counted for whoever is signed in, with their team and role', async () => {
   const { store, platform } = await createTestApp('ATHLETE')
   countEvents(store, platform.analytics)
   const isCountedFor = (id: string | null, properties: object) =>
-    vi.waitFor(() => expect(platform.countedUser).toEqual({ id, properties }))
+    waitFor(() => expect(platform.countedUser).toEqual({ id, properties }))
   const id = String(store.getState().auth.userId)
   await isCountedFor(id, { environment: 'prod', groupId: '1', groupName: 'Rowing', role: 'athlete' })
 
@@ -27,7 +28,7 @@ test('actions are counted under the names of their events', async () => {
   countEvents(store, platform.analytics)
   for (const action of [SetTab('roster'), SetHomeDrawer(true), SetHomeDrawer(false)]) store.dispatch(action)
   const parameters = { env: 'prod', platform: 'test' }
-  await vi.waitFor(() =>
+  await waitFor(() =>
     expect(platform.events).toEqual([
       { name: 'nav_to_roster', parameters },
       { name: 'view_team_menu', parameters },

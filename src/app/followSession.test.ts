@@ -5,6 +5,7 @@ import { HomeRoute } from '../features/home/homeRoutes'
 import { Navigation } from '../navigation'
 import { OnConnectivityEvent } from '../store/connectivity'
 import { openTestApp } from '../testing/app'
+import { waitFor } from '../testing/waiting'
 import { followSession } from './followSession'
 
 test('a start without a network goes on by itself once there is one', async () => {
@@ -18,6 +19,6 @@ test('a start without a network goes on by itself once there is one', async () =
 
   getToken.mockRestore()
   store.dispatch(OnConnectivityEvent(true))
-  await vi.waitFor(() => expect(navigation.stack.top?.route).toBe(HomeRoute), 10_000)
+  await waitFor(() => expect(navigation.stack.top?.route).toBe(HomeRoute))
   expect(navigation.stack.hasFailed).toBe(false)
 })

@@ -6,6 +6,7 @@ import { CreateAnnouncement } from '../features/announcements/announcementsOpera
 import { InitializeApp, SignOut } from '../features/auth/authOperations'
 import { selectFeedPosts } from '../features/feed/feedSelectors'
 import { createTestApp, openTestApp, settled, type TestApp } from '../testing/app'
+import { waitFor } from '../testing/waiting'
 import { createLastScreen } from './lastScreen'
 
 const path = 'lastScreen/home'
@@ -32,7 +33,7 @@ async function leftApp() {
   await post(app, 'Bring your shoes')
   createLastScreen(app, 'one').follow()
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
-  await vi.waitFor(() => {
+  await waitFor(() => {
     document.dispatchEvent(new Event('visibilitychange'))
     expect(app.platform.boxStorage.getItem(path)).not.toBe(null)
   })

@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
+import { waitFor } from '../testing/waiting'
 import { createBoxes } from './boxes'
 import { createBrowser } from './browser'
 import { stackFrames } from './crashReports'
@@ -132,7 +133,7 @@ it('counts events in order, without contacts, and forgets who signed out', async
     env: 'mine',
   })
   analytics.setUser({ id: '7', properties: { groupId: '3', role: 'coach' } })
-  await vi.waitFor(() => expect(platform.countedUser.id).toBe('7'))
+  await waitFor(() => expect(platform.countedUser.id).toBe('7'))
   expect(platform.countedUser.properties).toEqual({ environment: 'prod', groupId: '3', role: 'coach' })
   expect(Object.entries(platform.events[0]?.parameters ?? {})).toEqual([
     ['env', 'prod'],
@@ -142,7 +143,7 @@ it('counts events in order, without contacts, and forgets who signed out', async
   ])
 
   analytics.setUser()
-  await vi.waitFor(() => expect(platform.countedUser.id).toBeNull())
+  await waitFor(() => expect(platform.countedUser.id).toBeNull())
   expect(platform.countedUser.properties).toEqual({ environment: null, groupId: null, role: null })
 })
 

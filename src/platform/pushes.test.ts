@@ -2,6 +2,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, expect, test, vi } from 'vitest'
 import { createEvents } from '../../backend/events'
+import { waitUntil } from '../testing/waiting'
 import { deviceName } from './pushes'
 import { followEvents } from './pushesLocal'
 
@@ -16,7 +17,7 @@ test('a stream goes on with the newest token, brings what was missed meanwhile, 
     events.open('ann', response)
   })
   await new Promise<void>((resolve) => server.listen(0, resolve))
-  const opened = (count: number) => vi.waitUntil(() => tokens.length === count)
+  const opened = (count: number) => waitUntil(() => tokens.length === count)
 
   let tell: Parameters<Parameters<typeof followEvents>[0]['identity']['listen']>[0] = () => {}
   const ann = { uid: 'ann', isAnonymous: false, providers: [] }
@@ -36,18 +37,18 @@ test('a stream goes on with the newest token, brings what was missed meanwhile, 
 
   await opened(1)
   events.send('ann', 1)
-  await vi.waitUntil(() => heard.length === 1)
+  await waitUntil(() => heard.length === 1)
   server.closeAllConnections()
   events.send('ann', 2)
-  await vi.waitUntil(() => vi.advanceTimersByTime(2000) && tokens.length === 2)
-  await vi.waitUntil(() => heard.length === 2)
+  await waitUntil(() => vi.advanceTimersByTime(2000) && tokens.length === 2)
+  await waitUntil(() => heard.length === 2)
   expect(onReconnected).toHaveBeenCalledOnce()
 
   token = 'second'
   tell(ann)
   await opened(3)
   events.send('ann', 3)
-  await vi.waitUntil(() => heard.length === 3)
+  await waitUntil(() => heard.length === 3)
   tell(undefined)
   vi.advanceTimersByTime(60_000)
   expect(heard).toEqual([1, 2, 3])

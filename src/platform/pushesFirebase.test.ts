@@ -1,6 +1,7 @@
 import { FirebaseMessaging } from '@capacitor-firebase/messaging'
 import { onSnapshot } from 'firebase/firestore'
 import { expect, test, vi } from 'vitest'
+import { waitUntil } from '../testing/waiting'
 import { firebasePushes } from './pushesFirebase'
 import { readSettings } from './settings'
 
@@ -23,7 +24,7 @@ test('pushes and new records bring their notifications until nobody listens', as
     onRead: () => {},
     onReconnected: () => heard.push('reconnected'),
   })
-  await vi.waitUntil(() => vi.mocked(onSnapshot).mock.calls.length > 0)
+  await waitUntil(() => vi.mocked(onSnapshot).mock.calls.length > 0)
 
   const [received, tapped] = vi.mocked(FirebaseMessaging.addListener).mock.calls as unknown as [
     string,
@@ -51,7 +52,7 @@ test('pushes and new records bring their notifications until nobody listens', as
   ])
 
   stop()
-  await vi.waitUntil(() => remove.mock.calls.length === 2 && stopRecords.mock.calls.length === 1)
+  await waitUntil(() => remove.mock.calls.length === 2 && stopRecords.mock.calls.length === 1)
 })
 
 test('nobody is asked for a permission that they have given', async () => {

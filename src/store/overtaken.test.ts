@@ -21,6 +21,7 @@ import { CreateSquad, DeleteSquad, ListSquads, UpdateSquad } from '../features/s
 import { now } from '../lib/now'
 import { hour } from '../lib/spans'
 import { createTestApp, settled, type TestApp } from '../testing/app'
+import { waitUntil } from '../testing/waiting'
 import type { AppState } from './state'
 
 interface Records {
@@ -159,7 +160,7 @@ test.each(Object.entries(kinds))(
     await load()
     const answer = holdBack(app, method)
     const loading = load()
-    await vi.waitUntil(() => answer.isGiven)
+    await waitUntil(() => answer.isGiven)
     await change()
     answer.arrive()
     await loading
@@ -178,7 +179,7 @@ test('of two answers to the same question the one that was asked for later count
   const load = () => store.dispatch(ListSquads({ groupId }))
   const answer = holdBack(app, 'ListSquads')
   const loading = load()
-  await vi.waitUntil(() => answer.isGiven)
+  await waitUntil(() => answer.isGiven)
   backend.tables.squads.put(1, create(SquadSchema, { id: 1, groupId, name: 'Novices' }))
   await load()
   answer.arrive()

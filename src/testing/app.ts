@@ -11,6 +11,7 @@ import { loadPostponed } from '../store/postponed'
 import type { AppStore } from '../store/types'
 import { createTestBackend, type TestBackend } from './backend'
 import { createTestIdentity, type TestIdentity } from './identity'
+import { waitUntil } from './waiting'
 
 export interface TestApp extends AppParts {
   readonly backend: TestBackend
@@ -65,10 +66,7 @@ export async function openTestApp(
 
 /** Waits until nothing is under way any more, also what the app went on to load by itself. */
 export const settled = (store: AppStore) =>
-  vi.waitUntil(() => Object.keys(store.getState().pendingActions).length === 0, {
-    interval: 1,
-    timeout: 10_000,
-  })
+  waitUntil(() => Object.keys(store.getState().pendingActions).length === 0)
 
 /** Holds the calls of a method back from the gateway. Answers what lets them go on. */
 export function holdCalls({ transport }: TestBackend, method: string): () => void {

@@ -4,7 +4,7 @@ import { afterEach } from 'vitest'
 if (typeof document !== 'undefined') {
   const { cleanup, configure } = await import('@testing-library/react')
   // A busy machine takes its time to draw.
-  configure({ asyncUtilTimeout: 5000 })
+  configure({ asyncUtilTimeout: 10_000 })
   afterEach(cleanup)
 
   // Nothing is laid out here, so nothing changes its size either.

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { newPost } from '../../features/announcements/announcement'
 import { CreateAnnouncement } from '../../features/announcements/announcementsOperations'
 import { InitializeApp, SignOut } from '../../features/auth/authOperations'
@@ -8,6 +8,7 @@ import { selectCurrentUser } from '../../features/auth/authSelectors'
 import { HomeRoute } from '../../features/home/homeRoutes'
 import { Navigation } from '../../navigation'
 import { createTestApp } from '../../testing/app'
+import { waitFor, waitUntil } from '../../testing/waiting'
 import { followSession } from '../followSession'
 import { openLinks } from './openLinks'
 
@@ -28,7 +29,7 @@ async function start() {
   followSession(app.store, navigation)
   openLinks({ ...app, navigation })
   const shows = (...names: string[]) =>
-    vi.waitFor(() => expect(navigation.stack.open.map(({ route }) => route.name)).toEqual(names))
+    waitFor(() => expect(navigation.stack.open.map(({ route }) => route.name)).toEqual(names))
   return {
     ...app,
     navigation,
@@ -40,7 +41,7 @@ async function start() {
       await shows('LandingRoute')
       const guestPage = navigation.stack.top?.args as OnResult | undefined
       return async () => {
-        await vi.waitUntil(() => selectCurrentUser(app.store.getState()))
+        await waitUntil(() => selectCurrentUser(app.store.getState()))
         guestPage?.onResult(true)
       }
     },
@@ -57,7 +58,7 @@ test('members see an invitation above their pages, and the next one in its place
   await shows('HomeRoute', 'GroupInviteRoute')
   const first = navigation.stack.top
   platform.openLink(invitation('Sculling'))
-  await vi.waitFor(() => expect(navigation.stack.top).not.toBe(first))
+  await waitFor(() => expect(navigation.stack.top).not.toBe(first))
   await shows('HomeRoute', 'GroupInviteRoute')
   expect(invite()?.groupName).toBe('Sculling')
 })
@@ -143,6 +144,6 @@ test('links that open nothing are passed over, and broken ones reported', async 
   platform.openLink('https://halvex.test/?code=4711')
   expect(platform.reports).toEqual([])
   platform.openLink('https://halvex.test/groupInvite?runtimeType=groupInvite')
-  await vi.waitFor(() => expect(platform.reports).toHaveLength(1))
+  await waitFor(() => expect(platform.reports).toHaveLength(1))
   await shows('HomeRoute')
 })

@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { createTestApp, holdCalls, settled } from '../../testing/app'
+import { waitUntil } from '../../testing/waiting'
 import { DeleteComment, GetComments, sendComment } from '../comments/commentsOperations'
 import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
 import { editVideo, isValid, isVideo, newPost, newVideoPost } from './announcement'
@@ -160,10 +161,10 @@ test('a post goes out once its picture is uploaded, to the team for which it was
     submitPost({ ...newPost, message: 'New boat', data: { type: 'plain', images: [picture.fileId] } }, 1),
   )
   const posts = () => Object.values(store.getState().announcements.announcements)
-  await vi.waitUntil(() => store.getState().files.files[picture.fileId]?.progress === 50)
+  await waitUntil(() => store.getState().files.files[picture.fileId]?.progress === 50)
   expect(posts()).toEqual([])
   open()
-  await vi.waitUntil(() => posts().length > 0)
+  await waitUntil(() => posts().length > 0)
   const { url } = store.getState().files.files[picture.fileId] ?? {}
   expect(posts()).toMatchObject([{ message: 'New boat', groupId: 1, data: { images: [url] } }])
 })

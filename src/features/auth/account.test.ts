@@ -2,6 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect'
 import { afterEach, expect, test, vi } from 'vitest'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import { createTestApp, settled } from '../../testing/app'
+import { waitUntil } from '../../testing/waiting'
 import { SearchGroup } from '../groups/groupsOperations'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { displayName } from '../users/user'
@@ -25,6 +26,7 @@ const bea = { email: 'bea@halvex.test', password: 'rowing' }
 async function createSignedOutApp() {
   const app = await createTestApp()
   await app.store.dispatch(SignOut()).unwrap()
+  expect(app.backend.tables.notificationTokens.all()).toEqual([])
   const shown = () => {
     const user = selectCurrentUser(app.store.getState())
     return {
@@ -59,10 +61,9 @@ test('somebody signs up, tells of themselves and joins a team; the next one on t
 
   await store.dispatch(SignOut()).unwrap()
   await store.dispatch(LoginWithGoogle()).unwrap()
-  expect(store.getState()).toMatchObject({
-    auth: { userId: -1, info: { firstName: 'Gina', lastName: 'Rossi' } },
-    groups: { groups: {}, activeUserGroups: [] },
-  })
+  const { auth, groups } = store.getState()
+  expect(auth).toMatchObject({ userId: -1, info: { firstName: 'Gina', lastName: 'Rossi' } })
+  expect([groups.groups, groups.activeUserGroups]).toEqual([{}, []])
 })
 
 test('a wrong password and a gateway that fails both end the login with their message', async () => {
@@ -104,7 +105,7 @@ test('a later start replaces an earlier one, whose failure then counts no more',
     () => new Promise((_, reject) => (fail = () => reject(new ConnectError('Too late')))),
   )
   const earlier = store.dispatch(InitializeApp())
-  await vi.waitUntil(() => vi.mocked(backend.transport.unary).mock.calls.length > 0)
+  await waitUntil(() => vi.mocked(backend.transport.unary).mock.calls.length > 0)
   const later = await store.dispatch(InitializeApp()).unwrap()
   fail()
   expect(await earlier.unwrap()).toBe(later)
@@ -130,12 +131,12 @@ test('the app follows when another window signs somebody else in, or out', async
   await settled(store)
   const cleo = backend.add('Cleo')
   identity.become(cleo.firebaseUid)
-  await vi.waitUntil(() => selectCurrentUser(store.getState())?.firstName === 'Cleo')
+  await waitUntil(() => selectCurrentUser(store.getState())?.firstName === 'Cleo')
   await settled(store)
   expect(identity.current?.uid).toBe(cleo.firebaseUid)
 
   identity.become(undefined)
-  await vi.waitUntil(() => !selectCurrentUser(store.getState()))
+  await waitUntil(() => !selectCurrentUser(store.getState()))
   expect(store.getState().users).toEqual({})
 })
 
@@ -193,5 +194,5 @@ test('a new e-mail address is taken by the sign-in and the profile, which a seco
   await identity.updateEmail('ann@newer.test')
   await store.dispatch(SignOut()).unwrap()
   identity.become(uid)
-  await vi.waitUntil(() => profile() === 'ann@newer.test')
+  await waitUntil(() => profile() === 'ann@newer.test')
 })

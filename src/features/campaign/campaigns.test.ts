@@ -1,10 +1,11 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
+import { waitFor } from '../../testing/waiting'
 import { CreateJournalResponse } from '../journal/journalsOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { UpdateUserSquad } from '../memberships/membershipsOperations'
@@ -113,7 +114,7 @@ test('workouts and check-ins earn points in the running challenge, and changes c
 
   for (const questionId of [1, 2])
     await store.dispatch(CreateJournalResponse({ questionId, response: 1 })).unwrap()
-  await vi.waitFor(() => expect(points()?.checkinPoints).toBe(10), 3000)
+  await waitFor(() => expect(points()?.checkinPoints).toBe(10))
   await settled(store)
   expect(leaderboard()).toMatchObject([{ rank: 1, points: 40, workoutsCount: 2 }])
   await store.dispatch(GetCampaignSquads({ campaignId: active.id })).unwrap()
@@ -129,7 +130,7 @@ test('likes earn points up to what a day allows', async () => {
     earned.push(like?.points)
   }
   expect(earned).toEqual([2, 1, undefined])
-  await vi.waitFor(() => expect(points()?.socialPoints).toBe(3), 3000)
+  await waitFor(() => expect(points()?.socialPoints).toBe(3))
 })
 
 test('squads compete with what their members earn', async () => {

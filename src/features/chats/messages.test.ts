@@ -4,6 +4,7 @@ import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { unreachable } from '../../lib/unreachable'
 import { createTestApp, loseAnswers, settled } from '../../testing/app'
+import { waitUntil } from '../../testing/waiting'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { DiscardSubmission, EnqueueOperation } from '../outbox/outboxOperations'
@@ -114,7 +115,7 @@ test('a message that arrived though its answer was lost is no longer unsent once
 
   await loseAnswer('You are late')
   for (const submission of unsent()) store.dispatch(DiscardSubmission(submission))
-  await vi.waitUntil(() => backend.tables.messages.get(2)?.isRemoved)
+  await waitUntil(() => backend.tables.messages.get(2)?.isRemoved)
 })
 
 test('a picture is uploaded first, what is written after it follows, and it stays when its text is changed', async () => {
@@ -209,7 +210,7 @@ test('others read what is new to them, and only members of a chat do', async () 
   expect(selectLastMessage(store.getState(), 1)).toMatchObject({ text: 'Hi' })
   backend.tables.chats.put(1, create(ChatSchema, { id: 1, type: Chat_Type.USER, groupId: 1, users: [99] }))
   await store.dispatch(GetMessage({ id: 1 }))
-  await vi.waitUntil(() => store.getState().failedActions['GetMessage-1'])
+  await waitUntil(() => store.getState().failedActions['GetMessage-1'])
   await send({ text: 'Let me in' })
   expect(backend.tables.messages.all()).toHaveLength(1)
   expect(texts()).toEqual(['Hi', 'Let me in'])

@@ -1,11 +1,12 @@
 // @vitest-environment jsdom
 import { act, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import { shownToasts } from '../../design/toasts/toast'
 import { createTestApp } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
+import { waitFor } from '../../testing/waiting'
 import { sendComment } from './commentsOperations'
 import { CommentsRoute } from './commentsRoutes'
 import './CommentsSheet' // Loaded before the test's time counts.
@@ -49,7 +50,7 @@ test('an answer to a reply joins its thread, and stands alone once “Replying t
   await answer('Alone', () => userEvent.click(screen.getByRole('button', { name: "Don't reply" })))
 
   expect(field().value).toBe('')
-  await vi.waitFor(() =>
+  await waitFor(() =>
     expect(
       backend.tables.comments.all().map(({ text, replyTo, mentions }) => [text, replyTo, mentions]),
     ).toEqual([
@@ -66,8 +67,8 @@ test('a change that can’t be saved comes back into the field', async () => {
   backend.tables.comments.delete(first?.id ?? 0)
   await userEvent.click(screen.getByRole('button', { name: 'Comment options' }))
   await userEvent.click(await screen.findByText('Edit'))
-  await vi.waitFor(() => expect(field().value).toBe('Helo'))
+  await waitFor(() => expect(field().value).toBe('Helo'))
   await userEvent.type(field(), '!{Enter}')
-  await vi.waitFor(() => expect(shownToasts()).toHaveLength(1))
-  await vi.waitFor(() => expect(field().value).toBe('Helo!'))
+  await waitFor(() => expect(shownToasts()).toHaveLength(1))
+  await waitFor(() => expect(field().value).toBe('Helo!'))
 })

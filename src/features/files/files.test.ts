@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createTestApp } from '../../testing/app'
+import { waitUntil } from '../../testing/waiting'
 import { SignOut } from '../auth/authOperations'
 import { fileNameFrom, objectPath, storedName } from './file'
 import { DownloadFile, newUpload, retryUpload, UploadFile } from './filesOperations'
@@ -49,13 +50,13 @@ test('an upload fails, is tried again, and ends with its address; another one is
   storage.gate = new Promise(() => {})
   const video = newUpload(new File(['a video'], 'race.mov', { type: 'video/quicktime' }), 'chat')
   const uploading = store.dispatch(UploadFile(video))
-  await vi.waitUntil(() => entry(video.fileId)?.progress === 50)
+  await waitUntil(() => entry(video.fileId)?.progress === 50)
   cancelTransfer(video.fileId)
   expect(await uploading).toMatchObject({ error: { code: 'canceled' } })
   expect(entry(video.fileId)).toMatchObject({ status: 'uploading', progress: 50 })
 
   const left = store.dispatch(UploadFile(video))
-  await vi.waitUntil(() => entry(video.fileId)?.progress === 50)
+  await waitUntil(() => entry(video.fileId)?.progress === 50)
   await store.dispatch(SignOut())
   await left
   expect(store.getState().files.files).toEqual({})

@@ -2,6 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { shownToasts } from '../../design/toasts/toast'
 import { createTestApp } from '../../testing/app'
+import { waitFor } from '../../testing/waiting'
 import { receiveShared } from './receiveShared'
 
 URL.createObjectURL = () => 'blob:shared'
@@ -23,5 +24,5 @@ test.each([
   expect({ text, files: media.length }).toEqual({ files: 0, ...draft })
   expect(returnTo).toHaveBeenCalledTimes(draft ? 1 : 0)
   const newest = () => shownToasts().at(-1)?.toast
-  if (toast) await vi.waitFor(() => expect(newest()).toMatchObject({ text: expect.stringMatching(toast) }))
+  if (toast) await waitFor(() => expect(newest()).toMatchObject({ text: expect.stringMatching(toast) }))
 })

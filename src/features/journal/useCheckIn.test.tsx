@@ -10,6 +10,9 @@ import { ListJournalQuestions } from './journalsOperations'
 import { selectPicked } from './journalsSelectors'
 import { useCheckIn } from './useCheckIn'
 
+// No emoji jumps here.
+vi.mock('../../lib/wait', () => ({ wait: async () => {} }))
+
 async function start(change: (pages: readonly JournalQuestion[]) => readonly JournalQuestion[]) {
   const { store, backend, failures } = await createTestApp('ATHLETE')
   await store.dispatch(ListJournalQuestions())
@@ -20,13 +23,12 @@ async function start(change: (pages: readonly JournalQuestion[]) => readonly Jou
     wrapper,
     initialProps: pages,
   })
-  /** Presses a choice of the question in sight, and waits until its emoji has landed. */
+  /** Presses a choice of the question in sight, and waits until it is answered. */
   const press = (choice: number) =>
     act(async () => {
       const question = pages[result.current.index]
       const pressed = question?.choices[choice]
       if (question && pressed) result.current.pick(question, pressed)
-      await new Promise((resolve) => setTimeout(resolve, 700))
       await settled(store)
     })
   return { store, backend, failures, onDone, result, press, pages, rerender }
@@ -84,7 +86,7 @@ test('a check-in submits only the wins that it shows', async () => {
 test('an answer that fails after its question has gone leads back to it', async () => {
   const { backend, failures, result, press } = await start((pages) => pages)
   vi.spyOn(backend.transport, 'unary').mockImplementationOnce(async () => {
-    await new Promise((resolve) => setTimeout(resolve, 900))
+    await new Promise((resolve) => setTimeout(resolve))
     throw new ConnectError('The gateway is down', Code.Internal)
   })
   await press(0)

@@ -11,6 +11,7 @@ import { now, setNow } from '../../lib/now'
 import { minute } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
+import { waitFor } from '../../testing/waiting'
 import { NotificationsRoute } from './notificationsRoutes'
 import { selectUnreadCount } from './notificationsSelectors'
 import './NotificationsPage' // Loaded before the test's time counts.
@@ -50,7 +51,7 @@ test('one notification is read by itself, and all but messages when the page is 
   expect(screen.queryByText(/race day/i)).toBeNull()
 
   await userEvent.click(screen.getAllByRole('button', { name: 'Mark as read' })[0] as HTMLElement)
-  await vi.waitFor(() => expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(1))
+  await waitFor(() => expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(1))
   await userEvent.click(screen.getByRole('button', { name: 'Back' }))
   await act(() => settled(store))
   expect(selectUnreadCount(store.getState())).toMatchObject({ total: 1, messages: 1 })
@@ -63,5 +64,5 @@ test('what was taken back meanwhile is neither counted nor listed after a return
   setNow(now() + minute)
   act(() => void document.dispatchEvent(new Event('visibilitychange')))
   await screen.findByText('1 Unread Notification')
-  await vi.waitFor(() => expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(1))
+  await waitFor(() => expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(1))
 })

@@ -2,11 +2,13 @@ import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { notify } from '../../../backend/notify'
+import { addAnnouncement } from '../../../backend/services/announcements'
 import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, LikeSchema } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
+import { waitFor } from '../../testing/waiting'
 import { SignOut } from '../auth/authOperations'
 import {
   GetUnreadNotificationCount,
@@ -33,6 +35,7 @@ async function start() {
   return {
     ...app,
     told,
+    senderId,
     message: (chatId: number) => addMessage(backend.tables, { chatId, uid: senderId, text: 'Hi' }),
     comment(title: string) {
       backend.tables.comments.put(1, create(CommentSchema, { id: 1 }))
@@ -52,15 +55,16 @@ async function start() {
 }
 
 test('the list goes on page by page, unread first, and the counters follow what is read', async () => {
-  const { store, comment, like, message } = await start()
+  const { store, backend, comment, like, message, senderId } = await start()
   for (let number = 1; number <= 21; number++) comment(`Comment ${number}`)
   like(7)
   message(1)
+  addAnnouncement(backend.tables, { uid: senderId, groupId: 1 })
   const titles = () => selectNotifications(store.getState()).map(({ title }) => title)
   const bell = () => selectUnreadNotifications(store.getState())
 
   await store.dispatch(GetUnreadNotificationCount()).unwrap()
-  expect(selectUnreadCount(store.getState())).toEqual({ groupId: 1, total: 23, messages: 1, posts: 0 })
+  expect(selectUnreadCount(store.getState())).toEqual({ groupId: 1, total: 24, messages: 1, posts: 1 })
   await store.dispatch(ListNotifications({ refresh: true })).unwrap()
   expect([titles().length, titles()[0], hasMore(store.getState())]).toEqual([20, 'Like of 7', true])
   await store.dispatch(ListNotificationsMore({ refresh: false })).unwrap()
@@ -72,7 +76,7 @@ test('the list goes on page by page, unread first, and the counters follow what 
   expect(selectGroupedNotifications(store.getState(), now()).map(({ name }) => name)).toEqual(['Today'])
 
   await store.dispatch(ReadNotifications({ groupId: 1, excludedTypes: ['message', 'post'] })).unwrap()
-  expect(selectUnreadCount(store.getState())).toMatchObject({ total: 1, messages: 1 })
+  expect(selectUnreadCount(store.getState())).toMatchObject({ total: 2, messages: 1 })
   expect(selectNotifications(store.getState()).every(({ read }) => read)).toBe(true)
 })
 
@@ -100,9 +104,9 @@ test('the number on the app’s icon follows what is unread, and goes when the u
   vi.stubGlobal('navigator', { setAppBadge })
   comment('Nice')
   await store.dispatch(GetUnreadNotificationCount()).unwrap()
-  await vi.waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(1))
+  await waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(1))
   await store.dispatch(SignOut()).unwrap()
-  await vi.waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(0))
+  await waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(0))
   vi.unstubAllGlobals()
 })
 

@@ -3,6 +3,7 @@ import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { day } from '../../lib/spans'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import { createTestApp, loseAnswers, settled, type TestApp } from '../../testing/app'
+import { waitFor, waitUntil } from '../../testing/waiting'
 import { newPost } from '../announcements/announcement'
 import { submitPost } from '../announcements/submitPost'
 import { SignOut } from '../auth/authOperations'
@@ -36,7 +37,7 @@ test('a post waits for its pictures, and the feed of its team shows how far they
   })
   const waiting = post(app, 'With pictures', 2)
   const shown = () => selectFeedSubmissions(app.store.getState())
-  await vi.waitUntil(() =>
+  await waitUntil(() =>
     shown().some((queued) => selectSubmissionProgress(app.store.getState(), queued) === 50),
   )
   expect(posts(app)).toEqual([])
@@ -68,7 +69,7 @@ test('whoever tries again after a lost answer has one post, and only â€œDiscardâ
 
   answer.mockResolvedValue(null)
   void post(app, 'Looked away', 1)
-  await vi.waitUntil(() => answer.mock.calls.length === 4)
+  await waitUntil(() => answer.mock.calls.length === 4)
   expect(selectSubmissions(app.store.getState())).toMatchObject([{ info: { message: 'Looked away' } }])
 })
 
@@ -78,7 +79,7 @@ test('without a connection it waits and asks nothing', async () => {
   const connect = loseAnswers(app.backend, false)
   app.platform.goOffline()
   const waiting = post(app, 'From the tunnel')
-  await vi.waitUntil(() => vi.mocked(app.backend.transport.unary).mock.calls.length === 3, { timeout: 5000 })
+  await waitUntil(() => vi.mocked(app.backend.transport.unary).mock.calls.length === 3)
   connect()
   app.platform.goOnline()
   await waiting
@@ -95,9 +96,9 @@ test('an app that was closed goes on where it was, for its author alone', async 
   const announcementId = 7
   await app.store.dispatch(sendComment({ announcementId, text: 'Good luck', mentions: [] }))
   const kept = () => app.platform.keepsakes.list(app.store.getState().auth.userId ?? 0)
-  await vi.waitUntil(async () => (await kept()).length === 2)
+  await waitUntil(async () => (await kept()).length === 2)
   // The comment's post is gone.
-  await vi.waitFor(() =>
+  await waitFor(() =>
     expect(answer).toHaveBeenCalledWith(expect.objectContaining({ title: 'Your comment could not be sent' })),
   )
 
@@ -109,7 +110,7 @@ test('an app that was closed goes on where it was, for its author alone', async 
 
   app.identity.become(ann)
   const again = await createTestApp('COACH', app)
-  await vi.waitUntil(() => posts(again).length > 0)
+  await waitUntil(() => posts(again).length > 0)
   await settled(again.store)
   const [sent] = again.backend.tables.announcements.all()
   expect(sent).toMatchObject({ message: 'Regatta', content: { value: { images: [expect.any(String)] } } })
@@ -132,7 +133,7 @@ test('what had failed in a form is kept without it, and asks at the next start w
 
   answer.mockClear().mockResolvedValue(true)
   const again = await createTestApp('COACH', app)
-  await vi.waitUntil(() => posts(again).length > 0)
+  await waitUntil(() => posts(again).length > 0)
   expect(answer).toHaveBeenCalledWith(expect.objectContaining({ denyText: 'Discard' }))
   expect(posts(again)).toEqual(['Half done'])
 })
@@ -155,7 +156,7 @@ test('who closes a window in the middle finds it sent by the next one that they 
   await platform.keepsakes.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
   store.dispatch(ResumeSubmissions())
   store.dispatch(ResumeSubmissions())
-  await vi.waitUntil(() => posts(app).length > 0)
+  await waitUntil(() => posts(app).length > 0)
   await settled(store)
   expect(posts(app)).toEqual(['Left behind'])
 })
@@ -167,7 +168,7 @@ test('what has waited for so long that the gateway may have forgotten it asks be
   const submission = { ...given, createdAt: given.createdAt - 30 * day }
   await platform.keepsakes.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
   store.dispatch(ResumeSubmissions())
-  await vi.waitUntil(() => answer.mock.calls.length > 0)
+  await waitUntil(() => answer.mock.calls.length > 0)
   await settled(store)
   expect(app.backend.tables.announcements.all()).toEqual([])
 })
@@ -196,9 +197,9 @@ test('a form tells itself that its note failed, which is kept; one that an app w
     return new Promise(() => {})
   })
   void save()
-  await vi.waitUntil(async () => backend.tables.notes.all().length === 1 && (await kept()).length === 1)
+  await waitUntil(async () => backend.tables.notes.all().length === 1 && (await kept()).length === 1)
   vi.restoreAllMocks()
   await createTestApp('COACH', app)
-  await vi.waitUntil(async () => (await kept()).length === 0)
+  await waitUntil(async () => (await kept()).length === 0)
   expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer at the finish' }])
 })

@@ -1,9 +1,10 @@
 // @vitest-environment jsdom
 import { act, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { Navigation, NavigationView, Page, route } from '../../navigation'
 import { createTestApp } from '../../testing/app'
+import { waitFor } from '../../testing/waiting'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { useFormTeam } from './useFormTeam'
 
@@ -30,9 +31,9 @@ test('a form keeps its team while something of another one is read, and leads ba
   await act(() => store.dispatch(SwitchGroup({ groupId: runners })).unwrap())
   void navigation.push(post)
   await screen.findByText('A post of the runners')
-  await vi.waitFor(() => expect(screen.queryByText('For team 1')).toBeNull())
+  await waitFor(() => expect(screen.queryByText('For team 1')).toBeNull())
   expect(selected()).toBe(runners)
   act(() => navigation.pop())
   await screen.findByText('For team 1')
-  await vi.waitFor(() => expect(selected()).toBe(1))
+  await waitFor(() => expect(selected()).toBe(1))
 })

@@ -5,6 +5,7 @@ import { setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
 import { unreachable } from '../../lib/unreachable'
 import { createTestApp, settled } from '../../testing/app'
+import { waitUntil } from '../../testing/waiting'
 import { InitializeApp, SignOut } from '../auth/authOperations'
 import { selectCurrentUser } from '../auth/authSelectors'
 import {
@@ -114,7 +115,7 @@ test('settings are the user’s own, and a mute whose time is over ends at the n
   await store.dispatch(SignOut()).unwrap()
   setNow(Date.now() + 2 * day)
   identity.become(uid)
-  await vi.waitUntil(() => settings()?.status === 'none')
+  await waitUntil(() => settings()?.status === 'none')
   expect(settings()?.end).toBeUndefined()
 })
 

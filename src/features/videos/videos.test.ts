@@ -1,8 +1,9 @@
 import { create } from '@bufbuild/protobuf'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { Announcement_Type, AnnouncementSchema } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
 import { createTestApp, settled } from '../../testing/app'
 import { aUser } from '../../testing/records'
+import { waitUntil } from '../../testing/waiting'
 import { editVideo, isVideo, newVideoPost } from '../announcements/announcement'
 import {
   GetAnnouncement,
@@ -22,7 +23,7 @@ test('a video is posted to the team once it and its picture are there', async ()
   const info = { ...newVideoPost, message: 'Race day', data: { ...newVideoPost.data, tags: [1] } }
   store.dispatch(shareVideo(info, 1, video, { thumbnail, length: 4000 }))
   const posts = () => Object.values(store.getState().announcements.announcements)
-  await vi.waitUntil(() => posts().length > 0)
+  await waitUntil(() => posts().length > 0)
   expect(posts()).toMatchObject([
     { groupId: 1, message: 'Race day', data: { type: 'video', tags: [1], length: 4000, size: 6 } },
   ])

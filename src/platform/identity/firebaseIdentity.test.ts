@@ -7,6 +7,7 @@ import { createAccounts } from '../../../backend/identity/accounts'
 import { identityHttp } from '../../../backend/identity/identityHttp'
 import { serve } from '../../../backend/identity/testing'
 import { setNow } from '../../lib/now'
+import { waitFor } from '../../testing/waiting'
 import { readSettings } from '../settings'
 import { createFirebaseIdentity } from './firebaseIdentity'
 import type { GoogleCredential } from './googleCredential'
@@ -32,7 +33,7 @@ beforeEach(async () => {
   identity = await createFirebaseIdentity(readSettings({}, server.address), async () => googleAccount)
   seen = []
   identity.listen((user) => seen.push(user))
-  await vi.waitFor(() => expect(seen).toEqual([undefined]))
+  await waitFor(() => expect(seen).toEqual([undefined]))
 })
 
 afterEach(async () => {

@@ -2,12 +2,13 @@ import { mkdtemp, readdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { deleteApp, getApps } from 'firebase/app'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/backend'
 import { openData } from '../../../backend/data/data'
 import { filesHttp } from '../../../backend/files/filesHttp'
 import { identityHttp } from '../../../backend/identity/identityHttp'
 import { serve } from '../../../backend/identity/testing'
+import { waitUntil } from '../../testing/waiting'
 import { createFirebaseIdentity } from '../identity/firebaseIdentity'
 import type { IdentityService } from '../identity/identity'
 import { readSettings } from '../settings'
@@ -124,7 +125,7 @@ test('a replaced or deleted file leaves nothing behind, nor does a broken upload
   await expect(upload).rejects.toMatchObject({ name: 'AbortError' })
 
   filesHttp(backend, folder)
-  await vi.waitUntil(async () => (await readdir(folder)).length === 1)
+  await waitUntil(async () => (await readdir(folder)).length === 1)
   await storage.delete(own('a.txt'))
-  await vi.waitUntil(async () => (await readdir(folder)).length === 0)
+  await waitUntil(async () => (await readdir(folder)).length === 0)
 })

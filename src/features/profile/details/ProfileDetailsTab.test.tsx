@@ -10,6 +10,7 @@ import { dateOf } from '../../../gateway/wire'
 import { Navigation, NavigationView, Page, route } from '../../../navigation'
 import { ServicesContext } from '../../../store/hooks'
 import { createTestApp, settled, type TestApp } from '../../../testing/app'
+import { waitFor } from '../../../testing/waiting'
 import { ListSquads } from '../../squads/squadsOperations'
 import type { ProfileDetailsSection } from '../../users/profileDetails'
 import { GetUser } from '../../users/usersOperations'
@@ -122,14 +123,14 @@ test('a field is saved when it is left, and not while something is wrong in it',
 
   await write('Dietary Restrictions', 'Nuts')
   unmount()
-  await vi.waitFor(() => expect(stored()?.dietaryRestrictions).toBe('Nuts'))
+  await waitFor(() => expect(stored()?.dietaryRestrictions).toBe('Nuts'))
 })
 
 test('where the sizes are asked for, only they open, with the height in hand', async () => {
   const app = await createTestApp()
   await open(app, 1, 'measurementsAndSizes')
   const isOpen = (name: string) => section(name).getAttribute('aria-expanded') === 'true'
-  await vi.waitFor(() => expect(document.activeElement).toBe(field('Height (ft/in)')))
+  await waitFor(() => expect(document.activeElement).toBe(field('Height (ft/in)')))
   expect([isOpen('Measurements and Sizes'), isOpen('Overview')]).toEqual([true, false])
 
   await userEvent.keyboard('59')
