@@ -12,7 +12,8 @@ test('athletes look back on a challenge, and are asked how they are once a day',
   await page.goBack()
   await expect(button(page, 'Riverside Rowing')).toBeVisible()
 
-  await page.clock.setSystemTime(Date.now())
+  // The same day until the end.
+  await page.clock.setFixedTime(Date.now())
   await page.reload()
   await expect(page.getByRole('heading', { name: 'Hey Ann' })).toBeVisible()
   await button(page, 'Rad').click()

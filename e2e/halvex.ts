@@ -45,13 +45,16 @@ export const test = base.extend<{ server: Server; hasCheckedIn: boolean }>({
   },
 })
 
-/** As if everybody had looked at the daily check-in and the recap already: they stay away from the home page. */
+/**
+ * As if everybody had looked at the daily check-in and the recap already, also when it is another day by now: they stay
+ * away from the home page.
+ */
 export const skipCheckIn = (page: Page) =>
   page.addInitScript(() => {
-    const opened = JSON.stringify({ lastWellnessOpenDate: new Date().toISOString() })
-    for (let uid = 1; uid < 100; uid++) {
-      localStorage.setItem(`wellnessInteractions/${uid}`, opened)
-      localStorage.setItem(`showCampaignRecap/${uid}`, 'false')
+    const { getItem } = Storage.prototype
+    Storage.prototype.getItem = function (key) {
+      if (key.startsWith('wellnessInteractions/')) return JSON.stringify({ lastWellnessOpenDate: new Date() })
+      return key.startsWith('showCampaignRecap/') ? 'false' : getItem.call(this, key)
     }
   })
 
