@@ -9,13 +9,18 @@ import {
 } from 'react'
 import { rowsNear } from '../../lib/rowsNear'
 
-interface LongColumnProps {
-  /** The element that scrolls. */
-  scroller: HTMLElement
-  ids: readonly number[]
-  row: (id: number) => ReactNode
+type Key = number | string
+
+interface LongColumnProps<Row> {
+  rows: readonly Row[]
+  keyOf: (row: Row) => Key
+  draw: (row: Row) => ReactNode
   /** Of a row that was never drawn, in pixels. */
   usualHeight: number
+  /** Lets screen readers tell how many rows there are, drawn or not. */
+  isList?: boolean
+  /** The key of a row that is brought into sight once, wherever it is. */
+  wanted?: Key | undefined
 }
 
 /** How far beyond what is in sight rows are drawn, in pixels, so that a quick thumb finds them there. */
@@ -23,26 +28,39 @@ const reach = 1500
 /** After so many pixels the next ones are: a few at a time, for each time costs a frame. */
 const step = 500
 
-const stepsOf = (scroller: HTMLElement) => Math.floor(scroller.scrollTop / step)
+const stepsOf = (scroller: Element) => Math.floor(scroller.scrollTop / step)
 
-/** Rows of any height, below each other. Only those near what is in sight are drawn. */
-export function LongColumn({ scroller, ids, row, usualHeight }: LongColumnProps) {
+/** Rows of any height, below each other in whatever scrolls. Only those near what is in sight are drawn. */
+export function LongColumn<Row>(props: LongColumnProps<Row>) {
+  const { rows, keyOf, draw, usualHeight, isList = false, wanted } = props
   const column = useRef<HTMLDivElement>(null)
-  const [heights] = useState(() => new Map<number, number>())
-  const heightOf = (id: number) => heights.get(id) ?? usualHeight
-  const lengthOf = (some: readonly number[]) => some.reduce((sum, id) => sum + heightOf(id), 0)
-  const [near, setNear] = useState(() => rowsNear(ids.map(heightOf), 0, 2 * usualHeight))
+  const [heights] = useState(() => new Map<Key, number>())
+  const heightOf = (row: Row) => heights.get(keyOf(row)) ?? usualHeight
+  const lengthOf = (some: readonly Row[]) => some.reduce((sum, row) => sum + heightOf(row), 0)
+  const [near, setNear] = useState<{ readonly start: number; readonly end: number }>(() =>
+    rowsNear(rows.map(heightOf), 0, 2 * usualHeight),
+  )
   /** Where rows were last drawn ahead, in steps. */
   const drawnAt = useRef<number>(undefined)
+  const found = useRef<Key>(undefined)
+  const scrollerRef = useRef<Element>(undefined)
 
   const look = useEffectEvent(() => {
     if (!column.current) return
+    scrollerRef.current ??= scrollerAround(column.current)
+    const scroller = scrollerRef.current
     // Between the gaps that stand for the others.
-    const drawn = [...column.current.children].slice(1, -1)
-    for (const [index, element] of drawn.entries())
-      heights.set(ids[near.start + index] ?? 0, element.getBoundingClientRect().height)
+    const elements = [...column.current.children].slice(1, -1)
+    for (const [index, row] of rows.slice(near.start, near.end).entries())
+      heights.set(keyOf(row), elements[index]?.getBoundingClientRect().height ?? usualHeight)
+    const place = wanted === found.current ? -1 : rows.findIndex((row) => keyOf(row) === wanted)
+    if (place >= 0) {
+      const element = elements[place - near.start]
+      if (!element) return setNear({ start: place, end: place + 1 })
+      element.scrollIntoView({ block: 'nearest' })
+    }
     const top = scroller.getBoundingClientRect().top - column.current.getBoundingClientRect().top
-    const all = ids.map(heightOf)
+    const all = rows.map(heightOf)
     const within = (distance: number) => rowsNear(all, top - distance, top + scroller.clientHeight + distance)
     // What is about to be seen can't wait; all else React makes between frames.
     const due = within(step)
@@ -51,21 +69,38 @@ export function LongColumn({ scroller, ids, row, usualHeight }: LongColumnProps)
       drawnAt.current = stepsOf(scroller)
       startTransition(() => setNear(within(reach)))
     }
+    // Until then, rows that are drawn above it may move it away.
+    else found.current = wanted
   })
   useLayoutEffect(() => look())
   useEffect(() => {
-    const follow = () => drawnAt.current !== stepsOf(scroller) && look()
-    scroller.addEventListener('scroll', follow, { passive: true })
-    return () => scroller.removeEventListener('scroll', follow)
-  }, [scroller])
+    const scroller = scrollerRef.current
+    const follow = () => scroller && drawnAt.current !== stepsOf(scroller) && look()
+    scroller?.addEventListener('scroll', follow, { passive: true })
+    return () => scroller?.removeEventListener('scroll', follow)
+  }, [])
 
   return (
-    <div ref={column}>
-      <div style={{ height: lengthOf(ids.slice(0, near.start)) }} />
-      {ids.slice(near.start, near.end).map((id) => (
-        <div key={id}>{row(id)}</div>
+    <div ref={column} role={isList ? 'list' : undefined}>
+      <div style={{ height: lengthOf(rows.slice(0, near.start)) }} />
+      {rows.slice(near.start, near.end).map((row, index) => (
+        <div key={keyOf(row)} {...(isList && placeIn(rows, near.start + index))}>
+          {draw(row)}
+        </div>
       ))}
-      <div style={{ height: lengthOf(ids.slice(near.end)) }} />
+      <div style={{ height: lengthOf(rows.slice(near.end)) }} />
     </div>
   )
+}
+
+const placeIn = (rows: readonly unknown[], index: number) => ({
+  role: 'listitem',
+  'aria-posinset': index + 1,
+  'aria-setsize': rows.length,
+})
+
+function scrollerAround(element: Element): Element {
+  const parent = element.parentElement
+  if (!parent) return element
+  return /auto|scroll/.test(getComputedStyle(parent).overflowY) ? parent : scrollerAround(parent)
 }

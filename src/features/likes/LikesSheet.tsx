@@ -3,6 +3,7 @@ import { HXBottomSheet } from '../../design/sheets/HXBottomSheet'
 import { useSheetPage } from '../../design/sheets/useSheetPage'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
+import { LongColumn } from '../../design/views/LongColumn'
 import { type ArgsOf, useNavigation, useOnShow, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
@@ -24,18 +25,22 @@ export default function LikesSheet({ type, id, uid }: ArgsOf<typeof LikesRoute>)
 
   return (
     <HXBottomSheet {...sheet} size="full" title="Likes">
+      {likers?.length === 0 && <HXEmptyState message="No likes yet" />}
       {likers ? (
-        <ul className={styles.likers}>
-          {likers.map((user) => (
-            <li key={user.id}>
+        <LongColumn
+          isList
+          rows={likers}
+          keyOf={({ id }) => id}
+          usualHeight={56}
+          draw={(user) => (
+            <div className={styles.liker}>
               <UserTile
                 user={{ name: displayName(user), imageUrl: user.image }}
                 onTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
               />
-            </li>
-          ))}
-          {likers.length === 0 && <HXEmptyState message="No likes yet" />}
-        </ul>
+            </div>
+          )}
+        />
       ) : (
         <div className={styles.middle}>
           <HXLoadingState failure={failure} onRetry={reload} />

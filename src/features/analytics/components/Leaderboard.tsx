@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react'
-import { useElement } from '../../../design/useElement'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
+import { LongColumn } from '../../../design/views/LongColumn'
 import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
@@ -67,24 +66,14 @@ interface LeaderboardRowsProps extends Omit<LeaderboardProps, 'period'> {
   entries: readonly LeaderboardRankedEntry[]
 }
 
-/** So many rows are drawn at first, and as many more whenever their end is near. */
-const step = 50
+/** So many rows are drawn together, and load together who stands there. */
+const partSize = 20
 
 export function LeaderboardRows({ entries, shown, ...shared }: LeaderboardRowsProps) {
   const uid = useAppSelector(({ auth }) => auth.userId)
-  const [drawn, setDrawn] = useState(step)
-  const [nearEnd, ref] = useElement()
-  useEffect(() => {
-    if (!nearEnd) return
-    const observer = new IntersectionObserver(
-      (changes) => changes.at(-1)?.isIntersecting && setDrawn(drawn + step),
-    )
-    observer.observe(nearEnd)
-    return () => observer.disconnect()
-  }, [nearEnd, drawn])
   const own = entries.find((entry) => entry.uid === uid)
-  const inSight = entries.slice(0, shown ?? drawn)
-  const parts = Array.from({ length: Math.ceil(inSight.length / step) }, (_, part) => part * step)
+  const count = shown ?? entries.length
+  const parts = Array.from({ length: Math.ceil(count / partSize) }, (_, part) => part * partSize)
   return (
     <div className={styles.board}>
       {own && (
@@ -92,25 +81,29 @@ export function LeaderboardRows({ entries, shown, ...shared }: LeaderboardRowsPr
           <LeaderboardPart entries={[own]} {...shared} />
         </ul>
       )}
-      <ol>
-        {parts.map((start) => (
-          <LeaderboardPart key={start} entries={inSight.slice(start, start + step)} {...shared} />
-        ))}
-      </ol>
-      {shown === undefined && drawn < entries.length && <div ref={ref} className={styles.nearEnd} />}
+      <LongColumn
+        rows={parts}
+        keyOf={(start) => start}
+        usualHeight={partSize * 65}
+        draw={(start) => (
+          <ol start={start + 1}>
+            <LeaderboardPart entries={entries.slice(start, Math.min(start + partSize, count))} {...shared} />
+          </ol>
+        )}
+      />
     </div>
   )
 }
 
 type LeaderboardPartProps = Omit<LeaderboardRowsProps, 'shown'>
 
-/** Rows that are drawn together. They load who stands there, and the squads to which they belong by now. */
+/** Loads who stands there, and the squads to which they belong by now. */
 function LeaderboardPart({ campaignId, entries, metric, onUserTap }: LeaderboardPartProps) {
   const userIds = entries.map(({ uid }) => uid)
   usePeople(userIds)
   useLoaded(ListUsersSquadMemberships, campaignId !== undefined && { userIds })
   return entries.map(({ uid, rank, rankChange, ...totals }) => (
-    <li key={uid} className={styles.row}>
+    <li key={uid}>
       <LeaderboardAthleteTile
         uid={uid}
         rank={rank}

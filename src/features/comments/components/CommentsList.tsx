@@ -1,6 +1,7 @@
-import { memo, useEffect, useRef } from 'react'
+import { memo } from 'react'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { LongColumn } from '../../../design/views/LongColumn'
 import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
@@ -15,7 +16,7 @@ import { addressOf } from '../attachments'
 import { type Comment, commentLikeType } from '../comment'
 import { DeleteComment, GetComments, queueComment, UpdateComment } from '../commentsOperations'
 import { selectCommentSubmission, selectComments } from '../commentsSelectors'
-import { unsent } from '../threads'
+import { compareByAge, unsent } from '../threads'
 import { CommentMessageTile } from './CommentMessageTile'
 import styles from './CommentsList.module.css'
 
@@ -27,6 +28,9 @@ interface CommentsListProps {
   onEdit: (comment: Comment) => void
 }
 
+/** The same before and after it is stored. */
+const keyOf = ({ idempotencyKey, id }: Comment) => idempotencyKey ?? id
+
 /** The comments of a post. Typing below draws none of them again. */
 export const CommentsList = memo(function CommentsList(props: CommentsListProps) {
   const { announcementId, editingId, onReply, onEdit } = props
@@ -34,21 +38,31 @@ export const CommentsList = memo(function CommentsList(props: CommentsListProps)
   const count = useAppSelector((state) => selectAnnouncement(state, announcementId)?.commentCount)
   const { failure, reload } = useLoaded(GetComments, { announcementId })
   // The feed brings the newest one of each post.
+  const newest = comments
+    ?.filter(({ id }) => id === unsent)
+    .sort(compareByAge)
+    .at(-1)
   const areKnown = comments !== undefined && count !== undefined && comments.length >= count
 
   return (
     <div className={styles.scroller}>
-      <ul>
-        {comments?.map((comment) => (
-          <CommentRow
-            key={comment.idempotencyKey ?? comment.id}
-            comment={comment}
-            isEditing={comment.id === editingId}
-            onReply={onReply}
-            onEdit={onEdit}
-          />
-        ))}
-      </ul>
+      {comments && (
+        <LongColumn
+          isList
+          rows={comments}
+          keyOf={keyOf}
+          usualHeight={96}
+          wanted={newest && keyOf(newest)}
+          draw={(comment) => (
+            <CommentRow
+              comment={comment}
+              isEditing={comment.id === editingId}
+              onReply={onReply}
+              onEdit={onEdit}
+            />
+          )}
+        />
+      )}
       {failure && !areKnown && <HXFailedState message={failure.message} onRetry={reload} />}
       {!comments && !failure && (
         <div className={styles.middle}>
@@ -80,36 +94,29 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
   const hasFailed = sending?.status === 'error'
   const picture = useAppSelector((state) => selectFile(state, image))
   const media = picture ? addressOf(picture) : image
-  const row = useRef<HTMLLIElement>(null)
-  const isNew = id === unsent
-  useEffect(() => {
-    if (isNew) row.current?.scrollIntoView({ block: 'nearest' })
-  }, [isNew])
 
   return (
-    <li ref={row}>
-      <CommentMessageTile
-        itemLabel="Comment"
-        useRelativeTime
-        authorId={uid}
-        text={text}
-        mentions={comment.mentions}
-        media={media ? [media] : []}
-        createdAt={comment.createdAt}
-        liked={comment.liked}
-        likeCount={comment.likeCount}
-        isReply={comment.replyTo !== undefined}
-        isPending={isSaving || (sending !== undefined && isUnderWay(sending))}
-        isEditing={isEditing}
-        onLike={() => void like(commentLikeType, comment)}
-        onShowLikes={() => void navigate.push(LikesRoute, { type: commentLikeType, id, uid })}
-        onReply={() => onReply(comment)}
-        onEdit={() => onEdit(comment)}
-        onReport={() => void dispatch(reportContent({ type: 'comment', reportedId: id, image }))}
-        onDelete={() => void dispatch(DeleteComment({ comment }))}
-        onRetry={hasFailed ? () => void dispatch(queueComment(sending)) : undefined}
-        onDiscard={hasFailed ? () => void dispatch(DiscardSubmission(sending)) : undefined}
-      />
-    </li>
+    <CommentMessageTile
+      itemLabel="Comment"
+      useRelativeTime
+      authorId={uid}
+      text={text}
+      mentions={comment.mentions}
+      media={media ? [media] : []}
+      createdAt={comment.createdAt}
+      liked={comment.liked}
+      likeCount={comment.likeCount}
+      isReply={comment.replyTo !== undefined}
+      isPending={isSaving || (sending !== undefined && isUnderWay(sending))}
+      isEditing={isEditing}
+      onLike={() => void like(commentLikeType, comment)}
+      onShowLikes={() => void navigate.push(LikesRoute, { type: commentLikeType, id, uid })}
+      onReply={() => onReply(comment)}
+      onEdit={() => onEdit(comment)}
+      onReport={() => void dispatch(reportContent({ type: 'comment', reportedId: id, image }))}
+      onDelete={() => void dispatch(DeleteComment({ comment }))}
+      onRetry={hasFailed ? () => void dispatch(queueComment(sending)) : undefined}
+      onDiscard={hasFailed ? () => void dispatch(DiscardSubmission(sending)) : undefined}
+    />
   )
 })

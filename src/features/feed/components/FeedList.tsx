@@ -72,10 +72,10 @@ function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & 
   useLayoutEffect(tellFirstPicture, [])
   return (
     <LongColumn
-      scroller={scroller}
-      ids={shown}
+      rows={shown}
+      keyOf={(id) => id}
       usualHeight={220}
-      row={(id) => (
+      draw={(id) => (
         <div className={styles.entry}>
           <Boundary failed={<p className={styles.broken}>This can’t be shown.</p>}>{item(id)}</Boundary>
         </div>

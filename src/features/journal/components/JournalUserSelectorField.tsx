@@ -3,13 +3,14 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { CheckIcon, ExpandIcon, PeopleIcon } from '../../../design/icons'
 import { showHXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { showToast } from '../../../design/toasts/toast'
+import { LongColumn } from '../../../design/views/LongColumn'
 import { useAppSelector } from '../../../store/hooks'
-import { searchUsers, selectGroupId } from '../../groups/groupsSelectors'
+import { searchUsers, selectGroupId, selectMembersByGroup } from '../../groups/groupsSelectors'
 import { LoadingMembers } from '../../users/components/LoadingMembers'
 import { SearchTextField } from '../../users/components/SearchTextField'
 import { useMembers } from '../../users/useMembers'
-import { byName, displayName } from '../../users/user'
-import { selectGroupUsersWithoutBots, selectUser } from '../../users/usersSelectors'
+import { displayName } from '../../users/user'
+import { selectUser } from '../../users/usersSelectors'
 import styles from './JournalUserSelectorField.module.css'
 
 interface JournalUserSelectorFieldProps {
@@ -50,52 +51,40 @@ export function JournalUserSelectorField({ userId, mayChoose, onChanged }: Journ
   )
 }
 
-/** Everybody in the team by name, and the way back to all of them. */
-function AthleteList({
-  userId,
-  onChosen,
-}: {
+interface AthleteListProps {
   userId: number | undefined
   onChosen: (choice: Choice) => void
-}) {
+}
+
+/** Everybody in the team by name, and the way back to all of them. */
+function AthleteList({ userId, onChosen }: AthleteListProps) {
   const groupId = useAppSelector(selectGroupId)
   const areKnown = useMembers(groupId)
-  const users = useAppSelector(selectGroupUsersWithoutBots)
+  const users = useAppSelector(selectMembersByGroup)[groupId]
   const [query, setQuery] = useState('')
-  const shown = byName(searchUsers(users, query))
   return (
     <div className={styles.list}>
       <div className={styles.search}>
         <SearchTextField text={query} onChanged={setQuery} />
       </div>
-      <ul>
-        <li className={styles.first}>
+      <LongColumn
+        isList
+        rows={[undefined, ...searchUsers(users ?? [], query)]}
+        keyOf={(user) => user?.id ?? allTeam}
+        usualHeight={56}
+        draw={(user) => (
           <button
             type="button"
-            className={styles.option}
-            aria-pressed={userId === undefined}
-            onClick={() => onChosen(allTeam)}
+            className={user ? styles.option : styles.first}
+            aria-pressed={user?.id === userId}
+            onClick={() => onChosen(user?.id ?? allTeam)}
           >
-            <PeopleIcon />
-            <span>All Team</span>
-            {userId === undefined && <CheckIcon />}
+            {user ? <ProfilePicture name={displayName(user)} imageUrl={user.image} /> : <PeopleIcon />}
+            <span>{user ? displayName(user) : 'All Team'}</span>
+            {user?.id === userId && <CheckIcon />}
           </button>
-        </li>
-        {shown.map((user) => (
-          <li key={user.id}>
-            <button
-              type="button"
-              className={styles.option}
-              aria-pressed={user.id === userId}
-              onClick={() => onChosen(user.id)}
-            >
-              <ProfilePicture name={displayName(user)} imageUrl={user.image} />
-              <span>{displayName(user)}</span>
-              {user.id === userId && <CheckIcon />}
-            </button>
-          </li>
-        ))}
-      </ul>
+        )}
+      />
       {!areKnown && <LoadingMembers groupId={groupId} />}
     </div>
   )
