@@ -1,6 +1,7 @@
 import { groupWorkoutIdOf, peopleIn } from '../features/announcements/announcement'
 import { campaignPeriod } from '../features/campaign/campaign'
 import { selectCampaignLeaderboard } from '../features/campaign/campaignSelectors'
+import { selectRecentComment } from '../features/comments/commentsSelectors'
 import { summariesKey } from '../features/summaries/summaries'
 import { partialUser, type User } from '../features/users/user'
 import type { AppState } from '../store/state'
@@ -25,8 +26,7 @@ export function firstScreenOf(state: AppState): Remembered {
     state.workouts.workouts,
     Object.values(groupWorkouts).map(({ workoutId }) => workoutId),
   )
-  const commentsByAnnouncement = pick(state.comments.commentsByAnnouncement, ids)
-  const comments = pick(state.comments.comments, Object.values(commentsByAnnouncement).flat())
+  const shownComments = ids.flatMap((id) => selectRecentComment(state, id) ?? [])
   const { active, previous, upcoming } = campaign.teams[selectedGroup] ?? {}
   const leaders = active && selectCampaignLeaderboard(state, active)?.slice(0, 4)
   const boardKey = active && summariesKey(campaignPeriod(active))
@@ -35,7 +35,7 @@ export function firstScreenOf(state: AppState): Remembered {
   const lastMessages = pick(state.messages.lastMessages, chatIds ?? [])
   const people = [
     ...Object.values(posts).flatMap(peopleIn),
-    ...Object.values(comments).map(({ uid }) => uid),
+    ...shownComments.map(({ uid }) => uid),
     ...(leaders ?? []).map(({ uid }) => uid),
     ...Object.values(lastMessages).map(({ uid }) => uid),
   ]
@@ -48,14 +48,19 @@ export function firstScreenOf(state: AppState): Remembered {
     feeds: { [selectedGroup]: { ids } },
     announcements: { announcements: posts },
     workouts: { workouts, groupWorkouts },
-    comments: { comments, commentsByAnnouncement },
+    comments: {
+      comments: Object.fromEntries(shownComments.map((comment) => [comment.id, comment])),
+      commentsByAnnouncement: Object.fromEntries(
+        shownComments.map(({ id, announcementId }) => [announcementId, [id]]),
+      ),
+    },
     campaign: { teams: { [selectedGroup]: { active, previous, upcoming, results: {} } } },
     summaries:
       board && board.summaries.length <= athleteCount ? { [selectedGroup]: { [boardKey]: board } } : {},
     chats: chatIds && { chats: pick(chats.chats, chatIds), chatsByGroup: { [selectedGroup]: chatIds } },
     messages: { lastMessages },
     notifications: { groupsUnreadCount: notifications.groupsUnreadCount },
-    memberships,
+    memberships: { memberships: memberships.memberships, isListed: memberships.isListed },
     tasks,
     streaks,
     reports,
