@@ -1,8 +1,8 @@
 import Collapse from '@mui/material/Collapse'
-import { lazy, type Ref, Suspense, useLayoutEffect, useRef, useState } from 'react'
+import { lazy, type Ref, startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
-import { monday } from '../../lib/dates'
+import { monday, monthEnd, monthStart } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { useToday } from '../../lib/useNow'
 import { useNavigation } from '../../navigation'
@@ -22,7 +22,8 @@ import { EventsList, type EventsListHandle } from './components/EventsList'
 import { hasMore, type ScheduleDirection, type ScheduleEnds } from './schedule'
 import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
-const CalendarSlider = lazy(() => import('./components/CalendarSlider'))
+const loadSlider = () => import('./components/CalendarSlider')
+const CalendarSlider = lazy(loadSlider)
 
 /** The calendar tab: the selected team's events, week by week, without an end in either direction. */
 export default function CalendarPage() {
@@ -68,28 +69,28 @@ function Calendar({ groupId, today }: { groupId: number; today: number }) {
       <CalendarEventsAppBar
         date={date}
         isSliderOpen={isSliderOpen}
-        onTitleTap={() => setSliderOpen(!isSliderOpen)}
+        // It slides open once its days are there.
+        onTitleTap={() => startTransition(() => setSliderOpen(!isSliderOpen))}
         onTodayTap={() => load(today)}
         onCreateEvent={createEvent}
       />
       <Collapse in={isSliderOpen} timeout={300} unmountOnExit>
-        <Suspense fallback={<div className={styles.slider} />}>
-          <CalendarSlider
-            date={date}
-            eventsByDay={eventsByDay}
-            onMonthChanged={load}
-            onDayTap={(day) => {
-              if (list.current?.scrollToDay(day)) setDate(day)
-              else load(day)
-            }}
-          />
-        </Suspense>
+        <CalendarSlider
+          date={date}
+          eventsByDay={eventsByDay}
+          onMonthChanged={load}
+          onDayTap={(day) => {
+            if (list.current?.scrollToDay(day)) setDate(day)
+            else load(day)
+          }}
+        />
       </Collapse>
       <div className={styles.list} onPointerUp={() => setSliderOpen(false)}>
         <Events
           ref={list}
           groupId={groupId}
           date={date}
+          isMonthShown={isSliderOpen}
           onRetry={() => load(date)}
           onWeekChanged={(week) => setDate((before) => (monday(before) === week ? before : week))}
           onCreateEvent={createEvent}
@@ -104,6 +105,8 @@ interface EventsProps {
   ref: Ref<EventsListHandle>
   groupId: number
   date: number
+  /** Whether the days of its whole month are in sight. */
+  isMonthShown: boolean
   onRetry: () => void
   onWeekChanged: (monday: number) => void
   onCreateEvent: () => void
@@ -111,7 +114,8 @@ interface EventsProps {
 }
 
 /** The list with all its states; it loads what comes before and after as the user gets there. */
-function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onBuildSchedule }: EventsProps) {
+function Events(props: EventsProps) {
+  const { ref, groupId, date, isMonthShown, onRetry, onWeekChanged, onCreateEvent, onBuildSchedule } = props
   const weeks = useAppSelector(selectWeeks)
   const schedule = useAppSelector(selectSchedule)
   const role = useAppSelector(selectRole)
@@ -124,6 +128,17 @@ function Events({ ref, groupId, date, onRetry, onWeekChanged, onCreateEvent, onB
   const isCreating = usePending(CreateSchedule)
   const previous = useEnd(groupId, 'previous', schedule?.ends)
   const forward = useEnd(groupId, 'forward', schedule?.ends)
+  // Days whose events are still to be loaded would look free.
+  useEffect(() => {
+    if (!isMonthShown || !schedule?.ends) return
+    if (schedule.ends.previous.reach >= monthStart(date)) previous.loadMore()
+    if (schedule.ends.forward.reach <= monthEnd(date)) forward.loadMore()
+  })
+  const isLoaded = schedule?.ends !== undefined
+  // The month comes along, so that it opens at once.
+  useEffect(() => {
+    if (isLoaded) void loadSlider().catch(() => undefined)
+  }, [isLoaded])
 
   if (isCreating || !schedule?.ends)
     return (
