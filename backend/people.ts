@@ -11,7 +11,7 @@ import {
   UserSchema,
 } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
-import { remembered } from './remembered'
+import { memoized } from './memoized'
 import { commonTeams, isCoach, membershipsOf } from './rights'
 import type { Tables } from './tables'
 
@@ -112,7 +112,7 @@ function viewWith(teams: Teams) {
 }
 
 const createView = (teams: Teams) =>
-  remembered((user: User, memberships: readonly Membership[], squads: readonly Squad[]): User => {
+  memoized((user: User, memberships: readonly Membership[], squads: readonly Squad[]): User => {
     const active = memberships.filter(({ end }) => !end)
     const groups = active.filter(({ type, parentId = 0 }) => type === GROUP && teams.has(parentId))
     if (groups.length === 0) {

@@ -4,7 +4,7 @@ import {
   Membership_Type,
   MembershipRole,
 } from '../protocol/gen/halvex/app/v3/memberships_pb'
-import { remembered } from './remembered'
+import { memoized } from './memoized'
 import type { Tables } from './tables'
 
 /** Who may do what follows from the level of a role, not from its number on the wire. */
@@ -41,7 +41,7 @@ export const membershipsIn = (tables: Tables, parentId: number | undefined, type
 export const membersOf = (tables: Tables, groupId: number | undefined): ReadonlySet<number> =>
   idsOf(tables.memberships.by('parentId', groupId))
 
-const idsOf = remembered(
+const idsOf = memoized(
   (memberships: readonly Membership[]): ReadonlySet<number> =>
     new Set(memberships.filter(isActive(Membership_Type.GROUP)).map(({ uid = 0 }) => uid)),
 )

@@ -15,8 +15,8 @@ import {
   type ServiceImpl,
 } from '@connectrpc/connect'
 import type { Backend } from './backend'
-import { admit, dropDoubles } from './gate'
 import type { Identity } from './identity/tokens'
+import { dropDoubles, validate } from './validation'
 
 /** Who makes a call: known from the bearer token alone, never from a field of the request. */
 export interface Caller extends Identity {
@@ -64,7 +64,7 @@ type Rule = (request: unknown, caller: Caller) => MessageInitShape<DescMethodUna
 function answer(backend: Backend, method: DescMethodUnary, rule: Rule) {
   return async (request: Message & { idempotencyKey?: string }, context: HandlerContext) => {
     const caller = callerOf(backend, context.requestHeader)
-    admit(method.input, request)
+    validate(method.input, request)
     const onlyReads = method.idempotency === MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
     if (onlyReads) dropDoubles(method.input, request)
     const run = () => create(method.output, rule(request, caller))

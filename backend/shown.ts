@@ -7,7 +7,7 @@ import {
   MembershipRole,
 } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import type { GroupWorkout } from '../protocol/gen/halvex/app/v3/workout_records_pb'
-import { remembered } from './remembered'
+import { memoized } from './memoized'
 import { isActive, levelOf, refuse, requireRole } from './rights'
 import type { Tables } from './tables'
 
@@ -20,7 +20,7 @@ import type { Tables } from './tables'
 export const whoLeft = (tables: Tables, groupId: number | undefined): ReadonlySet<number> =>
   leaversAmong(tables.memberships.by('parentId', groupId))
 
-const leaversAmong = remembered((memberships: readonly Membership[]): ReadonlySet<number> => {
+const leaversAmong = memoized((memberships: readonly Membership[]): ReadonlySet<number> => {
   const left = new Set<number>()
   for (const { uid = 0, type, end, reasonInactive } of memberships) {
     if (type !== Membership_Type.GROUP) continue
@@ -41,7 +41,7 @@ export const isShown = (
 export const readersOf = (tables: Tables, groupId: number | undefined): ReadonlySet<number> =>
   readersAmong(tables.memberships.by('parentId', groupId))
 
-const readersAmong = remembered(
+const readersAmong = memoized(
   (memberships: readonly Membership[]): ReadonlySet<number> =>
     new Set(
       memberships

@@ -5,7 +5,7 @@ import type { Message } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { now } from '../src/lib/now'
 import type { Backend } from './backend'
 import { timeOf } from './dates'
-import { remembered } from './remembered'
+import { memoized } from './memoized'
 import { membershipIn } from './rights'
 import { readersOf, whoLeft } from './shown'
 import type { Tables } from './tables'
@@ -60,7 +60,7 @@ export function postsFor(tables: Tables, uid: number, groupId: number | undefine
   }
 }
 
-const shownAmong = remembered((posts: Iterable<Announcement>, left: ReadonlySet<number>) => ({
+const shownAmong = memoized((posts: Iterable<Announcement>, left: ReadonlySet<number>) => ({
   *[Symbol.iterator]() {
     for (const post of posts) if (!left.has(post.uid ?? 0)) yield post
   },

@@ -1,7 +1,7 @@
 import { clearField, clone, type DescMessage, type MessageShape } from '@bufbuild/protobuf'
 import type { FieldMask } from '@bufbuild/protobuf/wkt'
 import { Code, ConnectError } from '@connectrpc/connect'
-import { longestTexts, mostFiles, mostPeople } from './gate'
+import { longestTexts, mostFiles, mostPeople } from './validation'
 
 /**
  * The record with the fields changed that the request's mask names: to the request's value, or to nothing where

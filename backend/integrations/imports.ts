@@ -10,10 +10,10 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { admit } from '../gate'
 import { notify } from '../notify'
 import { levelOf, membershipsOf } from '../rights'
 import { addWorkout } from '../services/workouts'
+import { validate } from '../validation'
 
 export type Imported = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'> & {
   readonly uid: number
@@ -39,8 +39,8 @@ export function importWorkout(backend: Backend, imported: Imported): void {
     sharedWith: [uid],
     ...imported,
   })
-  // It comes from elsewhere, in a form that the gate doesn't know.
-  admit(WorkoutSchema, workout)
+  // It comes from elsewhere, in a form that the protocol's own checks don't know.
+  validate(WorkoutSchema, workout)
   const { id, name } = addWorkout(tables, workout, teams)
   notify(backend, [uid], {
     type: Notification_Type.WORKOUT_SHARE,

@@ -18,8 +18,8 @@ import { now } from '../../src/lib/now'
 import { editableEvent, othersOf } from '../calendar/calendar'
 import { startOf } from '../calendar/eventTimes'
 import { dateIn } from '../dates'
+import { memoized } from '../memoized'
 import { notify } from '../notify'
-import { remembered } from '../remembered'
 import { isCoach, membershipIn, membershipsIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { readersOf } from '../shown'
@@ -155,7 +155,7 @@ export const availabilities = service(Availabilities, (backend) => {
 })
 
 /** Everybody's answers to an event, or those of some. */
-const answersOf = remembered((answers: readonly Availability[], people: ReadonlySet<number> | undefined) =>
+const answersOf = memoized((answers: readonly Availability[], people: ReadonlySet<number> | undefined) =>
   answers.filter(({ uid = 0 }) => !people || people.has(uid)),
 )
 

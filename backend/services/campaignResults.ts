@@ -14,7 +14,7 @@ import {
 import { type CalendarDate, toCalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { dateOf, timeOf } from '../dates'
-import { remembered } from '../remembered'
+import { memoized } from '../memoized'
 import type { CampaignDay, Deeds, Participation, Tables } from '../tables'
 import { endOf, keyOf, nothing, pointsOf, startOf, totalOf } from './campaignPoints'
 
@@ -82,7 +82,7 @@ const summaryOf = ({ id: campaignId }: Campaign, uid: number, date: WireDate, de
 const firstDayOf = (campaign: Campaign) => dateOf(toCalendarDate(startOf(campaign)))
 
 /** The board of a campaign. */
-const totalIn = remembered(({ uid, total }: Participation, campaign: Campaign) =>
+const totalIn = memoized(({ uid, total }: Participation, campaign: Campaign) =>
   pointsOf(total) > 0 || total.workouts > 0
     ? create(WorkoutSummarySchema, summaryOf(campaign, uid, firstDayOf(campaign), total))
     : undefined,

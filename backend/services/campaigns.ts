@@ -17,8 +17,8 @@ import {
   toCalendarDate,
 } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
+import { memoized } from '../memoized'
 import { visibleTo } from '../people'
-import { remembered } from '../remembered'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { CampaignDay, Deeds } from '../tables'
@@ -43,7 +43,7 @@ function sundayOf(date: CalendarDate): CalendarDate {
 }
 
 /** What somebody did in each week, by its Sunday. */
-const weeksOf = remembered((days: readonly CampaignDay[]): ReadonlyMap<CalendarDate, Deeds> => {
+const weeksOf = memoized((days: readonly CampaignDay[]): ReadonlyMap<CalendarDate, Deeds> => {
   const weeks = new Map<CalendarDate, Deeds>()
   for (const day of days) {
     const lastDay = sundayOf(day.date)

@@ -6,12 +6,12 @@ import {
   PaceManagements,
 } from '../../protocol/gen/halvex/app/v3/pace_managements_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { remembered } from '../remembered'
+import { memoized } from '../memoized'
 import { membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { paceReferenceOf } from '../training/benchmarks'
 
-const paceOf = remembered((workouts: readonly Workout[]): PaceManagement | undefined => {
+const paceOf = memoized((workouts: readonly Workout[]): PaceManagement | undefined => {
   const reference = paceReferenceOf(workouts)
   if (!reference) return undefined
   const { workout, benchmark, maxWatts } = reference

@@ -7,15 +7,15 @@ import { accountabilityOf } from '../accountability'
 import { deleteAccount } from '../accountDeletion'
 import type { Identity } from '../identity/tokens'
 import { joinTeam } from '../joining'
+import { memoized } from '../memoized'
 import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
-import { remembered } from '../remembered'
 import { membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { readersOf } from '../shown'
 import { masked } from '../updates'
 
 /** Since when somebody is there tells `getUser`: in a large team it would be a third of the work to read the list. */
-const listed = remembered(({ createdAt, updatedAt, lastModifiedByUid, ...user }: User): User => user)
+const listed = memoized(({ createdAt, updatedAt, lastModifiedByUid, ...user }: User): User => user)
 
 const coachesMayChange = [
   ...restrictedFields,

@@ -14,7 +14,7 @@ import {
 import { standardBenchmarks } from '../../src/lib/benchmarks'
 import { splitToWatts } from '../../src/lib/power'
 import { unitToMeters } from '../../src/lib/units'
-import { remembered } from '../remembered'
+import { memoized } from '../memoized'
 import { speedOf } from './results'
 
 const units = {
@@ -51,7 +51,7 @@ function createTests(sport: keyof typeof standardBenchmarks, activity: Workout_A
         : workoutType === Workout_Type.SINGLE_DISTANCE && Math.abs(unitToMeters(value, unit) - meters) <= 0.5,
     )
 
-  const bestOf = remembered((workouts: readonly Workout[]): ReadonlyMap<number, Result> => {
+  const bestOf = memoized((workouts: readonly Workout[]): ReadonlyMap<number, Result> => {
     const results = new Map<number, Result>()
     for (const workout of workouts) {
       const test = workout.activity === activity ? testOf(workout) : -1
@@ -65,7 +65,7 @@ function createTests(sport: keyof typeof standardBenchmarks, activity: Workout_A
     return results
   })
   // As messages, so that a whole team's are made only once.
-  const entriesOf = remembered((workouts: readonly Workout[]): BenchmarkEntry[] =>
+  const entriesOf = memoized((workouts: readonly Workout[]): BenchmarkEntry[] =>
     [...bestOf(workouts)].map(([index, result]) =>
       create(BenchmarkEntrySchema, { ...tests[index], ...ownFields(result) }),
     ),

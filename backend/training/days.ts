@@ -1,6 +1,6 @@
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import type { CalendarDate } from '../../src/lib/dates'
-import { remembered } from '../remembered'
+import { memoized } from '../memoized'
 import { totalsOf, trainedOn } from './results'
 
 /** What somebody trained on a day. */
@@ -16,7 +16,7 @@ export interface TrainingDay {
 }
 
 /** An athlete's workouts added up by day, the last day first. */
-export const trainingDays = remembered((workouts: readonly Workout[]): readonly TrainingDay[] => {
+export const trainingDays = memoized((workouts: readonly Workout[]): readonly TrainingDay[] => {
   const days = new Map<CalendarDate, TrainingDay>()
   for (const workout of workouts) {
     const date = trainedOn(workout)

@@ -11,8 +11,8 @@ import type { CalendarDate } from '../../src/lib/dates'
 import { day } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { dateIn, dateOf } from '../dates'
+import { memoized } from '../memoized'
 import { pageOf } from '../pages'
-import { remembered } from '../remembered'
 import { membersOf, refuse, requireRole } from '../rights'
 import type { Rules } from '../service'
 import { pointsOf, sum } from '../services/campaignPoints'
@@ -160,7 +160,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
 }
 
 /** Who they are, the team's list tells; those without a result aren't named. */
-const userResults = remembered((workouts: readonly Workout[], sport: Group_Sport | undefined) => {
+const userResults = memoized((workouts: readonly Workout[], sport: Group_Sport | undefined) => {
   const benchmarks = resultsOf(sport, workouts)
   return benchmarks.length > 0
     ? create(UserBenchmarkSchema, { uid: workouts[0]?.uid, benchmarks })

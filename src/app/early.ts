@@ -1,6 +1,6 @@
 import { nextFrame } from '../lib/nextFrame'
-import { createBoxes } from '../platform/boxes'
 import { rememberedId } from '../platform/identity/rememberedUser'
+import { createLocalStore } from '../platform/localStore'
 import { openLastScreen } from './lastScreenBox'
 import { removePicture, showPicture } from './picture'
 
@@ -9,7 +9,7 @@ declare const memberFiles: readonly Partial<HTMLLinkElement>[]
 
 // Runs before all other code, and starts it. Whoever was here before sees at once what they saw last.
 const isNamed = (file: unknown) => [...document.querySelectorAll('link')].some(({ href }) => href === file)
-const kept = openLastScreen(createBoxes(), isNamed).get()
+const kept = openLastScreen(createLocalStore(), isNamed).get()
 const last = kept?.owner === rememberedId() ? kept : undefined
 if (last)
   for (const file of memberFiles) document.head.append(Object.assign(document.createElement('link'), file))

@@ -35,7 +35,7 @@ async function leftApp() {
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
   await waitFor(() => {
     document.dispatchEvent(new Event('visibilitychange'))
-    expect(app.platform.boxStorage.getItem(path)).not.toBe(null)
+    expect(app.platform.webStorage.getItem(path)).not.toBe(null)
   })
   return app
 }
@@ -59,18 +59,18 @@ test('the app opens with what was seen last, and goes on with what is new', asyn
 test('nobody sees what somebody else saw, nor anybody what another build or another session showed', async () => {
   const earlier = await leftApp()
   const { identity, backend, store, platform } = earlier
-  const kept = platform.boxStorage.getItem(path) ?? ''
+  const kept = platform.webStorage.getItem(path) ?? ''
   expect(feedOf(await reopen(earlier, 'two'))).toEqual([])
 
   await store.dispatch(SignOut())
-  expect(platform.boxStorage.getItem(path)).toBe(null)
+  expect(platform.webStorage.getItem(path)).toBe(null)
 
   // As if the app had been closed before it heard of the sign-out.
   for (const uid of [undefined, backend.add('Ben').firebaseUid]) {
-    platform.boxStorage.setItem(path, kept)
+    platform.webStorage.setItem(path, kept)
     identity.become(uid)
     expect(feedOf(await reopen(earlier))).toEqual([])
-    expect(platform.boxStorage.getItem(path)).toBe(null)
+    expect(platform.webStorage.getItem(path)).toBe(null)
   }
 })
 

@@ -17,7 +17,7 @@ const patience = 1000
  * Only its owner gets to see it; it goes when they sign out, and when another team is in front.
  */
 export function createLastScreen({ store, services }: AppParts, build: string) {
-  const box = openLastScreen(services.boxes, (other) => other === build)
+  const box = openLastScreen(services.localStore, (other) => other === build)
   // It comes with the members' code, so only without a network it isn't there.
   const loadCode = () => import('./firstScreen').catch(() => undefined)
   let code: Awaited<ReturnType<typeof loadCode>>

@@ -1,4 +1,4 @@
-import { type Boxes, isObject } from '../platform/boxes'
+import { isObject, type LocalStore } from '../platform/localStore'
 import type { Picture } from './picture'
 import type { Remembered } from './reducer'
 
@@ -13,8 +13,11 @@ export interface LastScreen {
 }
 
 /** Keeps the last screen on the device. One of another build reads as absent. */
-export function openLastScreen(boxes: Boxes, isOurs: (build: unknown) => boolean) {
-  const box = boxes.open('lastScreen', (value): value is LastScreen => isObject(value) && isOurs(value.build))
+export function openLastScreen(localStore: LocalStore, isOurs: (build: unknown) => boolean) {
+  const box = localStore.open(
+    'lastScreen',
+    (value): value is LastScreen => isObject(value) && isOurs(value.build),
+  )
   return {
     get: () => box.get('home'),
     set: (last: LastScreen) => box.set('home', last),

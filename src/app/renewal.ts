@@ -1,9 +1,9 @@
 import type { Navigation } from '../navigation'
-import { type Boxes, isFlag } from '../platform/boxes'
+import { isFlag, type LocalStore } from '../platform/localStore'
 import type { AppStore } from '../store/types'
 
 interface Renewing {
-  readonly boxes: Boxes
+  readonly localStore: LocalStore
   readonly store: Pick<AppStore, 'getState'>
   readonly navigation: Pick<Navigation, 'stack'>
 }
@@ -49,7 +49,7 @@ export async function reload(app: Renewing): Promise<void> {
  * it starts again, with the new build, as soon as it misses one.
  */
 export function followBuilds(build: string, app: Renewing): void {
-  const left = app.boxes.open('leftBuilds', isFlag)
+  const left = app.localStore.open('leftBuilds', isFlag)
   const { pathname } = new URL(build)
 
   async function isReplaced() {

@@ -54,7 +54,7 @@ export async function start(): Promise<ReactNode> {
   void store.dispatch(InitializeApp())
   // The browser asks before a page goes with something that is saved nowhere yet.
   window.addEventListener('beforeunload', (event) => {
-    if (gateway.isSaving() || !platform.keepsakes.isComplete()) event.preventDefault()
+    if (gateway.isSaving() || !platform.unsentStore.isComplete()) event.preventDefault()
   })
   connectivity.listen((isConnected) => store.dispatch(OnConnectivityEvent(isConnected)))
   void remoteValues.load()

@@ -5,9 +5,9 @@ import type { Gateway } from '../gateway/gateway'
 import { KnownPages } from '../navigation'
 import { createFailures, type ShowFailure } from '../store/failures'
 import type { Feature } from '../store/feature'
+import { noteLateAnswers } from '../store/lateAnswers'
 import { createListeners } from '../store/listeners'
 import { logActions, type WriteLog } from '../store/log'
-import { noteOvertaking } from '../store/overtaken'
 import { createRunning, dropLateAnswers } from '../store/running'
 import type { PhoneServices, Services } from '../store/state'
 import type { AppStore, StoreExtra } from '../store/types'
@@ -73,7 +73,7 @@ export function createStore(settings: StoreSettings): AppParts {
             isSignOut: (action, now, before) => SignOut.fulfilled.match(action) || hasLeft(now, before),
             teamOf: ({ groups }) => groups.selectedGroup,
           }),
-          noteOvertaking,
+          noteLateAnswers,
         ),
   })
 

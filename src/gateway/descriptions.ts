@@ -1,5 +1,5 @@
 import * as protobuf from '@bufbuild/protobuf/codegenv2'
-import { later } from '../lib/later'
+import { lazy } from '../lib/lazy'
 
 // The app's build takes these for generated code, the protocol's and the library's, in place of the library's own:
 // reading what describes all messages takes a phone a fifth of a second, and the first screen needs none of it.
@@ -9,21 +9,21 @@ export * from '@bufbuild/protobuf/codegenv2'
 
 /** Takes its description as text, which is a quarter shorter than base64. */
 export function fileDesc(...[text, imports]: Parameters<typeof protobuf.fileDesc>) {
-  return later(() => protobuf.fileDesc(btoa(text), imports))
+  return lazy(() => protobuf.fileDesc(btoa(text), imports))
 }
 
 export function messageDesc(...args: Parameters<typeof protobuf.messageDesc>) {
-  return later(() => protobuf.messageDesc(...args))
+  return lazy(() => protobuf.messageDesc(...args))
 }
 
 export function enumDesc(...args: Parameters<typeof protobuf.enumDesc>) {
-  return later(() => protobuf.enumDesc(...args))
+  return lazy(() => protobuf.enumDesc(...args))
 }
 
 export function serviceDesc(...args: Parameters<typeof protobuf.serviceDesc>) {
-  return later(() => protobuf.serviceDesc(...args))
+  return lazy(() => protobuf.serviceDesc(...args))
 }
 
 export function boot(...args: Parameters<typeof protobuf.boot>) {
-  return later(() => protobuf.boot(...args))
+  return lazy(() => protobuf.boot(...args))
 }

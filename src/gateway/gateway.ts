@@ -16,7 +16,7 @@ import {
   type Transport,
 } from '@connectrpc/connect'
 import { createGrpcWebTransport } from '@connectrpc/connect-web'
-import { later } from '../lib/later'
+import { lazy } from '../lib/lazy'
 import { unreachable } from '../lib/unreachable'
 import { retry } from './retry'
 import { UnreadableRecord } from './wire'
@@ -54,7 +54,7 @@ export function createGateway(settings: GatewaySettings): Gateway {
   const clients = new Map<DescService, Client<DescService>>()
   return {
     client<Service extends DescService>(service: Service) {
-      const client = clients.get(service) ?? later(() => createClient(service, reliable))
+      const client = clients.get(service) ?? lazy(() => createClient(service, reliable))
       clients.set(service, client)
       return client as Client<Service>
     },

@@ -1,7 +1,7 @@
-import { later } from './later'
+import { lazy } from './lazy'
 
 // Whatever asks for `Intl` first waits for it, on a phone a twentieth of a second: nothing that a start shows does.
-const compactFormat = later(
+const compactFormat = lazy(
   () => new Intl.NumberFormat('en-US', { notation: 'compact', maximumFractionDigits: 1 }),
 )
 

@@ -15,7 +15,7 @@ interface Journey {
   isDeciding: boolean
 }
 
-export interface Manner {
+export interface EnterOptions {
   readonly parent?: Journey
   readonly fromScratch?: boolean
   /** Without a transition. */
@@ -48,9 +48,9 @@ export class Journeys {
   }
 
   /** Opens a page if its guards agree. Without guards it is open when this returns. */
-  async enter(route: Route, args: unknown = {}, manner: Manner = {}): Promise<OpenPage | undefined> {
-    const { parent, still, instead, handsOn, onRefused } = manner
-    const fromScratch = parent?.fromScratch ?? manner.fromScratch ?? false
+  async enter(route: Route, args: unknown = {}, options: EnterOptions = {}): Promise<OpenPage | undefined> {
+    const { parent, still, instead, handsOn, onRefused } = options
+    const fromScratch = parent?.fromScratch ?? options.fromScratch ?? false
     const ending = new AbortController()
     const journey: Journey = { ending, parent, fromScratch, first: undefined, isDeciding: true }
     const { signal } = ending

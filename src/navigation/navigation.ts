@@ -1,6 +1,6 @@
 import { isComposing } from '../lib/isComposing'
 import { BrowserHistory, type Step } from './history'
-import { Journeys, type Manner } from './journeys'
+import { type EnterOptions, Journeys } from './journeys'
 import { type Layer, openLayers, watchLayers } from './layers'
 import type { KnownPages } from './page'
 import type { GuardContext, NoArgs, Route } from './route'
@@ -182,15 +182,15 @@ export class Navigation {
     return undefined
   }
 
-  async #enter(route: Route, args: unknown, manner: Manner): Promise<boolean> {
+  async #enter(route: Route, args: unknown, options: EnterOptions): Promise<boolean> {
     const onRefused = (isStranded: boolean) => {
-      if (!manner.fromScratch) return
+      if (!options.fromScratch) return
       // Whoever said no to the page that was put first is asked again.
       if (isStranded) void this.restart()
       else if (this.stack.open.length === 0) this.stack.setFailed(true)
     }
-    if (manner.fromScratch) this.stack.setFailed(false)
-    return (await this.#journeys.enter(route, args, { ...manner, onRefused })) !== undefined
+    if (options.fromScratch) this.stack.setFailed(false)
+    return (await this.#journeys.enter(route, args, { ...options, onRefused })) !== undefined
   }
 
   #back(steps: number): boolean {

@@ -1,4 +1,4 @@
-import { type Boxes, isFlag, isObject } from './boxes'
+import { isFlag, isObject, type LocalStore } from './localStore'
 
 const hints = [
   'showCampaignRecap',
@@ -36,25 +36,25 @@ const freshTooltips = {
 /** The hints of the device itself, from before they were kept for each user. */
 type TooltipState = Readonly<typeof freshTooltips>
 
-export function readTooltips(boxes: Boxes): TooltipState {
-  const stored = boxes.open('tooltipsBox', isObject).get(0) ?? {}
+export function readTooltips(localStore: LocalStore): TooltipState {
+  const stored = localStore.open('tooltipsBox', isObject).get(0) ?? {}
   const known = Object.entries(stored).filter(([name, value]) => name in freshTooltips && isFlag(value))
   return { ...freshTooltips, ...Object.fromEntries(known) }
 }
 
 /** Takes the device's own hints over into one record, once for each installation. */
-export function migrateTooltips(boxes: Boxes): void {
-  const tooltips = readTooltips(boxes)
+export function migrateTooltips(localStore: LocalStore): void {
+  const tooltips = readTooltips(localStore)
   if (tooltips.migrationCompleted) return
-  const seen = Object.fromEntries(hints.map((hint) => [hint, boxes.open(hint, isFlag).get(0) ?? true]))
-  boxes.open('tooltipsBox', isObject).set(0, { ...tooltips, ...seen, migrationCompleted: true })
+  const seen = Object.fromEntries(hints.map((hint) => [hint, localStore.open(hint, isFlag).get(0) ?? true]))
+  localStore.open('tooltipsBox', isObject).set(0, { ...tooltips, ...seen, migrationCompleted: true })
 }
 
-export function createFlags(boxes: Boxes): Flags {
-  const wellness = boxes.open('wellnessInteractions', isObject)
+export function createFlags(localStore: LocalStore): Flags {
+  const wellness = localStore.open('wellnessInteractions', isObject)
   return {
-    shows: (hint, userId) => boxes.open(hint, isFlag).get(userId) ?? true,
-    hide: (hint, userId) => boxes.open(hint, isFlag).set(userId, false),
+    shows: (hint, userId) => localStore.open(hint, isFlag).get(userId) ?? true,
+    hide: (hint, userId) => localStore.open(hint, isFlag).set(userId, false),
     getWellnessInteractions(userId) {
       const time = Date.parse(String(wellness.get(userId)?.lastWellnessOpenDate))
       return Number.isNaN(time) ? {} : { lastWellnessOpenDate: time }

@@ -1,7 +1,7 @@
-import { isObject, isText } from './boxes'
 import { isPhone } from './device'
 import type { HealthData, HealthSync } from './healthSync'
 import type { Unsubscribe } from './inbox'
+import { isObject, isText } from './localStore'
 import type { Settings } from './settings'
 
 interface HealthKitListeners {

@@ -5,7 +5,6 @@ import {
   firebaseAnalytics,
   silentAnalytics,
 } from './analytics'
-import { type Boxes, createBoxes } from './boxes'
 import { type Browser, createBrowser } from './browser'
 import { type Connectivity, createConnectivity } from './connectivity'
 import { type CrashReports, consoleReports, phoneReports } from './crashReports'
@@ -13,8 +12,8 @@ import { isPhone, platformName } from './device'
 import { createFlags, type Flags, migrateTooltips } from './flags'
 import { browserGallery, type Gallery, phoneGallery } from './gallery'
 import { type Haptics, haptics } from './haptics'
-import { createKeepsakes, type Keepsakes } from './keepsakes'
 import { browserLinks, type Links, phoneLinks } from './links'
+import { createLocalStore, type LocalStore } from './localStore'
 import { createRemoteValues, fetchFirebaseValues, localValues, type RemoteValues } from './remoteValues'
 import { browserTurning, phoneTurning, type ScreenTurning } from './screenTurning'
 import type { Settings } from './settings'
@@ -27,6 +26,7 @@ import {
   phoneShareSheet,
   type ShareSheet,
 } from './sharing'
+import { createUnsentStore, type UnsentStore } from './unsentStore'
 import { fetchLastSupportedVersion } from './versionDocument'
 
 /** The phone and the services outside, as the app sees them. */
@@ -41,8 +41,8 @@ export interface Platform {
   readonly screenTurning: ScreenTurning
   readonly haptics: Haptics
   readonly browser: Browser
-  readonly boxes: Boxes
-  readonly keepsakes: Keepsakes
+  readonly localStore: LocalStore
+  readonly unsentStore: UnsentStore
   readonly flags: Flags
   readonly remoteValues: RemoteValues
   readonly analytics: Analytics
@@ -53,10 +53,10 @@ export interface Platform {
 
 export function createPlatform(settings: Settings): Platform {
   const phone = isPhone()
-  const boxes = createBoxes()
+  const localStore = createLocalStore()
   const crashReports = phone && !settings.local ? phoneReports : consoleReports
   const { report } = crashReports
-  migrateTooltips(boxes)
+  migrateTooltips(localStore)
   return {
     settings,
     connectivity: createConnectivity(),
@@ -68,11 +68,11 @@ export function createPlatform(settings: Settings): Platform {
     screenTurning: phone ? phoneTurning : browserTurning,
     haptics,
     browser: createBrowser(),
-    boxes,
-    keepsakes: createKeepsakes(),
-    flags: createFlags(boxes),
+    localStore,
+    unsentStore: createUnsentStore(),
+    flags: createFlags(localStore),
     remoteValues: createRemoteValues({
-      boxes,
+      localStore,
       report,
       fetchTexts: async () => (settings.local ? localValues(settings) : fetchFirebaseValues(settings)),
     }),

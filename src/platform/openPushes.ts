@@ -1,12 +1,12 @@
-import type { Boxes } from './boxes'
 import type { IdentityService } from './identity/identity'
+import type { LocalStore } from './localStore'
 import type { Pushes } from './pushes'
 import type { Settings } from './settings'
 
 interface Given {
   readonly settings: Settings
   readonly identity: Pick<IdentityService, 'listen' | 'getToken'>
-  readonly boxes: Boxes
+  readonly localStore: LocalStore
 }
 
 /** Firebase's pushes, or those of the local back end in their place. Nothing is kept here, so ask for it anywhere. */

@@ -1,8 +1,8 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { waitFor } from '../testing/waiting'
-import { createBoxes } from './boxes'
 import { createBrowser } from './browser'
 import { stackFrames } from './crashReports'
+import { createLocalStore } from './localStore'
 import { createRemoteValues } from './remoteValues'
 import { browserShareSheet } from './sharing'
 import { createTestPlatform, memoryStorage } from './testing'
@@ -99,10 +99,10 @@ describe('remote values', () => {
 
   it('start with those of the last time, while the service is slow or fails', async () => {
     const storage = memoryStorage()
-    const boxes = createBoxes(() => storage)
+    const localStore = createLocalStore(() => storage)
     const reports: unknown[] = []
     const start = (fetchTexts: () => Promise<Record<string, string>>) =>
-      createRemoteValues({ boxes, fetchTexts, patience: 5, report: (error) => reports.push(error) })
+      createRemoteValues({ localStore, fetchTexts, patience: 5, report: (error) => reports.push(error) })
 
     await start(async () => ({ support_link: 'https://example.org' })).load()
 

@@ -1,18 +1,18 @@
-import { type Boxes, isObject, isText } from './boxes'
 import type { IdentityService } from './identity/identity'
 import type { Unsubscribe } from './inbox'
+import { isObject, isText, type LocalStore } from './localStore'
 import type { Pushes } from './pushes'
 import type { Settings } from './settings'
 
 interface Given {
   readonly settings: Settings
   readonly identity: Pick<IdentityService, 'listen' | 'getToken'>
-  readonly boxes: Boxes
+  readonly localStore: LocalStore
 }
 
 /** What the local back end tells of on its stream. It reaches only an open app, so nothing is ever tapped elsewhere. */
-export function localPushes({ settings, identity, boxes }: Given): Pushes {
-  const tokens = boxes.open('pushToken', isText)
+export function localPushes({ settings, identity, localStore }: Given): Pushes {
+  const tokens = localStore.open('pushToken', isText)
   return {
     listen: (_, { onMessage, onChatMessage, onRead, onReconnected }) =>
       followEvents({ address: `${settings.gateway}/events`, identity, onReconnected }, (event) => {

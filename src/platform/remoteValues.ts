@@ -1,7 +1,7 @@
 import { wait } from '../lib/wait'
-import { type Boxes, isObject, isText } from './boxes'
 import { firebaseApp } from './firebase'
 import type { Unsubscribe } from './inbox'
+import { isObject, isText, type LocalStore } from './localStore'
 import type { Settings } from './settings'
 
 const asText = (text: string) => text
@@ -43,7 +43,7 @@ export interface RemoteValues {
 }
 
 interface Source {
-  readonly boxes: Boxes
+  readonly localStore: LocalStore
   readonly fetchTexts: () => Promise<Texts>
   readonly report: (error: unknown) => void
   readonly patience?: number
@@ -51,15 +51,20 @@ interface Source {
 
 const isTexts = (value: unknown): value is Texts => isObject(value) && Object.values(value).every(isText)
 
-export function createRemoteValues({ boxes, fetchTexts, report, patience = 3000 }: Source): RemoteValues {
-  const box = boxes.open('remoteValues', isTexts)
+export function createRemoteValues({
+  localStore,
+  fetchTexts,
+  report,
+  patience = 3000,
+}: Source): RemoteValues {
+  const stored = localStore.open('remoteValues', isTexts)
   const listeners = new Set<() => void>()
-  let texts = box.get(0) ?? {}
+  let texts = stored.get(0) ?? {}
 
   const refresh = async () => {
     try {
       texts = await fetchTexts()
-      box.set(0, texts)
+      stored.set(0, texts)
       for (const listener of listeners) listener()
     } catch (error) {
       report(error)

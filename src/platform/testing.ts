@@ -1,19 +1,19 @@
 import { createAnalytics } from './analytics'
-import { type BoxStorage, createBoxes } from './boxes'
 import { createBrowser } from './browser'
 import { createConnectivity } from './connectivity'
 import { createFlags } from './flags'
 import { createInbox } from './inbox'
 import type { Platform } from './index'
-import { type Keepsakes, memoryKeepsakes } from './keepsakes'
+import { createLocalStore, type WebStorage } from './localStore'
 import { createRemoteValues, localValues } from './remoteValues'
 import { readSettings } from './settings'
 import type { SharedItem } from './sharedContent'
+import { memoryUnsentStore, type UnsentStore } from './unsentStore'
 
 /** A phone in the hand of a test: it does what it is told, and remembers what the app did with it. */
 export interface TestPlatform extends Platform {
   /** What the boxes are kept in. */
-  readonly boxStorage: BoxStorage
+  readonly webStorage: WebStorage
   goOffline(): void
   goOnline(): void
   openLink(address: string): void
@@ -35,7 +35,7 @@ export interface TestPlatform extends Platform {
 }
 
 /** Storage that starts empty and ends with the test. Hand it to a second platform to start the app again. */
-export function memoryStorage(): BoxStorage {
+export function memoryStorage(): WebStorage {
   const entries = new Map<string, string>()
   return {
     getItem: (path) => entries.get(path) ?? null,
@@ -45,11 +45,11 @@ export function memoryStorage(): BoxStorage {
 }
 
 export function createTestPlatform(
-  storage: BoxStorage = memoryStorage(),
-  keepsakes: Keepsakes = memoryKeepsakes(),
+  storage: WebStorage = memoryStorage(),
+  unsentStore: UnsentStore = memoryUnsentStore(),
 ): TestPlatform {
   const settings = readSettings({}, 'http://localhost')
-  const boxes = createBoxes(() => storage)
+  const localStore = createLocalStore(() => storage)
   const page = Object.assign(new EventTarget(), { navigator: { onLine: true }, document: new EventTarget() })
   const connect = (onLine: boolean) => {
     page.navigator.onLine = onLine
@@ -61,8 +61,8 @@ export function createTestPlatform(
   const report = (error: unknown) => void reports.push(error)
 
   let texts = localValues(settings)
-  boxes.open('remoteValues', (value): value is typeof texts => value !== null).set(0, texts)
-  const remoteValues = createRemoteValues({ boxes, report, fetchTexts: async () => texts })
+  localStore.open('remoteValues', (value): value is typeof texts => value !== null).set(0, texts)
+  const remoteValues = createRemoteValues({ localStore, report, fetchTexts: async () => texts })
 
   const platform: TestPlatform = {
     settings,
@@ -83,10 +83,10 @@ export function createTestPlatform(
       platform.opened.push(String(address))
       return {} as Window
     }),
-    boxes,
-    boxStorage: storage,
-    keepsakes,
-    flags: createFlags(boxes),
+    localStore,
+    webStorage: storage,
+    unsentStore,
+    flags: createFlags(localStore),
     remoteValues,
     analytics: createAnalytics({
       environment: settings.environment,

@@ -51,7 +51,7 @@ export async function openTestApp(
     report,
     onReachable: () => app.store.dispatch(loadPostponed()),
   })
-  const platform = createTestPlatform(earlier?.platform.boxStorage, earlier?.platform.keepsakes)
+  const platform = createTestPlatform(earlier?.platform.webStorage, earlier?.platform.unsentStore)
   const storage = createTestStorage()
   const app = createStore({
     gateway,

@@ -5,7 +5,7 @@ import type { AppStore } from '../../store/types'
 
 /** What a link is opened with. */
 export interface OpeningApp {
-  readonly platform: Pick<Platform, 'links' | 'crashReports' | 'boxes'>
+  readonly platform: Pick<Platform, 'links' | 'crashReports' | 'localStore'>
   readonly store: AppStore
   readonly navigation: Navigation
 }

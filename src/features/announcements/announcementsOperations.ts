@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
+import { createNews } from '../../store/lateAnswers'
 import { load, operation, quietly } from '../../store/operation'
-import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { takeStoredFiles } from '../files/filesOperations'

@@ -44,7 +44,7 @@ export const authListeners: Listeners = (listen) => {
     actionCreator: InitializeApp.fulfilled,
     effect({ payload: { user } }, { dispatch, extra }) {
       const isLeftOver =
-        user && isPartial(user) && unfinishedDeletions(extra.services.boxes).get(user.firebaseId)
+        user && isPartial(user) && unfinishedDeletions(extra.services.localStore).get(user.firebaseId)
       if (isLeftOver) void dispatch(DeleteAccount())
     },
   })

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { type Boxes, isFlag, isText } from '../../platform/boxes'
+import { isFlag, isText, type LocalStore } from '../../platform/localStore'
 import { load, operation, quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import { invitedRole } from '../groups/groupsSelectors'
@@ -142,7 +142,7 @@ export const ReauthenticateWithGoogle = operation(
 )
 
 /** Addresses that were asked for, until the link in the mail to them has been opened. */
-const wantedEmails = (boxes: Boxes) => boxes.open('wantedEmail', isText)
+const wantedEmails = (localStore: LocalStore) => localStore.open('wantedEmail', isText)
 
 /**
  * Changes the address that the user logs in with and the one in their profile. It may first take the link in a mail to
@@ -150,12 +150,12 @@ const wantedEmails = (boxes: Boxes) => boxes.open('wantedEmail', isText)
  */
 export const UpdateUserEmail = operation(
   'UpdateUserEmail',
-  async ({ newEmail }: { newEmail: string }, { state, services: { identity, boxes }, dispatch }) => {
+  async ({ newEmail }: { newEmail: string }, { state, services: { identity, localStore }, dispatch }) => {
     const { id: uid } = signedIn(state)
     // It stands there already when only the profile failed the last time.
     const isChanged = isSameEmail(identity.current?.email, newEmail)
     const change = isChanged ? 'changed' : await identity.updateEmail(newEmail)
-    if (change === 'mailSent') wantedEmails(boxes).set(uid, newEmail)
+    if (change === 'mailSent') wantedEmails(localStore).set(uid, newEmail)
     else await dispatch(quietly(UpdateUserProfile({ uid, info: { email: newEmail } }))).unwrap()
     return change
   },
@@ -165,31 +165,31 @@ export const UpdateUserEmail = operation(
 /** Takes an address over into the profile once the user has logged in with it. */
 export const FinishEmailChange = operation(
   'FinishEmailChange',
-  async (_, { state, services: { identity, boxes }, dispatch }) => {
+  async (_, { state, services: { identity, localStore }, dispatch }) => {
     const { id: uid } = signedIn(state)
-    const email = wantedEmails(boxes).get(uid)
+    const email = wantedEmails(localStore).get(uid)
     if (email === undefined || !isSameEmail(identity.current?.email, email)) return
     await dispatch(quietly(UpdateUserProfile({ uid, info: { email } }))).unwrap()
-    wantedEmails(boxes).delete(uid)
+    wantedEmails(localStore).delete(uid)
   },
   { failure: 'nobody' },
 )
 
 /** The sign-ins whose account was deleted, until they are deleted too. */
-export const unfinishedDeletions = (boxes: Boxes) => boxes.open('unfinishedDeletion', isFlag)
+export const unfinishedDeletions = (localStore: LocalStore) => localStore.open('unfinishedDeletion', isFlag)
 
 /** Deletes the user, then their sign-in. Where it fails half-way, running it again finishes it. */
 export const DeleteAccount = accountOperation(
   'DeleteAccount',
-  async (_, { state, services: { boxes, identity, users } }) => {
+  async (_, { state, services: { localStore, identity, users } }) => {
     const { id, firebaseId } = signedIn(state)
-    unfinishedDeletions(boxes).set(firebaseId, true)
+    unfinishedDeletions(localStore).set(firebaseId, true)
     await users.deleteUser(id)
     await identity.deleteAccount().catch((error) => {
       // Gone already: only the answer was lost the last time.
       if (identity.current) throw error
     })
-    unfinishedDeletions(boxes).delete(firebaseId)
+    unfinishedDeletions(localStore).delete(firebaseId)
   },
   { failure: 'dialog' },
 )

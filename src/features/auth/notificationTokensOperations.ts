@@ -1,5 +1,5 @@
 import { wait } from '../../lib/wait'
-import { isFlag } from '../../platform/boxes'
+import { isFlag } from '../../platform/localStore'
 import { openPushes } from '../../platform/openPushes'
 import { deviceName } from '../../platform/pushes'
 import { load, operation } from '../../store/operation'
@@ -45,7 +45,7 @@ export const SyncNotificationPermission = operation(
     const isGranted = await (await openPushes(services)).requestPermission()
     if (isGranted === undefined || isGranted === notificationsOptIn) return
     await services.notificationTokens.updateOptIn(id, isGranted)
-    services.boxes.open('notificationsOptIn', isFlag).set(id, isGranted)
+    services.localStore.open('notificationsOptIn', isFlag).set(id, isGranted)
     await services.identity.getToken(true)
   },
   { failure: 'nobody' },

@@ -1,5 +1,5 @@
-import { isWholeNumber } from '../../platform/boxes'
 import type { IdentityService, IdentityUser } from '../../platform/identity/identity'
+import { isWholeNumber } from '../../platform/localStore'
 import { toFailure } from '../../store/failures'
 import type { Services } from '../../store/state'
 import type { Group } from '../groups/group'
@@ -53,7 +53,7 @@ async function sessionOf(identity: IdentityUser, services: Services): Promise<Se
   const [user] = await Promise.all([search.catch(ifNotFound), services.loadMemberFeatures()])
   if (!user) return { user: partialUser(identity), groups: [] }
   const groups = await listing
-  const lastSelected = services.boxes.open('selectedGroup', isWholeNumber).get(user.id)
+  const lastSelected = services.localStore.open('selectedGroup', isWholeNumber).get(user.id)
   const selectedGroup = [lastSelected, user.primaryGroup, groups[0]?.id].find((wanted) =>
     groups.some(({ id }) => id === wanted),
   )

@@ -6,10 +6,10 @@ import { CreateSquad } from '../squads/squadsOperations'
 import { reloadSummaries } from '../summaries/summariesOperations'
 import { GetActiveAndAdjacentCampaigns, GetCampaignSquads, GetSquadsPoints } from './campaignOperations'
 import { selectActiveCampaign } from './campaignSelectors'
-import { followDeeds } from './deeds'
+import { refreshPoints } from './refreshPoints'
 
 export const campaignListeners: Listeners = (listen) => {
-  followDeeds(listen)
+  refreshPoints(listen)
   onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetActiveAndAdjacentCampaigns({ groupId })))
 
   // Whose points are counted may have changed with it.

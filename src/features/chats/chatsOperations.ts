@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import type { Navigation } from '../../navigation'
+import { createNews } from '../../store/lateAnswers'
 import { load, operation } from '../../store/operation'
-import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { SwitchGroup } from '../groups/groupsOperations'

@@ -1,5 +1,5 @@
 import { isAnyOf, isRejected } from '@reduxjs/toolkit'
-import { isWholeNumber } from '../../platform/boxes'
+import { isWholeNumber } from '../../platform/localStore'
 import type { Listeners } from '../../store/listeners'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { CreateGroupInviteLink } from '../links/linksOperations'
@@ -12,7 +12,7 @@ export const groupsListeners: Listeners = (listen) => {
   // The next start on this device opens with the same team.
   onTeamSelected(listen, (groupId, { getState, extra }) => {
     const { userId } = getState().auth
-    if (userId) extra.services.boxes.open('selectedGroup', isWholeNumber).set(userId, groupId)
+    if (userId) extra.services.localStore.open('selectedGroup', isWholeNumber).set(userId, groupId)
   })
 
   // Whoever is refused something may have been removed from the team: then the app goes on with another.

@@ -14,7 +14,7 @@ import {
 import { IntegrationRoute } from './integrationsRoutes'
 
 interface ConnectingApp {
-  readonly platform: Pick<Platform, 'boxes'>
+  readonly platform: Pick<Platform, 'localStore'>
   readonly store: AppStore
   readonly navigation: Pick<Navigation, 'returnTo'>
 }
@@ -27,7 +27,7 @@ export async function finishConnecting(address: string, { platform, store, navig
   const link = readLink(address)
   if (!link) return
   const { type, token, finish } = link
-  const pending = pendingConnects(platform.boxes)
+  const pending = pendingConnects(platform.localStore)
   const connect = pending.get(type)
   if (connect?.token !== token) return
   pending.delete(type)

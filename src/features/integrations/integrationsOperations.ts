@@ -1,5 +1,5 @@
-import { type Boxes, isObject, isText } from '../../platform/boxes'
 import { type HealthKitApi, openHealthKit } from '../../platform/healthData'
+import { isObject, isText, type LocalStore } from '../../platform/localStore'
 import { toFailure } from '../../store/failures'
 import { load, type OperationContext, operation } from '../../store/operation'
 import { selectCurrentUser } from '../auth/authSelectors'
@@ -23,7 +23,7 @@ const isPendingConnect = (value: unknown): value is PendingConnect =>
   isObject(value) && typeof value.uid === 'number' && isText(value.token)
 
 /** Connects that were started on this device, by service. The phone may end the app while its user is elsewhere. */
-export const pendingConnects = (boxes: Boxes) => boxes.open('pendingConnect', isPendingConnect)
+export const pendingConnects = (localStore: LocalStore) => localStore.open('pendingConnect', isPendingConnect)
 
 export const ListUserActiveIntegrationTypes = load(
   'ListUserActiveIntegrationTypes',
@@ -44,14 +44,14 @@ export const ConnectIntegration = operation(
 )
 
 async function openConsentPage(type: LinkedType, { state, services }: OperationContext): Promise<undefined> {
-  const { integrations, settings, boxes, browser } = services
+  const { integrations, settings, localStore, browser } = services
   const { id: uid } = signedIn(state)
   const page = new URL(await integrations.createAuthUrl(type), settings.gateway)
   // Services send back the state that they were given.
   if (type === 'concept2' && !page.searchParams.has('state'))
     page.searchParams.set('state', crypto.randomUUID())
   const token = page.searchParams.get(tokenNames[type])
-  if (token) pendingConnects(boxes).set(type, { uid, token })
+  if (token) pendingConnects(localStore).set(type, { uid, token })
   if (!token || !browser.openLate(page.href))
     throw new Error(`Failed to connect ${integrationTypes[type].name}`)
 }

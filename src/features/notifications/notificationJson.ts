@@ -1,4 +1,4 @@
-import { isObject } from '../../platform/boxes'
+import { isObject } from '../../platform/localStore'
 import {
   type Notification,
   type NotificationData,

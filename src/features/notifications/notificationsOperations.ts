@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import { loadIfOld } from '../../store/asked'
+import { createNews } from '../../store/lateAnswers'
 import { load, type OperationContext, operation } from '../../store/operation'
-import { createNews } from '../../store/overtaken'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { catchUpOnChats } from '../chats/chatsOperations'

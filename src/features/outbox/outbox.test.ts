@@ -95,7 +95,7 @@ test('an app that was closed goes on where it was, for its author alone', async 
   void post(app, 'Regatta', 1)
   const announcementId = 7
   await app.store.dispatch(sendComment({ announcementId, text: 'Good luck', mentions: [] }))
-  const kept = () => app.platform.keepsakes.list(app.store.getState().auth.userId ?? 0)
+  const kept = () => app.platform.unsentStore.list(app.store.getState().auth.userId ?? 0)
   await waitUntil(async () => (await kept()).length === 2)
   // The comment's post is gone.
   await waitFor(() =>
@@ -153,7 +153,7 @@ test('who closes a window in the middle finds it sent by the next one that they 
   const { store, platform } = app
   const info = { ...newPost, message: 'Left behind' }
   const submission = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
-  await platform.keepsakes.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
+  await platform.unsentStore.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
   store.dispatch(ResumeSubmissions())
   store.dispatch(ResumeSubmissions())
   await waitUntil(() => posts(app).length > 0)
@@ -166,7 +166,7 @@ test('what has waited for so long that the gateway may have forgotten it asks be
   const info = { ...newPost, message: 'Last summer' }
   const given = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
   const submission = { ...given, createdAt: given.createdAt - 30 * day }
-  await platform.keepsakes.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
+  await platform.unsentStore.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
   store.dispatch(ResumeSubmissions())
   await waitUntil(() => answer.mock.calls.length > 0)
   await settled(store)
@@ -183,7 +183,7 @@ test('a form tells itself that its note failed, which is kept; one that an app w
   }
   const submission = newSubmission({ parent: 'note', type: 'create', groupId: 1, info, files: [] })
   const save = () => store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
-  const kept = () => platform.keepsakes.list(uid)
+  const kept = () => platform.unsentStore.list(uid)
 
   const hear = loseAnswers(app.backend, false)
   await expect(save().unwrap()).rejects.toMatchObject({ code: 'unavailable' })

@@ -53,9 +53,9 @@ export const outboxListeners: Listeners = (listen) => {
       // What a sign-out interrupted stays for its author.
       if (uid === undefined || selectAccountId(getState()) !== uid) return
       const submission = selectSubmission(getState(), id)
-      if (!submission) return services.keepsakes.delete(uid, id)
-      void services.keepsakes.takeInHand(id)
-      await services.keepsakes.put(uid, id, await keptOf(submission, getState()))
+      if (!submission) return services.unsentStore.delete(uid, id)
+      void services.unsentStore.takeInHand(id)
+      await services.unsentStore.put(uid, id, await keptOf(submission, getState()))
     })
   }
   for (const actionCreator of [
@@ -72,7 +72,7 @@ export const outboxListeners: Listeners = (listen) => {
       const submission = selectSubmission(app.getOriginalState(), payload.id)
       const uid = selectAccountId(app.getState())
       if (uid === undefined) return
-      await changes.enqueue(() => app.extra.services.keepsakes.delete(uid, payload.id))
+      await changes.enqueue(() => app.extra.services.unsentStore.delete(uid, payload.id))
       if (submission?.unanswered !== undefined) await takeBack(submission, app)
     },
   })
@@ -103,16 +103,16 @@ export const outboxListeners: Listeners = (listen) => {
     predicate: (action, now, before) => hasSignedIn(action, now, before) || ResumeSubmissions.match(action),
     async effect(_, app) {
       const { getState, extra } = app
-      const { keepsakes } = extra.services
+      const { unsentStore } = extra.services
       const uid = selectAccountId(getState())
       if (uid === undefined) return
-      const list = () => changes.enqueue(() => keepsakes.list(uid) as Promise<readonly Kept[]>)
+      const list = () => changes.enqueue(() => unsentStore.list(uid) as Promise<readonly Kept[]>)
       const kept = (await list()).toSorted(
         (one, other) => one.submission.createdAt - other.submission.createdAt,
       )
       await Promise.all(
         kept.map(async ({ submission: { id } }) => {
-          await keepsakes.takeInHand(id)
+          await unsentStore.takeInHand(id)
           // The window that had it may have sent it, or its author given it up there.
           const latest = (await list()).find(({ submission }) => submission.id === id)
           if (latest && selectAccountId(getState()) === uid) await goOn(latest, app)

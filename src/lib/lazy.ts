@@ -1,5 +1,5 @@
 /** Stands for something that is made only when somebody looks at it. */
-export function later<Thing extends object>(make: () => Thing): Thing {
+export function lazy<Thing extends object>(make: () => Thing): Thing {
   let made: Thing | undefined
   const thing = () => {
     made ??= make()

@@ -1,17 +1,17 @@
 import { describe, expect, it } from 'vitest'
-import { createBoxes, isFlag, isWholeNumber } from './boxes'
 import { createFlags, migrateTooltips, readTooltips } from './flags'
+import { createLocalStore, isFlag, isWholeNumber } from './localStore'
 import { createTestPlatform, memoryStorage } from './testing'
 
-describe('local boxes', () => {
-  it('keep values over a restart, each under its box and key', () => {
+describe('stored values', () => {
+  it('keep values over a restart, each under its name and key', () => {
     const storage = memoryStorage()
-    const box = createBoxes(() => storage).open('selectedGroup', isWholeNumber)
-    box.set(1, 40)
-    box.set(2, 50)
-    box.delete(2)
+    const values = createLocalStore(() => storage).open('selectedGroup', isWholeNumber)
+    values.set(1, 40)
+    values.set(2, 50)
+    values.delete(2)
 
-    const later = createBoxes(() => storage)
+    const later = createLocalStore(() => storage)
     expect(later.open('selectedGroup', isWholeNumber).get(1)).toBe(40)
     expect(later.open('selectedGroup', isWholeNumber).get(2)).toBeUndefined()
     expect(later.open('otherBox', isWholeNumber).get(1)).toBeUndefined()
@@ -20,8 +20,8 @@ describe('local boxes', () => {
   it.each(['{broken', '"text"', 'null'])('read %s in the place of a flag as absent', (stored) => {
     const storage = memoryStorage()
     storage.setItem('notificationsOptIn/1', stored)
-    const box = createBoxes(() => storage).open('notificationsOptIn', isFlag)
-    expect(box.get(1)).toBeUndefined()
+    const values = createLocalStore(() => storage).open('notificationsOptIn', isFlag)
+    expect(values.get(1)).toBeUndefined()
   })
 
   it('remember the newest value while storage is full or blocked', () => {
@@ -31,11 +31,11 @@ describe('local boxes', () => {
       throw new DOMException('', 'QuotaExceededError')
     }
     for (const storage of [() => ({ ...full, setItem: refuse }), refuse]) {
-      const box = createBoxes(storage).open('flag', isFlag)
-      box.set(1, false)
-      expect(box.get(1)).toBe(false)
-      box.delete(2)
-      expect(box.get(2)).toBeUndefined()
+      const values = createLocalStore(storage).open('flag', isFlag)
+      values.set(1, false)
+      expect(values.get(1)).toBe(false)
+      values.delete(2)
+      expect(values.get(2)).toBeUndefined()
     }
   })
 })
@@ -51,7 +51,7 @@ describe('flags', () => {
 
   it('know when a user last opened the wellness journal', () => {
     const storage = memoryStorage()
-    const flags = createFlags(createBoxes(() => storage))
+    const flags = createFlags(createLocalStore(() => storage))
     const opened = Date.parse('2027-03-05T06:30:00Z')
     expect(flags.getWellnessInteractions(1)).toEqual({})
     flags.updateWellnessInteractions(1, { lastWellnessOpenDate: opened })
@@ -62,13 +62,13 @@ describe('flags', () => {
 
   it('take the hints of the device over once, with defaults for what is missing', () => {
     const storage = memoryStorage()
-    const boxes = createBoxes(() => storage)
+    const localStore = createLocalStore(() => storage)
     storage.setItem('tooltipsBox/0', '{"showScheduleTooltip":false,"checklistDismissed":null}')
     storage.setItem('showChatTooltip/0', 'false')
-    migrateTooltips(boxes)
+    migrateTooltips(localStore)
     storage.setItem('showTeamMenuTooltip/0', 'false')
-    migrateTooltips(boxes)
-    expect(readTooltips(boxes)).toEqual({
+    migrateTooltips(localStore)
+    expect(readTooltips(localStore)).toEqual({
       showCampaignRecap: true,
       showMultiGroupTooltip: true,
       showTeamMenuTooltip: true,

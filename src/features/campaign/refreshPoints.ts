@@ -36,7 +36,7 @@ const isTalk = isAnyOf(LikeAction.fulfilled, CreateComment.fulfilled, DeleteComm
 /** Several hearts in a row are counted together. */
 const pause = 500
 
-export const followDeeds: Listeners = (listen) => {
+export const refreshPoints: Listeners = (listen) => {
   // At once: the celebration that follows waits for the board.
   listen({
     matcher: isTraining,

@@ -30,7 +30,7 @@ function questionOf({ type, meta }: Step): string {
 }
 
 /** An answer shows how things were when they were asked for. This notes by what it was overtaken on its way. */
-export const noteOvertaking: Middleware = () => (next) => {
+export const noteLateAnswers: Middleware = () => (next) => {
   /** The starts of the changes that are under way: the gateway may not have heard of them yet. */
   const changes = new Map<string, Step>()
   const loads = new Map<string, Load>()

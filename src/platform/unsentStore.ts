@@ -1,5 +1,5 @@
 /** What is kept on the device for one person until it is done with, files included. Nobody else's is ever handed out. */
-export interface Keepsakes {
+export interface UnsentStore {
   list(owner: number): Promise<readonly unknown[]>
   /** Takes the place of what had the same id. */
   put(owner: number, id: string, value: unknown): Promise<void>
@@ -13,7 +13,7 @@ export interface Keepsakes {
 const store = 'keepsakes'
 
 /** In the browser's own database, which takes files as they are. */
-export function createKeepsakes(): Keepsakes {
+export function createUnsentStore(): UnsentStore {
   let opening: Promise<IDBDatabase> | undefined
   const reopen = () => {
     opening = undefined
@@ -81,7 +81,7 @@ const lockFor = (id: string) =>
   })
 
 /** For as long as it is held: hand it to a second app to start that one again on the same device. */
-export function memoryKeepsakes(): Keepsakes {
+export function memoryUnsentStore(): UnsentStore {
   const owners = new Map<number, Map<string, unknown>>()
   const of = (owner: number) => {
     const records = owners.get(owner) ?? new Map<string, unknown>()

@@ -5,7 +5,7 @@ import { CreateChatRequestSchema } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { CreateLikeRequestSchema } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { ListUsersRequestSchema, UpdateUserRequestSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { CreateWorkoutRequestSchema } from '../protocol/gen/halvex/app/v3/workouts_pb'
-import { admit, dropDoubles } from './gate'
+import { dropDoubles, validate } from './validation'
 
 const day = (year: number, month: number, day: number) => ({ dateOfBirth: { year, month, day } })
 const seconds = (year: number) => ({ seconds: BigInt(Date.UTC(year) / 1000) })
@@ -25,7 +25,7 @@ test.each<[string, DescMessage, Record<string, unknown>]>([
   ['mentions', CreateWorkoutRequestSchema, { mentions: Array.from({ length: 501 }, (_, id) => id) }],
   ['userIds', ListUsersRequestSchema, { userIds: Array.from({ length: 10_001 }, (_, id) => id) }],
 ])('refuses a request with an impossible “%s”', (name, schema, fields) => {
-  expect(() => admit(schema, create(schema, fields))).toThrow(`“${name}” must`)
+  expect(() => validate(schema, create(schema, fields))).toThrow(`“${name}” must`)
 })
 
 test('lets through what a team may send', () => {
@@ -34,7 +34,7 @@ test('lets through what a team may send', () => {
     [CreateWorkoutRequestSchema, workout],
     [UpdateUserRequestSchema, day(2000, 2, 29)],
   ] as const)
-    expect(() => admit(schema, create<DescMessage>(schema, fields))).not.toThrow()
+    expect(() => validate(schema, create<DescMessage>(schema, fields))).not.toThrow()
 })
 
 test('a question names each id once', () => {

@@ -21,7 +21,7 @@ const largestCounts: Readonly<Record<string, number>> = { intervalCount: 999, sp
  * Refuses a request that holds what no team and no training has, and names the field. What a field may hold is read
  * from the protocol, for every method alike, so that no rule has to look.
  */
-export function admit(schema: DescMessage, request: Message): void {
+export function validate(schema: DescMessage, request: Message): void {
   checkFields(reflect(schema, request, false), '')
 }
 

@@ -2,7 +2,7 @@
  * Works something out once, for as long as all that it is made of is the same. The store answers with the same record or
  * list until something changes in it, so most of what it takes to know a large team is known already.
  */
-export function remembered<Sources extends readonly [object, ...unknown[]], Value>(
+export function memoized<Sources extends readonly [object, ...unknown[]], Value>(
   work: (...sources: Sources) => Value,
 ): (...sources: Sources) => Value {
   const known = new WeakMap<object, { readonly sources: Sources; readonly value: Value }>()

@@ -1,13 +1,13 @@
 /** Values of one kind by key. They are read at once, and kept on the device over restarts and sign-outs. */
-interface Box<Value> {
+interface StoredValues<Value> {
   get(key: string | number): Value | undefined
   set(key: string | number, value: Value): void
   delete(key: string | number): void
 }
 
-export interface Boxes {
+export interface LocalStore {
   /** A stored value that `isValue` refuses reads as absent. */
-  open<Value>(name: string, isValue: (value: unknown) => value is Value): Box<Value>
+  open<Value>(name: string, isValue: (value: unknown) => value is Value): StoredValues<Value>
 }
 
 export const isFlag = (value: unknown) => typeof value === 'boolean'
@@ -16,10 +16,10 @@ export const isText = (value: unknown) => typeof value === 'string'
 export const isObject = (value: unknown): value is Readonly<Record<string, unknown>> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-export type BoxStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
+export type WebStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
 
-/** Boxes in the page's storage. Where that is full or blocked, they remember for as long as the app is open. */
-export function createBoxes(storage: () => BoxStorage = () => localStorage): Boxes {
+/** Values in the page's storage. Where that is full or blocked, they remember for as long as the app is open. */
+export function createLocalStore(storage: () => WebStorage = () => localStorage): LocalStore {
   const unsaved = new Map<string, string>()
 
   const read = (path: string): unknown => {
