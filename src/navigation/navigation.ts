@@ -1,6 +1,6 @@
 import { isComposing } from '../lib/isComposing'
+import { type EnterOptions, Entries } from './entries'
 import { BrowserHistory, type Step } from './history'
-import { type EnterOptions, Journeys } from './journeys'
 import { type Layer, openLayers, watchLayers } from './layers'
 import type { KnownPages } from './page'
 import type { GuardContext, NoArgs, Route } from './route'
@@ -33,7 +33,7 @@ const sameArgs = (one: unknown, other: unknown) => {
 export class Navigation {
   /** For the view. */
   readonly stack = new PageStack(() => this.#onStackChange())
-  readonly #journeys: Journeys
+  readonly #entries: Entries
   /** "Back" leaves the layers of covered pages alone. */
   readonly #pageOfLayer = new Map<Layer, OpenPage | undefined>()
   #history: BrowserHistory | undefined
@@ -43,7 +43,7 @@ export class Navigation {
   constructor(private readonly settings: NavigationSettings) {
     const { context, pages, onError = console.error } = settings
     const toFirstPage = () => void this.toFirstPage()
-    this.#journeys = new Journeys(this.stack, pages, { ...context, toFirstPage }, onError)
+    this.#entries = new Entries(this.stack, pages, { ...context, toFirstPage }, onError)
   }
 
   /** Opens a page on top. Answers with its result once it has closed: nothing if it gave none or was refused. */
@@ -51,7 +51,7 @@ export class Navigation {
     route: Route<Args, Result>,
     ...[args]: Given<NoInfer<Args>>
   ): Promise<Result | undefined> {
-    const page = await this.#journeys.enter(route, args)
+    const page = await this.#entries.enter(route, args)
     return (await page?.closed) as Result | undefined
   }
 
@@ -79,7 +79,7 @@ export class Navigation {
     }
     const pages = inTheWay()
     if (!isSame || !pages) return this.#enter(route, args, { instead: () => inTheWay() ?? [] })
-    this.#journeys.overtake()
+    this.#entries.overtake()
     this.stack.close(pages)
     return true
   }
@@ -160,7 +160,7 @@ export class Navigation {
     const start = this.restart()
     if (this.#read(path)?.route.isForGuests) return void this.#openAddress(path, true)
     // A page that somebody asked for meanwhile is wanted more than the one in the address.
-    if ((await start) && this.stack.open.length === 1 && this.#journeys.areIdle) {
+    if ((await start) && this.stack.open.length === 1 && this.#entries.areIdle) {
       const opened = this.#openAddress(path, true)
       if (opened && this.stack.open.length === 1) void this.stack.coverUntil(opened)
     }
@@ -169,7 +169,7 @@ export class Navigation {
 
   #openAddress(path: string, still = false) {
     const found = this.#read(path)
-    return found && this.#journeys.enter(found.route, found.args, { still })
+    return found && this.#entries.enter(found.route, found.args, { still })
   }
 
   /** The page that an address names, if it isn't the first one. */
@@ -190,11 +190,11 @@ export class Navigation {
       else if (this.stack.open.length === 0) this.stack.setFailed(true)
     }
     if (options.fromScratch) this.stack.setFailed(false)
-    return (await this.#journeys.enter(route, args, { ...options, onRefused })) !== undefined
+    return (await this.#entries.enter(route, args, { ...options, onRefused })) !== undefined
   }
 
   #back(steps: number): boolean {
-    this.#journeys.overtake()
+    this.#entries.overtake()
     const asked = new Set<Layer>()
     for (let step = 0; step < steps; step++) {
       const { top, open } = this.stack

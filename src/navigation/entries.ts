@@ -3,10 +3,10 @@ import type { Route, Visit } from './route'
 import { OpenPage, type PageStack } from './stack'
 
 /** A navigation on its way: its guards are being asked. */
-interface Journey {
+interface Entry {
   readonly ending: AbortController
-  /** The journey whose guard puts this page first. */
-  readonly parent: Journey | undefined
+  /** The entry whose guard puts this page first. */
+  readonly parent: Entry | undefined
   /** Whether the page takes the place of all others. */
   readonly fromScratch: boolean
   /** The page that a guard has put first. */
@@ -16,7 +16,7 @@ interface Journey {
 }
 
 export interface EnterOptions {
-  readonly parent?: Journey
+  readonly parent?: Entry
   readonly fromScratch?: boolean
   /** Without a transition. */
   readonly still?: boolean
@@ -24,16 +24,16 @@ export interface EnterOptions {
   readonly instead?: () => readonly OpenPage[]
   /** Whether those pages leave it to the new one to answer whoever opened them. */
   readonly handsOn?: boolean
-  /** Told when a guard ended the journey, and whether the page that it had put first is all there is. */
+  /** Told when a guard ended the entry, and whether the page that it had put first is all there is. */
   readonly onRefused?: (isStranded: boolean) => void
 }
 
-const isAncestor = (journey: Journey, of: Journey | undefined): boolean =>
-  of?.parent !== undefined && (of.parent === journey || isAncestor(journey, of.parent))
+const isAncestor = (entry: Entry, of: Entry | undefined): boolean =>
+  of?.parent !== undefined && (of.parent === entry || isAncestor(entry, of.parent))
 
-/** Brings pages past their guards. Every journey ends: at its page, refused, or overtaken by a later one. */
-export class Journeys {
-  readonly #underWay = new Set<Journey>()
+/** Brings pages past their guards. Every entry ends: at its page, refused, or overtaken by a later one. */
+export class Entries {
+  readonly #underWay = new Set<Entry>()
   #waiting: (() => void)[] = []
 
   constructor(
@@ -52,46 +52,46 @@ export class Journeys {
     const { parent, still, instead, handsOn, onRefused } = options
     const fromScratch = parent?.fromScratch ?? options.fromScratch ?? false
     const ending = new AbortController()
-    const journey: Journey = { ending, parent, fromScratch, first: undefined, isDeciding: true }
+    const entry: Entry = { ending, parent, fromScratch, first: undefined, isDeciding: true }
     const { signal } = ending
     // A guard that puts a page first is on its way already.
-    if (!parent) this.overtake(journey)
-    this.#underWay.add(journey)
+    if (!parent) this.overtake(entry)
+    this.#underWay.add(entry)
     void this.pages.find(route)?.load() // beside the guards, not after them
     let page: OpenPage | undefined
     try {
       while (!fromScratch && !signal.aborted && this.#isStarting()) await this.#nextChange()
-      if (signal.aborted || (route.guards.length > 0 && !(await this.#mayOpen(journey, route, args)))) return
+      if (signal.aborted || (route.guards.length > 0 && !(await this.#mayOpen(entry, route, args)))) return
       const opened = this.pages.of(route)
       void opened.load() // its feature may have come only now
       page = new OpenPage(opened, args)
-      const leaving = fromScratch ? this.stack.open : [...this.#from(journey.first), ...(instead?.() ?? [])]
+      const leaving = fromScratch ? this.stack.open : [...this.#from(entry.first), ...(instead?.() ?? [])]
       if (handsOn) for (const old of leaving) old.replacedBy = page
       this.stack.add(page, leaving, still)
       return page
     } finally {
-      this.#underWay.delete(journey)
+      this.#underWay.delete(entry)
       this.#tellWaiting()
-      this.stack.close(this.#from(journey.first))
-      if (!page && !signal.aborted) onRefused?.(this.#from(journey.first).length > 0)
+      this.stack.close(this.#from(entry.first))
+      if (!page && !signal.aborted) onRefused?.(this.#from(entry.first).length > 0)
     }
   }
 
-  /** Ends the journeys that still wait for a guard: somebody wants to go elsewhere. */
-  overtake(by?: Journey): void {
-    for (const journey of this.#underWay) {
-      const isStronger = journey.fromScratch && !by?.fromScratch
-      if (journey.isDeciding && !isStronger && !isAncestor(journey, by)) journey.ending.abort()
+  /** Ends the entries that still wait for a guard: somebody wants to go elsewhere. */
+  overtake(by?: Entry): void {
+    for (const entry of this.#underWay) {
+      const isStronger = entry.fromScratch && !by?.fromScratch
+      if (entry.isDeciding && !isStronger && !isAncestor(entry, by)) entry.ending.abort()
     }
     this.#tellWaiting()
   }
 
-  async #mayOpen(journey: Journey, route: Route, args: unknown): Promise<boolean> {
-    const { signal } = journey.ending
+  async #mayOpen(entry: Entry, route: Route, args: unknown): Promise<boolean> {
+    const { signal } = entry.ending
     const overtaken = new Promise<false>((resolve) => {
       signal.addEventListener('abort', () => resolve(false), { once: true })
     })
-    const first = this.#putFirst(journey)
+    const first = this.#putFirst(entry)
     const visit: Visit = { ...this.context, args, signal, first }
     try {
       for (const guard of route.guards) {
@@ -105,23 +105,23 @@ export class Journeys {
     }
   }
 
-  #putFirst(journey: Journey): Visit['first'] {
+  #putFirst(entry: Entry): Visit['first'] {
     return async (route, argsFor) => {
-      if (journey.ending.signal.aborted) return false
+      if (entry.ending.signal.aborted) return false
       let next: (goOn: boolean) => void = () => undefined
       const answer = new Promise<boolean>((resolve) => {
         next = resolve
       })
-      const before = this.#from(journey.first)
+      const before = this.#from(entry.first)
       const args = argsFor((goOn) => next(goOn))
-      const page = await this.enter(route, args, { parent: journey, instead: () => before })
+      const page = await this.enter(route, args, { parent: entry, instead: () => before })
       if (!page) return false
-      journey.first = page
-      journey.isDeciding = false
+      entry.first = page
+      entry.isDeciding = false
       this.#tellWaiting()
       void this.#resultOf(page).then((result) => next(result === true))
       const goOn = await answer
-      journey.isDeciding = true
+      entry.isDeciding = true
       return goOn
     }
   }
@@ -141,7 +141,7 @@ export class Journeys {
 
   /** Until the bottom page is decided there is nothing that another page could lie on. */
   #isStarting() {
-    const isDecidingStart = [...this.#underWay].some((journey) => journey.fromScratch && journey.isDeciding)
+    const isDecidingStart = [...this.#underWay].some((entry) => entry.fromScratch && entry.isDeciding)
     return this.stack.open.length === 0 || isDecidingStart
   }
 
