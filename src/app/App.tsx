@@ -7,14 +7,14 @@ import { tellFirstPicture } from '../lib/firstPicture'
 import { nextFrame } from '../lib/nextFrame'
 import { type Navigation, NavigationView } from '../navigation'
 import { ServicesContext } from '../store/hooks'
-import type { Services } from '../store/state'
-import type { AppStore } from '../store/types'
+import type { PhoneServices } from '../store/state'
+import type { AppStore, Guest } from '../store/types'
 import { Covers } from './covers/Covers'
 import { NoticePage } from './covers/NoticePage'
 
 interface AppProps {
-  store: AppStore
-  services: Services
+  store: AppStore<Guest>
+  services: PhoneServices
   navigation: Navigation
 }
 

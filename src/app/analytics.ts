@@ -8,7 +8,7 @@ import type { SendReport } from '../features/reports/reportsOperations'
 import { isPartial } from '../features/users/user'
 import type { CreateWorkout } from '../features/workouts/workoutsOperations'
 import type { Analytics } from '../platform/analytics'
-import type { AppStore } from '../store/types'
+import type { AppStore, Guest } from '../store/types'
 
 type NameEvent = string | ((action: never) => string | undefined)
 
@@ -65,7 +65,7 @@ const selectCountedUser = createSelector(
 )
 
 /** Counts what people do from now on, and says who they are for as long as they are signed in. */
-export function countEvents(store: AppStore, analytics: Analytics): void {
+export function countEvents(store: AppStore<Guest>, analytics: Analytics): void {
   store.dispatch(
     addListener({
       predicate: () => true,

@@ -5,9 +5,10 @@ import { linksFeature } from '../features/links/linksFeature'
 import { membershipsFeature } from '../features/memberships/membershipsFeature'
 import { usersFeature } from '../features/users/usersFeature'
 import type { Feature } from '../store/feature'
+import type { Guest } from '../store/types'
 
 /** What somebody needs who isn't signed in. Its code comes with the first screen, so it stays small. */
-export const guestFeatures: readonly Feature[] = [
+export const guestFeatures: readonly Feature<Guest>[] = [
   authFeature,
   filesFeature,
   groupsFeature,

@@ -1,9 +1,10 @@
-import { selectAccountId, selectCurrentUser } from '../features/auth/authSelectors'
+import { isSignedIn, selectAccountId, selectCurrentUser } from '../features/auth/authSelectors'
 import { noTeam } from '../features/groups/group'
 import { ListUsers } from '../features/users/usersOperations'
 import { expectFirstPicture } from '../lib/firstPicture'
 import { wait } from '../lib/wait'
 import type { AppState } from '../store/state'
+import type { Guest } from '../store/types'
 import { type LastScreen, openLastScreen } from './lastScreenBox'
 import { type Picture, takePicture } from './picture'
 import { ShowLastScreen } from './reducer'
@@ -16,13 +17,14 @@ const patience = 1000
  * Keeps on the device what the home page showed last, so that the next start needn't wait for the network to show it.
  * Only its owner gets to see it; it goes when they sign out, and when another team is in front.
  */
-export function createLastScreen({ store, services }: AppParts, build: string) {
+export function createLastScreen({ store, services }: AppParts<Guest>, build: string) {
   const box = openLastScreen(services.localStore, (other) => other === build)
   // It comes with the members' code, so only without a network it isn't there.
   const loadCode = () => import('./firstScreen').catch(() => undefined)
   let code: Awaited<ReturnType<typeof loadCode>>
   /** At once, for a page that is being closed waits for nothing. */
   function keep(picture: Picture | undefined) {
+    if (!isSignedIn(store)) return
     const state = store.getState()
     const owner = selectCurrentUser(state)?.firebaseId
     if (!code || !owner || !shownFeed(state)) return
@@ -51,11 +53,11 @@ export function createLastScreen({ store, services }: AppParts, build: string) {
       let before: string | undefined
       let feed: unknown
       async function look() {
-        const state = store.getState()
-        const now = shownFeed(state)
+        const state = isSignedIn(store) ? store.getState() : undefined
+        const now = state && shownFeed(state)
         if (before && now !== before) box.delete()
         before = now
-        const latest = now && state.feeds[state.groups.selectedGroup ?? noTeam]
+        const latest = now && state?.feeds[state.groups.selectedGroup ?? noTeam]
         const isNew = latest && latest !== feed
         feed = latest
         if (!isNew) return

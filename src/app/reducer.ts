@@ -5,7 +5,7 @@ import { isConnectedReducer } from '../store/connectivity'
 import type { Feature } from '../store/feature'
 import { withNewerOnTop } from '../store/lateAnswers'
 import { failedReducer, pendingReducer } from '../store/pending'
-import type { AppState } from '../store/state'
+import type { AppState, GuestState } from '../store/state'
 import { needsUpdateReducer } from './versions'
 
 /** Some of what stood in some slices. */
@@ -14,29 +14,33 @@ export type Remembered = { readonly [Name in keyof AppState]?: Partial<AppState[
 /** Puts back what a member saw last. To everything that listens they have signed in just now, and it all loads anew. */
 export const ShowLastScreen = createAction<Remembered>('ShowLastScreen')
 
-const withRemembered = (state: AppState, remembered: Remembered): AppState => ({
+const withRemembered = (state: GuestState, remembered: Remembered): GuestState => ({
   ...state,
   ...Object.fromEntries(
     Object.entries(remembered).map(([name, part]) => [
       name,
-      Object.assign({}, state[name as keyof AppState], part),
+      Object.assign({}, state[name as keyof GuestState], part),
     ]),
   ),
 })
 
+type Slices = { readonly [Name in keyof GuestState]: Reducer<GuestState[Name]> }
+
 /** The app's own slices, and those of the features that are there. */
-export function createReducer(features: readonly Feature[]): Reducer<AppState> {
+export function createReducer(features: readonly Feature[]): Reducer<GuestState> {
   const slices: Readonly<Record<string, Reducer>> = Object.assign({}, ...features.map(({ state }) => state))
-  const reduceSlices = combineReducers({
+  const reduceSlices: Reducer<GuestState> = combineReducers({
+    ...(Object.fromEntries(
+      Object.entries(slices).map(([name, slice]) => [name, withNewerOnTop(slice)]),
+    ) as Slices),
     pendingActions: pendingReducer,
     failedActions: failedReducer,
     needsUpdate: needsUpdateReducer,
     isConnected: isConnectedReducer,
-    ...Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, withNewerOnTop(slice)])),
-  }) as unknown as Reducer<AppState>
+  })
 
   /** Nothing of one user may show to the next; only this outlives a sign-out. */
-  function signedOut({ auth, groups, isConnected, needsUpdate }: AppState): AppState {
+  function signedOut({ auth, groups, isConnected, needsUpdate }: GuestState): GuestState {
     const empty = reduceSlices(undefined, { type: 'SignedOut' })
     return {
       ...empty,

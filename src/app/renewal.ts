@@ -1,25 +1,27 @@
+import { isSignedIn } from '../features/auth/authSelectors'
 import type { Navigation } from '../navigation'
 import { isFlag, type LocalStore } from '../platform/localStore'
-import type { AppStore } from '../store/types'
+import type { AppState } from '../store/state'
+import type { AppStore, Guest } from '../store/types'
 
 interface Renewing {
   readonly localStore: LocalStore
-  readonly store: Pick<AppStore, 'getState'>
+  readonly store: Pick<AppStore<Guest>, 'getState'>
   readonly navigation: Pick<Navigation, 'stack'>
 }
 
 /** Whether somebody has begun to write what a reload would take away. */
 function isWriting({ store, navigation }: Renewing) {
   const fields = document.querySelectorAll<HTMLInputElement>(':read-write:not([aria-hidden])')
-  // Both come with the sign-in.
-  const { messages, comments } = store.getState()
   return (
     [...fields].some(({ value }) => value) ||
     navigation.stack.open.some(({ mayLeave }) => mayLeave) ||
-    Object.keys({ ...messages?.drafts, ...comments?.drafts }).length > 0 ||
-    Boolean(messages?.info.media.length)
+    (isSignedIn(store) && hasDrafts(store.getState()))
   )
 }
+
+const hasDrafts = ({ messages, comments }: AppState) =>
+  Object.keys({ ...messages.drafts, ...comments.drafts }).length > 0 || messages.info.media.length > 0
 
 let isAsking = false
 

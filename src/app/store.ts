@@ -9,14 +9,14 @@ import { noteLateAnswers } from '../store/lateAnswers'
 import { createListeners } from '../store/listeners'
 import { logActions, type WriteLog } from '../store/log'
 import { createRunning, dropLateAnswers } from '../store/running'
-import type { PhoneServices, Services } from '../store/state'
-import type { AppStore, StoreExtra } from '../store/types'
+import type { GuestServices, PhoneServices } from '../store/state'
+import type { AppStore, Guest, Member, StoreExtra } from '../store/types'
 import { guestFeatures } from './guestFeatures'
 import { createReducer } from './reducer'
 
 declare module '../navigation/route' {
   interface GuardContext {
-    readonly store: AppStore
+    readonly store: AppStore<Guest>
   }
 }
 
@@ -32,17 +32,17 @@ interface StoreSettings {
 }
 
 /** What the features make up together. It grows when somebody signs in. */
-export interface AppParts {
-  readonly store: AppStore
-  readonly services: Services
+export interface AppParts<Who extends Guest = Member> {
+  readonly store: AppStore<Who>
+  readonly services: Who['services']
   readonly pages: KnownPages
 }
 
-export function createStore(settings: StoreSettings): AppParts {
+export function createStore(settings: StoreSettings): AppParts<Guest> {
   const { gateway, phone, showFailure, report, log, checked = false } = settings
   // Each feature adds its own services below, before anybody can ask for them.
-  const services = { ...phone, senders: {}, loadMemberFeatures: once(loadMemberFeatures) } as Services
-  const extra: StoreExtra = {
+  const services = { ...phone, loadMemberFeatures: once(loadMemberFeatures) } as GuestServices
+  const extra: StoreExtra<Guest> = {
     services,
     running: createRunning(),
     failures: createFailures(showFailure),
@@ -81,7 +81,6 @@ export function createStore(settings: StoreSettings): AppParts {
     for (const feature of features) {
       for (const [name, create] of Object.entries(feature.services ?? {}))
         Object.assign(services, { [name]: create(gateway, phone.settings) })
-      Object.assign(services.senders, feature.senders)
       if (feature.listeners) listeners.add(feature.listeners)
       pages.add(feature.pages ?? [])
     }
@@ -90,6 +89,8 @@ export function createStore(settings: StoreSettings): AppParts {
   async function loadMemberFeatures() {
     const { memberFeatures } = await import('./memberFeatures')
     store.replaceReducer(createReducer([...guestFeatures, ...memberFeatures]))
+    const senders = Object.assign({}, ...memberFeatures.map((feature) => feature.senders))
+    Object.assign(services, { senders })
     add(memberFeatures)
   }
 

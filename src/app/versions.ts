@@ -3,7 +3,7 @@ import { isVersionBelow } from '../lib/versions'
 import type { Platform } from '../platform'
 
 declare module '../store/state' {
-  interface AppState {
+  interface GuestState {
     readonly needsUpdate: boolean
   }
 }

@@ -3,18 +3,18 @@ import type { Gateway } from '../gateway/gateway'
 import type { Page } from '../navigation'
 import type { Settings } from '../platform/settings'
 import type { Listeners } from './listeners'
-import type { AppState, Services } from './state'
+import type { Guest, Member } from './types'
 
-/** A feature's card: all that it adds to the app. */
-export interface Feature {
+/** A feature's card: all that it adds to the app. That of one which guests use, too, is a `Feature<Guest>`. */
+export interface Feature<Who extends Guest = Member> {
   /** What it remembers. */
-  readonly state?: { readonly [Name in keyof AppState]?: Reducer<AppState[Name]> }
+  readonly state?: { readonly [Name in keyof Who['state']]?: Reducer<Who['state'][Name]> }
   /** Its ways to the gateway. */
   readonly services?: {
-    readonly [Name in keyof Services]?: (gateway: Gateway, settings: Settings) => Services[Name]
+    readonly [Name in keyof Who['services']]?: (gateway: Gateway, settings: Settings) => Who['services'][Name]
   }
   /** What it does when something happens elsewhere. */
-  readonly listeners?: Listeners
+  readonly listeners?: Listeners<Who>
   /** What each of its routes opens. */
   readonly pages?: readonly Page[]
 }

@@ -2,17 +2,17 @@ import type { Store } from '@reduxjs/toolkit'
 import { createContext, use } from 'react'
 import { useDispatch, useSelector, useStore } from 'react-redux'
 import type { Failure } from '../lib/failure'
-import type { AppState, Services } from './state'
+import type { AppState, PhoneServices } from './state'
 import type { AppDispatch } from './types'
 
 export const useAppDispatch = useDispatch.withTypes<AppDispatch>()
 export const useAppSelector = useSelector.withTypes<AppState>()
 export const useAppStore = useStore.withTypes<Store<AppState>>()
 
-export const ServicesContext = createContext<Services | undefined>(undefined)
+export const ServicesContext = createContext<PhoneServices | undefined>(undefined)
 
 /** The phone's services, for what touches no state: opening an address, sharing, a haptic tap. */
-export function useAppServices(): Services {
+export function useAppServices(): PhoneServices {
   const services = use(ServicesContext)
   if (!services) throw new Error('This is drawn outside the app.')
   return services

@@ -1,14 +1,22 @@
 import { createListenerMiddleware, type TypedStartListening } from '@reduxjs/toolkit'
-import type { AppState } from './state'
-import type { AppDispatch, StoreExtra } from './types'
+import type { GuestState } from './state'
+import type { AppDispatch, Guest, Member, StoreExtra } from './types'
 
 /** How a feature says what it does when something happens elsewhere. */
-export type Listen = TypedStartListening<AppState, AppDispatch, StoreExtra>
+export type Listen<Who extends Guest = Member> = TypedStartListening<
+  Who['state'],
+  AppDispatch<Who>,
+  StoreExtra<Who>
+>
 
-export type Listeners = (listen: Listen) => void
+export type Listeners<Who extends Guest = Member> = (listen: Listen<Who>) => void
 
-export function createListeners(extra: StoreExtra, report: (error: unknown) => void) {
-  const { middleware, startListening } = createListenerMiddleware<AppState, AppDispatch, StoreExtra>({
+export function createListeners(extra: StoreExtra<Guest>, report: (error: unknown) => void) {
+  const { middleware, startListening } = createListenerMiddleware<
+    GuestState,
+    AppDispatch<Guest>,
+    StoreExtra<Guest>
+  >({
     extra,
     onError: report,
   })

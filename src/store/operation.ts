@@ -10,16 +10,16 @@ import { untilFirstPictureIsSeen } from '../lib/firstPicture'
 import { now } from '../lib/now'
 import { toFailure, type WhoTells } from './failures'
 import { questionOf } from './pending'
-import type { AppState, Services } from './state'
-import type { AppDispatch, StoreExtra } from './types'
+import type { GuestState } from './state'
+import type { AppDispatch, Guest, Member, StoreExtra } from './types'
 
-export interface OperationContext {
+export interface OperationContext<Who extends Guest = Member> {
   /** The state when the operation began; `getState` has the one of now. */
-  readonly state: AppState
-  readonly getState: () => AppState
-  readonly services: Services
+  readonly state: Who['state']
+  readonly getState: () => Who['state']
+  readonly services: Who['services']
   /** Ends the operation instead when nobody waits for it any more. */
-  readonly dispatch: AppDispatch
+  readonly dispatch: AppDispatch<Who>
 }
 
 interface OperationOptions<Args> {
@@ -31,18 +31,23 @@ interface OperationOptions<Args> {
   readonly failure?: WhoTells
 }
 
-type Operation<Result, Args> = AsyncThunk<Result, Args, ThunkConfig> & {
+type Operation<Result, Args, Who extends Guest = Member> = AsyncThunk<Result, Args, ThunkConfig<Who>> & {
   readonly pendingId: (args: Args) => string
 }
 
-export type Load<Result, Args> = Operation<Result, Args> & { readonly isLoad: true }
+export type Load<Result, Args, Who extends Guest = Member> = Operation<Result, Args, Who> & {
+  readonly isLoad: true
+}
 
-type Run<Result, Args> = (args: Args, context: OperationContext) => Promise<Result> | Result
+type Run<Result, Args, Who extends Guest> = (
+  args: Args,
+  context: OperationContext<Who>,
+) => Promise<Result> | Result
 
-interface ThunkConfig {
-  state: AppState
-  dispatch: AppDispatch
-  extra: StoreExtra
+interface ThunkConfig<Who extends Guest> {
+  state: Who['state']
+  dispatch: AppDispatch<Who>
+  extra: StoreExtra<Who>
   pendingMeta: { readonly isLoad: boolean }
 }
 
@@ -51,30 +56,44 @@ interface ThunkConfig {
  * (`X.rejected`), of which a toast tells. Its key stands in `pendingActions` meanwhile. An answer that comes after a
  * sign-out is dropped. What only asks how things are is a `load`.
  */
-export const operation = <Result, Args = void>(
+export const operation = <Result, Args = void, Who extends Guest = Member>(
   name: string,
-  run: Run<Result, Args>,
+  run: Run<Result, Args, Who>,
   options?: OperationOptions<Args>,
-): Operation<Result, Args> => create(name, run, { failure: 'toast', ...options }, false)
+): Operation<Result, Args, Who> => create(name, run, { failure: 'toast', ...options }, false)
 
 /**
  * An operation that only asks how things are. What is changed here while its answer is on the way stays on top of it,
  * and what didn't reach the gateway is asked again once that answers. Its page tells of a failure. See `useLoaded`.
  */
-export const load = <Result, Args = void>(
+export const load = <Result, Args = void, Who extends Guest = Member>(
   name: string,
-  run: Run<Result, Args>,
+  run: Run<Result, Args, Who>,
   options?: OperationOptions<Args>,
-): Load<Result, Args> =>
+): Load<Result, Args, Who> =>
   Object.assign(create(name, run, { failure: 'nobody', ...options }, true), { isLoad: true } as const)
 
-function create<Result, Args>(
+/** An operation of a feature that guests use, too: it sees only what is there before somebody signs in. */
+export const guestOperation = <Result, Args = void>(
   name: string,
-  run: Run<Result, Args>,
+  run: Run<Result, Args, Guest>,
+  options?: OperationOptions<Args>,
+) => operation(name, run, options)
+
+/** The same for a load. */
+export const guestLoad = <Result, Args = void>(
+  name: string,
+  run: Run<Result, Args, Guest>,
+  options?: OperationOptions<Args>,
+) => load(name, run, options)
+
+function create<Result, Args, Who extends Guest>(
+  name: string,
+  run: Run<Result, Args, Who>,
   { scope, pendingId = () => name, failure }: OperationOptions<Args> & { readonly failure: WhoTells },
   isLoad: boolean,
-): Operation<Result, Args> {
-  const thunk = createAsyncThunk<Result, Args, ThunkConfig>(
+): Operation<Result, Args, Who> {
+  const thunk = createAsyncThunk<Result, Args, ThunkConfig<Who>>(
     name,
     async (args, { getState, dispatch, extra, signal, abort, requestId }) => {
       const leave = extra.running.enter(abort, scope)
@@ -92,7 +111,7 @@ function create<Result, Args>(
             if (typeof action === 'function') return dispatch(action)
             // What it stores before it ends is part of its answer: all of that is shown together.
             return dispatch({ ...action, meta: { requestId, [SHOULD_AUTOBATCH]: true } })
-          }) as AppDispatch,
+          }) as AppDispatch<Who>,
         })
         if (extra.asked.has(question)) extra.asked.set(question, now())
         return result
@@ -127,7 +146,7 @@ interface Started {
 /** Starts an operation whose failure the caller shows itself: `dispatch(quietly(SearchGroup({ teamCode })))`. */
 export const quietly =
   <Run extends Started>(start: (...args: never[]) => Run) =>
-  (dispatch: AppDispatch, _: () => AppState, { failures }: StoreExtra): Run => {
+  (dispatch: AppDispatch<Guest>, _: () => GuestState, { failures }: StoreExtra<Guest>): Run => {
     const run = dispatch(start as never) as Run
     failures.takeOver(run.requestId)
     return run

@@ -1,10 +1,10 @@
-import type { AppState } from './state'
-import type { AppDispatch, StoreExtra } from './types'
+import type { GuestState } from './state'
+import type { AppDispatch, Guest, StoreExtra } from './types'
 
 /** Loads what is still missing because the gateway couldn't be reached. */
 export const loadPostponed =
   () =>
-  (_: AppDispatch, getState: () => AppState, { postponed }: StoreExtra): void => {
+  (_: AppDispatch<Guest>, getState: () => GuestState, { postponed }: StoreExtra<Guest>): void => {
     const { failedActions } = getState()
     const missing = [...postponed].filter(([key]) => failedActions[key])
     postponed.clear()

@@ -1,5 +1,5 @@
 import type { Middleware } from '@reduxjs/toolkit'
-import type { AppState } from './state'
+import type { GuestState } from './state'
 
 type Abort = (reason?: string) => void
 
@@ -28,9 +28,9 @@ export function createRunning(): Running {
 }
 
 interface Whose {
-  readonly isSignOut: (action: unknown, now: AppState, before: AppState) => boolean
+  readonly isSignOut: (action: unknown, now: GuestState, before: GuestState) => boolean
   /** The selected team. */
-  readonly teamOf: (state: AppState) => number | undefined
+  readonly teamOf: (state: GuestState) => number | undefined
 }
 
 interface Waiting {
@@ -40,7 +40,7 @@ interface Waiting {
 
 /** Drops answers after a sign-out, and those of the team that was left after a change of team. */
 export const dropLateAnswers =
-  ({ running, asked }: Waiting, { isSignOut, teamOf }: Whose): Middleware<object, AppState> =>
+  ({ running, asked }: Waiting, { isSignOut, teamOf }: Whose): Middleware<object, GuestState> =>
   ({ getState }) =>
   (next) =>
   (action) => {

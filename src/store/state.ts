@@ -3,12 +3,15 @@ import type { IdentityService } from '../platform/identity/identity'
 import type { FileStorage } from '../platform/storage/fileStorage'
 import type { FailedActions, PendingActions } from './pending'
 
-/** All that the app remembers while it runs. Each feature declares its own slices, in its card. */
-export interface AppState {
+/** What the app remembers from its start. The features that guests use declare their slices here, in their cards. */
+export interface GuestState {
   readonly pendingActions: PendingActions
   readonly failedActions: FailedActions
   readonly isConnected: boolean
 }
+
+/** What it remembers besides once somebody is signed in. All other features declare their slices here. */
+export interface AppState extends GuestState {}
 
 /** The phone, and the services outside that are no part of the gateway. */
 export interface PhoneServices extends Platform {
@@ -16,8 +19,10 @@ export interface PhoneServices extends Platform {
   readonly storage: FileStorage
 }
 
-/** What operations call. Each feature declares its own ways to the gateway, in its card. */
-export interface Services extends PhoneServices {
+/** What operations call: the phone, and the ways to the gateway that features declare in their cards, as above. */
+export interface GuestServices extends PhoneServices {
   /** Fetches the features that only people with an account use, once, and adds them to the running app. */
   readonly loadMemberFeatures: () => Promise<void>
 }
+
+export interface Services extends GuestServices {}

@@ -1,11 +1,23 @@
 import type { Store, ThunkDispatch, UnknownAction } from '@reduxjs/toolkit'
 import type { Failures } from './failures'
 import type { Running } from './running'
-import type { AppState, Services } from './state'
+import type { AppState, GuestServices, GuestState, Services } from './state'
+
+/** What is there for somebody who may not be signed in. Whatever runs so early is typed with it: `AppStore<Guest>`. */
+export interface Guest {
+  readonly state: GuestState
+  readonly services: GuestServices
+}
+
+/** What is there for somebody who is signed in. */
+export interface Member extends Guest {
+  readonly state: AppState
+  readonly services: Services
+}
 
 /** What operations and listeners find beside the state. */
-export interface StoreExtra {
-  readonly services: Services
+export interface StoreExtra<Who extends Guest = Member> {
+  readonly services: Who['services']
   readonly running: Running
   readonly failures: Failures
   /** Loads that didn't reach the gateway, by the key under which they are pending. */
@@ -14,8 +26,12 @@ export interface StoreExtra {
   readonly asked: Map<string, number>
 }
 
-export type AppDispatch = ThunkDispatch<AppState, StoreExtra, UnknownAction>
+export type AppDispatch<Who extends Guest = Member> = ThunkDispatch<
+  Who['state'],
+  StoreExtra<Who>,
+  UnknownAction
+>
 
-export interface AppStore extends Store<AppState> {
-  readonly dispatch: AppDispatch
+export interface AppStore<Who extends Guest = Member> extends Store<Who['state']> {
+  readonly dispatch: AppDispatch<Who>
 }

@@ -60,7 +60,7 @@ export async function openTestApp(
     report,
     log: () => {},
     checked: true,
-  })
+  }) as AppParts
   return { ...app, backend, platform, identity, storage, failures }
 }
 

@@ -1,5 +1,5 @@
 import { MyTrainingRoute } from '../../features/analytics/analyticsRoutes'
-import { selectAccountId } from '../../features/auth/authSelectors'
+import { isSignedIn } from '../../features/auth/authSelectors'
 import { ContentNotFoundRoute, VideosRoute } from '../../features/feed/feedRoutes'
 import { SetTab } from '../../features/home/home'
 import { HomeRoute } from '../../features/home/homeRoutes'
@@ -11,7 +11,7 @@ import type { LinkTo, OpeningApp } from './opening'
 
 /** There is nothing to open before somebody is signed in, has a team, and stands on the home page. */
 async function member({ store, navigation: { stack } }: OpeningApp) {
-  await until(store, (state) => Boolean(selectAccountId(state) && state.groups.selectedGroup !== undefined))
+  await until(store, (state) => isSignedIn(store) && state.groups.selectedGroup !== undefined)
   const isAtHome = () => stack.open[0]?.route === HomeRoute
   if (isAtHome()) return
   await new Promise<void>((resolve) => {
@@ -35,6 +35,7 @@ const kinds: Readonly<Record<LinkType, Content['kind']>> = {
 export async function openPost({ groupId: team, postId: id, type }: LinkTo<'openPost'>, app: OpeningApp) {
   const { store, navigation } = app
   await member(app)
+  if (!isSignedIn(store)) return
   try {
     await store.dispatch(
       openContent(

@@ -1,20 +1,21 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
+import type { Guest } from '../../store/types'
 import { authListeners } from './authListeners'
 import * as routes from './authRoutes'
 import { type AuthState, authReducer } from './authSlice'
 import { createNotificationTokensApi } from './notificationTokensApi'
 
 declare module '../../store/state' {
-  interface AppState {
+  interface GuestState {
     readonly auth: AuthState
   }
-  interface Services {
+  interface GuestServices {
     readonly notificationTokens: ReturnType<typeof createNotificationTokensApi>
   }
 }
 
-export const authFeature: Feature = {
+export const authFeature: Feature<Guest> = {
   state: { auth: authReducer },
   services: { notificationTokens: createNotificationTokensApi },
   listeners: authListeners,

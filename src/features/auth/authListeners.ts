@@ -1,6 +1,7 @@
 import { isRejected } from '@reduxjs/toolkit'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import type { Listeners } from '../../store/listeners'
+import type { Guest } from '../../store/types'
 import { isPartial } from '../users/user'
 import {
   DeleteAccount,
@@ -12,7 +13,7 @@ import {
 } from './authOperations'
 import { hasSignedIn, selectCurrentUser } from './authSelectors'
 
-export const authListeners: Listeners = (listen) => {
+export const authListeners: Listeners<Guest> = (listen) => {
   // From its first start on, the app follows the identity service, which also hears of other windows.
   listen({
     actionCreator: InitializeApp.pending,

@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import { isFlag, isText, type LocalStore } from '../../platform/localStore'
-import { load, operation, quietly } from '../../store/operation'
-import type { AppState } from '../../store/state'
+import { guestLoad, guestOperation, quietly } from '../../store/operation'
+import type { GuestState } from '../../store/state'
 import { invitedRole } from '../groups/groupsSelectors'
 import { isPartial, storableImage } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
@@ -33,7 +33,7 @@ export const SetRecentlyDeletedPage = createAction<boolean>('SetRecentlyDeletedP
  * Finds out who is signed in, and their teams. The app begins with it; afterwards it runs by itself whenever that
  * changes. Pages that need to know wait for its end.
  */
-export const InitializeApp = load('InitializeApp', (_, { services }) => findSession(services))
+export const InitializeApp = guestLoad('InitializeApp', (_, { services }) => findSession(services))
 
 const accountOperations = ['InitializeApp']
 
@@ -41,12 +41,12 @@ const accountOperations = ['InitializeApp']
  * An operation that changes who is signed in, and sees to what follows from it. Meanwhile the app doesn't follow the
  * identity service by itself, or it would load everything twice.
  */
-const accountOperation: typeof operation = (name, run, options) => {
+const accountOperation: typeof guestOperation = (name, run, options) => {
   accountOperations.push(name)
-  return operation(name, run, options)
+  return guestOperation(name, run, options)
 }
 
-export const isAccountChanging = ({ pendingActions }: AppState): boolean =>
+export const isAccountChanging = ({ pendingActions }: GuestState): boolean =>
   accountOperations.some((name) => pendingActions[name])
 
 const isSameEmail = (one: string | undefined, other: string) =>
@@ -122,20 +122,20 @@ export const SignOut = accountOperation('SignOut', async (_, { state, services: 
   await identity.signOut()
 })
 
-export const SendResetPasswordEmail = operation(
+export const SendResetPasswordEmail = guestOperation(
   'SendResetPasswordEmail',
   ({ email }: { email: string }, { services }) => services.identity.sendPasswordResetEmail(email),
   { failure: 'dialog' },
 )
 
 // These two prove who is there, and do nothing else.
-export const ReauthenticateWithEmailAndPassword = operation(
+export const ReauthenticateWithEmailAndPassword = guestOperation(
   'ReauthenticateWithEmailAndPassword',
   ({ email, password }: Credentials, { services }) => services.identity.reauthenticate(email, password),
   { failure: 'dialog' },
 )
 
-export const ReauthenticateWithGoogle = operation(
+export const ReauthenticateWithGoogle = guestOperation(
   'ReauthenticateWithGoogle',
   (_, { services }) => services.identity.reauthenticateWithGoogle(),
   { failure: 'dialog' },
@@ -148,7 +148,7 @@ const wantedEmails = (localStore: LocalStore) => localStore.open('wantedEmail', 
  * Changes the address that the user logs in with and the one in their profile. It may first take the link in a mail to
  * the new address: then the profile follows at the next login.
  */
-export const UpdateUserEmail = operation(
+export const UpdateUserEmail = guestOperation(
   'UpdateUserEmail',
   async ({ newEmail }: { newEmail: string }, { state, services: { identity, localStore }, dispatch }) => {
     const { id: uid } = signedIn(state)
@@ -163,7 +163,7 @@ export const UpdateUserEmail = operation(
 )
 
 /** Takes an address over into the profile once the user has logged in with it. */
-export const FinishEmailChange = operation(
+export const FinishEmailChange = guestOperation(
   'FinishEmailChange',
   async (_, { state, services: { identity, localStore }, dispatch }) => {
     const { id: uid } = signedIn(state)

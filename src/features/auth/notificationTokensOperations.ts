@@ -2,33 +2,36 @@ import { wait } from '../../lib/wait'
 import { isFlag } from '../../platform/localStore'
 import { openPushes } from '../../platform/openPushes'
 import { deviceName } from '../../platform/pushes'
-import { load, operation } from '../../store/operation'
-import type { Services } from '../../store/state'
+import { guestLoad, guestOperation } from '../../store/operation'
+import type { GuestServices } from '../../store/state'
 import { signedIn } from '../users/usersOperations'
 
 /** Lists the devices on which the user gets pushes, and sees to it that this one is among them. */
-export const ListenForNotificationTokens = load('ListenForNotificationTokens', async (_, { services }) => {
-  const deviceToken = await (await openPushes(services)).getToken()
-  const tokens = await services.notificationTokens.list(deviceToken)
-  if (deviceToken === undefined || tokens.some(({ isCurrent }) => isCurrent)) return tokens
-  return [...tokens, await services.notificationTokens.create(deviceToken, deviceName())]
-})
+export const ListenForNotificationTokens = guestLoad(
+  'ListenForNotificationTokens',
+  async (_, { services }) => {
+    const deviceToken = await (await openPushes(services)).getToken()
+    const tokens = await services.notificationTokens.list(deviceToken)
+    if (deviceToken === undefined || tokens.some(({ isCurrent }) => isCurrent)) return tokens
+    return [...tokens, await services.notificationTokens.create(deviceToken, deviceName())]
+  },
+)
 
 /** Registers a new token of this device. */
-export const CreateNotificationToken = operation(
+export const CreateNotificationToken = guestOperation(
   'CreateNotificationToken',
   ({ token }: { token: string }, { services }) => services.notificationTokens.create(token, deviceName()),
   { failure: 'nobody' },
 )
 
 /** Ends the pushes on this device, before its user signs out: a sign-out without a network waits no longer than this. */
-export const DeleteNotificationToken = operation(
+export const DeleteNotificationToken = guestOperation(
   'DeleteNotificationToken',
   (_, { services }) => Promise.race([deleteToken(services), wait(3000)]),
   { failure: 'nobody' },
 )
 
-async function deleteToken(services: Services) {
+async function deleteToken(services: GuestServices) {
   const pushes = await openPushes(services)
   const tokens = await services.notificationTokens.list(await pushes.getToken())
   const current = tokens.find(({ isCurrent }) => isCurrent)
@@ -38,7 +41,7 @@ async function deleteToken(services: Services) {
 }
 
 /** Asks whether notifications may be shown, unless they may already, and tells the gateway. */
-export const SyncNotificationPermission = operation(
+export const SyncNotificationPermission = guestOperation(
   'SyncNotificationPermission',
   async (_, { state, services }) => {
     const { id, notificationsOptIn } = signedIn(state)

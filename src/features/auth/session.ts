@@ -1,7 +1,7 @@
 import type { IdentityService, IdentityUser } from '../../platform/identity/identity'
 import { isWholeNumber } from '../../platform/localStore'
 import { toFailure } from '../../store/failures'
-import type { Services } from '../../store/state'
+import type { GuestServices } from '../../store/state'
 import type { Group } from '../groups/group'
 import { partialUser, type User } from '../users/user'
 
@@ -15,10 +15,10 @@ interface Session {
   readonly selectedGroup?: number
 }
 
-const latestSearch = new WeakMap<Services, Promise<Session>>()
+const latestSearch = new WeakMap<GuestServices, Promise<Session>>()
 
 /** Finds who is there. Searches that overlap all end with what the latest of them finds. */
-export function findSession(services: Services): Promise<Session> {
+export function findSession(services: GuestServices): Promise<Session> {
   async function find(): Promise<Session> {
     const identity = await firstKnown(services.identity)
     const [outcome] = await Promise.allSettled([identity ? sessionOf(identity, services) : { groups: [] }])
@@ -44,7 +44,7 @@ async function firstKnown(identity: IdentityService): Promise<IdentityUser | und
   return user
 }
 
-async function sessionOf(identity: IdentityUser, services: Services): Promise<Session> {
+async function sessionOf(identity: IdentityUser, services: GuestServices): Promise<Session> {
   const { users, groups: teams } = services
   const search = withValidToken(services, () => users.searchUser(identity.uid))
   // Asked at the same time, because everything waits for it; without an account its answer doesn't matter.
@@ -61,7 +61,10 @@ async function sessionOf(identity: IdentityUser, services: Services): Promise<Se
 }
 
 /** On a device whose clock is wrong, a token can be too old without anybody noticing. */
-async function withValidToken<Answer>({ identity }: Services, call: () => Promise<Answer>): Promise<Answer> {
+async function withValidToken<Answer>(
+  { identity }: GuestServices,
+  call: () => Promise<Answer>,
+): Promise<Answer> {
   try {
     return await call()
   } catch (error) {

@@ -1,8 +1,9 @@
 import type { Listeners } from '../../store/listeners'
+import type { Guest } from '../../store/types'
 import { SignOut } from '../auth/authOperations'
 import { cancelTransfers } from './transfers'
 
-export const filesListeners: Listeners = (listen) => {
+export const filesListeners: Listeners<Guest> = (listen) => {
   // The state forgets its files with the user; so does the page.
   listen({
     actionCreator: SignOut.fulfilled,

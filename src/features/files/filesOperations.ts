@@ -1,7 +1,7 @@
 import { createAction, nanoid } from '@reduxjs/toolkit'
-import { load, operation } from '../../store/operation'
-import type { AppState } from '../../store/state'
-import type { AppDispatch } from '../../store/types'
+import { guestLoad, guestOperation } from '../../store/operation'
+import type { GuestState } from '../../store/state'
+import type { AppDispatch, Guest } from '../../store/types'
 import { download } from './download'
 import { type FileData, fileNameFrom, type MediaLocation, objectPath } from './file'
 import { transfer } from './transfers'
@@ -33,7 +33,7 @@ export const SetFile = createAction<FileData>('SetFile')
 /** Lets a form treat files that lie in the storage already like new ones. Answers their ids. */
 export const takeStoredFiles =
   (urls: readonly string[]) =>
-  (dispatch: AppDispatch): readonly string[] =>
+  (dispatch: AppDispatch<Guest>): readonly string[] =>
     urls.map((url) => {
       const id = nanoid()
       dispatch(SetFile({ id, url, progress: 100, status: 'uploaded' }))
@@ -49,7 +49,7 @@ export const UploadFileOnProgress = createAction<Progress>('UploadFileOnProgress
 export const DownloadFileOnProgress = createAction<Progress>('DownloadFileOnProgress')
 
 /** Uploads a file and gives its address. `cancelTransfer(fileId)` calls it off. Forms show how it goes and that it failed. */
-export const UploadFile = operation(
+export const UploadFile = guestOperation(
   'UploadFile',
   ({ fileId, file, location }: Upload, { services: { identity, settings, storage }, dispatch }) =>
     transfer(fileId, async (signal) => {
@@ -72,16 +72,17 @@ export const UploadFile = operation(
 )
 
 /** Uploads a file once more whose upload failed or was called off. */
-export const retryUpload = (fileId: string) => async (dispatch: AppDispatch, getState: () => AppState) => {
-  const { path, fileName, location } = getState().files.files[fileId] ?? {}
-  if (!path || !fileName || !location) throw new Error('This file is no longer there')
-  const content = await (await fetch(path)).blob()
-  const file = new File([content], fileName, { type: content.type })
-  return dispatch(UploadFile({ fileId, file, path, location })).unwrap()
-}
+export const retryUpload =
+  (fileId: string) => async (dispatch: AppDispatch<Guest>, getState: () => GuestState) => {
+    const { path, fileName, location } = getState().files.files[fileId] ?? {}
+    if (!path || !fileName || !location) throw new Error('This file is no longer there')
+    const content = await (await fetch(path)).blob()
+    const file = new File([content], fileName, { type: content.type })
+    return dispatch(UploadFile({ fileId, file, path, location })).unwrap()
+  }
 
 /** Fetches a file and gives where the page finds it. `cancelTransfer(url)` calls it off. */
-export const DownloadFile = load(
+export const DownloadFile = guestLoad(
   'DownloadFile',
   ({ url }: { url: string }, { dispatch }) =>
     transfer(url, async (signal) => {

@@ -1,21 +1,21 @@
-import type { AppState } from '../../store/state'
+import type { GuestState } from '../../store/state'
 import type { FileData } from './file'
 
-export const selectFile = ({ files }: AppState, fileId: string | undefined): FileData | undefined =>
+export const selectFile = ({ files }: GuestState, fileId: string | undefined): FileData | undefined =>
   fileId === undefined ? undefined : files.files[fileId]
 
 /** Whether all of them have an address that everybody can open. */
-export const areUploaded = ({ files }: AppState, fileIds: readonly string[]): boolean =>
+export const areUploaded = ({ files }: GuestState, fileIds: readonly string[]): boolean =>
   fileIds.every((fileId) => files.files[fileId]?.status === 'uploaded' && files.files[fileId].url)
 
 /** The addresses of files that have to be uploaded by now, in the given order. */
-export function uploadedUrls(state: AppState, fileIds: readonly string[]): readonly string[] {
+export function uploadedUrls(state: GuestState, fileIds: readonly string[]): readonly string[] {
   if (!areUploaded(state, fileIds)) throw new Error('Please wait until all files are uploaded')
   return fileIds.flatMap((fileId) => state.files.files[fileId]?.url ?? [])
 }
 
 /** The mean of several files, in percent. */
-export const selectProgress = ({ files }: AppState, fileIds: readonly string[]): number =>
+export const selectProgress = ({ files }: GuestState, fileIds: readonly string[]): number =>
   fileIds.length === 0
     ? 100
     : fileIds.reduce((sum, fileId) => sum + (files.files[fileId]?.progress ?? 0), 0) / fileIds.length

@@ -1,20 +1,21 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
+import type { Guest } from '../../store/types'
 import { createGroupsApi } from './groupsApi'
 import { groupsListeners } from './groupsListeners'
 import * as routes from './groupsRoutes'
 import { type GroupsState, groupsReducer } from './groupsSlice'
 
 declare module '../../store/state' {
-  interface AppState {
+  interface GuestState {
     readonly groups: GroupsState
   }
-  interface Services {
+  interface GuestServices {
     readonly groups: ReturnType<typeof createGroupsApi>
   }
 }
 
-export const groupsFeature: Feature = {
+export const groupsFeature: Feature<Guest> = {
   state: { groups: groupsReducer },
   services: { groups: createGroupsApi },
   listeners: groupsListeners,

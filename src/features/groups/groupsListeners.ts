@@ -1,6 +1,7 @@
 import { isAnyOf, isRejected } from '@reduxjs/toolkit'
 import { isWholeNumber } from '../../platform/localStore'
 import type { Listeners } from '../../store/listeners'
+import type { Guest } from '../../store/types'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { CreateGroupInviteLink } from '../links/linksOperations'
 import { CreateGroupMembership, EndMembership } from '../memberships/membershipsOperations'
@@ -8,7 +9,7 @@ import { UpdateUserPrimaryGroup } from '../users/usersOperations'
 import { CreateGroup, ListGroups } from './groupsOperations'
 import { onTeamSelected } from './onTeamSelected'
 
-export const groupsListeners: Listeners = (listen) => {
+export const groupsListeners: Listeners<Guest> = (listen) => {
   // The next start on this device opens with the same team.
   onTeamSelected(listen, (groupId, { getState, extra }) => {
     const { userId } = getState().auth

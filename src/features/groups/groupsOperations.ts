@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
-import { load, operation } from '../../store/operation'
+import { guestLoad, guestOperation } from '../../store/operation'
 import type { GroupInvite } from '../links/link'
 import { changesOf, type Group, type GroupInfo, type NewGroup } from './group'
 import { selectUserGroups } from './groupsSelectors'
@@ -19,10 +19,10 @@ export const UpdateCoachesSearchQuery = createAction<string | undefined>('Update
 export const UpdateSupportersSearchQuery = createAction<string | undefined>('UpdateSupportersSearchQuery')
 
 /** The teams that the signed-in user belongs to. */
-export const ListGroups = load('ListGroups', (_, { services }) => services.groups.listGroups())
+export const ListGroups = guestLoad('ListGroups', (_, { services }) => services.groups.listGroups())
 
 /** How many belong to each of the user's teams, without its bots: for a number nobody needs thousands of people. */
-export const CountMembers = load('CountMembers', async (_: undefined, { state, services }) => {
+export const CountMembers = guestLoad('CountMembers', async (_: undefined, { state, services }) => {
   const counts = selectUserGroups(state).map(async ({ id, teamCode }) => [
     id,
     await services.groups.countMembers(teamCode),
@@ -31,24 +31,24 @@ export const CountMembers = load('CountMembers', async (_: undefined, { state, s
 })
 
 /** Founds a team, which is selected from then on. */
-export const CreateGroup = operation('CreateGroup', (info: NewGroup, { services }) =>
+export const CreateGroup = guestOperation('CreateGroup', (info: NewGroup, { services }) =>
   services.groups.createGroup(info),
 )
 
 /** Saves what was changed in a team since its form began with `before`. */
-export const UpdateGroup = operation(
+export const UpdateGroup = guestOperation(
   'UpdateGroup',
   ({ before, info }: { before: Group; info: GroupInfo }, { services }) =>
     services.groups.updateGroup(before.id, changesOf(before, info) ?? {}),
 )
 
 /** Finds a team by its code, or by that of an invitation. */
-export const SearchGroup = operation('SearchGroup', ({ teamCode }: { teamCode: string }, { services }) =>
+export const SearchGroup = guestOperation('SearchGroup', ({ teamCode }: { teamCode: string }, { services }) =>
   services.groups.searchGroup(teamCode),
 )
 
 /** Goes to another team of the user. It may be one that they joined on another device. */
-export const SwitchGroup = operation(
+export const SwitchGroup = guestOperation(
   'SwitchGroup',
   async ({ groupId }: { groupId: number }, { getState, dispatch }) => {
     const isMember = () => getState().groups.activeUserGroups.includes(groupId)

@@ -1,27 +1,28 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
+import type { GuestState } from '../../store/state'
 import type { MembershipRole } from '../memberships/membership'
 import { byName, displayName, groupRole, isBot, type User } from '../users/user'
 import { type Group, type GroupSport, noTeam } from './group'
 
 /** The teams that the user belongs to, in the order of joining. */
-export const selectUserGroups: (state: AppState) => readonly Group[] = createSelector(
-  ({ groups }: AppState) => groups.groups,
-  ({ groups }: AppState) => groups.activeUserGroups,
+export const selectUserGroups: (state: GuestState) => readonly Group[] = createSelector(
+  ({ groups }: GuestState) => groups.groups,
+  ({ groups }: GuestState) => groups.activeUserGroups,
   (groups, ids) => ids.flatMap((id) => groups[id] ?? []),
 )
 
 /** Only a team that the user belongs to: nothing once they have left it. */
-export const selectSelectedGroup = (state: AppState): Group | undefined =>
+export const selectSelectedGroup = (state: GuestState): Group | undefined =>
   selectUserGroups(state).find(({ id }) => id === state.groups.selectedGroup)
 
-export const selectGroupSport = (state: AppState): GroupSport => selectSelectedGroup(state)?.sport ?? 'rowing'
+export const selectGroupSport = (state: GuestState): GroupSport =>
+  selectSelectedGroup(state)?.sport ?? 'rowing'
 
 /** The selected team, or `noTeam`. */
-export const selectGroupId = ({ groups }: AppState): number => groups.selectedGroup ?? noTeam
+export const selectGroupId = ({ groups }: GuestState): number => groups.selectedGroup ?? noTeam
 
 /** For what can't be done without a team. */
-export function selectedTeam({ groups }: AppState): number {
+export function selectedTeam({ groups }: GuestState): number {
   if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
   return groups.selectedGroup
 }
@@ -29,11 +30,11 @@ export function selectedTeam({ groups }: AppState): number {
 const nobody: readonly number[] = []
 
 /** The ids of the selected team's members, bots included. */
-export const selectGroupUserIds = ({ groups }: AppState): readonly number[] =>
+export const selectGroupUserIds = ({ groups }: GuestState): readonly number[] =>
   groups.groupUsers[groups.selectedGroup ?? noTeam] ?? nobody
 
 /** Whether a profile can be opened: only those of the selected team can. */
-export function isInSameGroupAs({ groups, users }: AppState, userId: number): boolean {
+export function isInSameGroupAs({ groups, users }: GuestState, userId: number): boolean {
   const { groupUsers, selectedGroup = noTeam } = groups
   const user = users[userId]
   // Until all members are listed, each record tells of its own teams.
@@ -41,10 +42,10 @@ export function isInSameGroupAs({ groups, users }: AppState, userId: number): bo
 }
 
 /** The people of each of the user's teams by name, without its bots; nothing for teams not loaded yet. */
-export const selectMembersByGroup: (state: AppState) => Readonly<Record<number, readonly User[]>> =
+export const selectMembersByGroup: (state: GuestState) => Readonly<Record<number, readonly User[]>> =
   createSelector(
-    ({ groups }: AppState) => groups.groupUsers,
-    ({ users }: AppState) => users,
+    ({ groups }: GuestState) => groups.groupUsers,
+    ({ users }: GuestState) => users,
     (groupUsers, users) =>
       Object.fromEntries(
         Object.entries(groupUsers).map(([groupId, ids]) => [
@@ -61,5 +62,5 @@ export function searchUsers(users: readonly User[], query: string): readonly Use
 }
 
 /** The role that the opened invitation offers in this team, if it is for this one. */
-export const invitedRole = ({ groups }: AppState, groupId: number): MembershipRole | undefined =>
+export const invitedRole = ({ groups }: GuestState, groupId: number): MembershipRole | undefined =>
   groups.inviteData?.groupId === groupId ? groups.inviteData.role : undefined

@@ -1,11 +1,10 @@
 import type { ListenerEffectAPI } from '@reduxjs/toolkit'
 import type { Listen } from '../../store/listeners'
-import type { AppState } from '../../store/state'
-import type { AppDispatch, StoreExtra } from '../../store/types'
+import type { AppDispatch, Guest, StoreExtra } from '../../store/types'
 import { hasSignedIn } from '../auth/authSelectors'
 
-type StoreAccess = Pick<
-  ListenerEffectAPI<AppState, AppDispatch, StoreExtra>,
+type StoreAccess<Who extends Guest> = Pick<
+  ListenerEffectAPI<Who['state'], AppDispatch<Who>, StoreExtra<Who>>,
   'dispatch' | 'getState' | 'extra'
 >
 
@@ -13,7 +12,10 @@ type StoreAccess = Pick<
  * Runs `load` whenever another team is selected, also the first one after a sign-in. Every feature loads its own
  * things here, so whoever switches teams has nothing to load.
  */
-export const onTeamSelected = (listen: Listen, load: (groupId: number, store: StoreAccess) => void) =>
+export const onTeamSelected = <Who extends Guest>(
+  listen: Listen<Who>,
+  load: (groupId: number, store: StoreAccess<Who>) => void,
+) =>
   listen({
     predicate: (action, now, before) =>
       now.groups.selectedGroup !== undefined &&

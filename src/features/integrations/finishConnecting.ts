@@ -2,9 +2,9 @@ import { showToast } from '../../design/toasts/toast'
 import type { Navigation } from '../../navigation'
 import type { Platform } from '../../platform'
 import { quietly } from '../../store/operation'
-import type { AppDispatch, AppStore } from '../../store/types'
+import type { AppDispatch, AppStore, Guest } from '../../store/types'
 import { until } from '../../store/until'
-import { selectAccountId } from '../auth/authSelectors'
+import { isSignedIn } from '../auth/authSelectors'
 import { integrationTypes } from '../workouts/integrationType'
 import {
   CreateIntegrationToken,
@@ -15,7 +15,7 @@ import { IntegrationRoute } from './integrationsRoutes'
 
 interface ConnectingApp {
   readonly platform: Pick<Platform, 'localStore'>
-  readonly store: AppStore
+  readonly store: AppStore<Guest>
   readonly navigation: Pick<Navigation, 'returnTo'>
 }
 
@@ -32,8 +32,8 @@ export async function finishConnecting(address: string, { platform, store, navig
   if (connect?.token !== token) return
   pending.delete(type)
 
-  await until(store, (state) => selectAccountId(state) !== undefined)
-  if (store.getState().auth.userId !== connect.uid) return
+  await until(store, () => isSignedIn(store))
+  if (!isSignedIn(store) || store.getState().auth.userId !== connect.uid) return
   const { name } = integrationTypes[type]
   try {
     await finish(store.dispatch)

@@ -1,4 +1,4 @@
-import { operation } from '../../store/operation'
+import { guestOperation } from '../../store/operation'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { noTeam } from '../groups/group'
 import { selectedTeam } from '../groups/groupsSelectors'
@@ -12,7 +12,7 @@ interface CreateGroupInviteLinkArgs {
 }
 
 /** Makes the link by which people join a team in a role. */
-export const CreateGroupInviteLink = operation(
+export const CreateGroupInviteLink = guestOperation(
   'CreateGroupInviteLink',
   async ({ groupId, role }: CreateGroupInviteLinkArgs, { state, services }) => {
     const user = selectCurrentUser(state)
@@ -32,7 +32,7 @@ export const CreateGroupInviteLink = operation(
 )
 
 /** Makes the link that opens a post of the selected team. */
-export const CreatePostLink = operation(
+export const CreatePostLink = guestOperation(
   'CreatePostLink',
   async ({ postId, type }: { postId: number; type: LinkType }, { state, services }) => {
     const groupId = selectedTeam(state)

@@ -1,4 +1,4 @@
-import type { AppState } from '../../store/state'
+import type { GuestState } from '../../store/state'
 import { noTeam } from '../groups/group'
 import type { MembershipRole } from '../memberships/membership'
 import type { LinkType } from './link'
@@ -12,9 +12,9 @@ interface Post {
 export const postKey = ({ groupId, postId, type }: Post): string => `${groupId}-${postId}-${type}`
 
 /** The link to a post of the selected team, if one was made already. */
-export const selectPostLink = ({ groups, teamLinks }: AppState, postId: number, type: LinkType) =>
+export const selectPostLink = ({ groups, teamLinks }: GuestState, postId: number, type: LinkType) =>
   teamLinks.postLinks[postKey({ groupId: groups.selectedGroup ?? noTeam, postId, type })]
 
 /** The selected team's invitation for a role, if one was made already. */
-export const selectInviteLink = ({ groups, teamLinks }: AppState, role: MembershipRole) =>
+export const selectInviteLink = ({ groups, teamLinks }: GuestState, role: MembershipRole) =>
   teamLinks.groupInviteLinks[groups.selectedGroup ?? noTeam]?.[role]

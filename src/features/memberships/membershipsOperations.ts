@@ -1,31 +1,31 @@
-import { load, operation } from '../../store/operation'
-import type { AppState } from '../../store/state'
+import { guestLoad, guestOperation, operation } from '../../store/operation'
+import type { GuestState } from '../../store/state'
 import { invitedRole, selectedTeam } from '../groups/groupsSelectors'
 import { signedIn } from '../users/usersOperations'
 import type { Membership, MembershipRole, ReasonInactive } from './membership'
 
 /** Joins a team, which is selected from then on. */
-export const CreateGroupMembership = operation(
+export const CreateGroupMembership = guestOperation(
   'CreateGroupMembership',
   ({ groupId }: { groupId: number }, { state, services }) =>
     services.memberships.createGroupMembership(groupId, signedIn(state).id, invitedRole(state, groupId)),
 )
 
 /** The signed-in user's own. They are listed anew for every team, so that none joined meanwhile is missing. */
-export const ListUserMemberships = load(
+export const ListUserMemberships = guestLoad(
   'ListUserMemberships',
   (_, { state, services }) => services.memberships.listUserMemberships(signedIn(state).id),
   { scope: 'team' },
 )
 
-export const ListUsersSquadMemberships = load(
+export const ListUsersSquadMemberships = guestLoad(
   'ListUsersSquadMemberships',
   ({ userIds }: { userIds: readonly number[] }, { services }) =>
     services.memberships.listUsersSquadMemberships(userIds),
 )
 
 /** Gives a member of the selected team another role. */
-export const UpdateUserRole = operation(
+export const UpdateUserRole = guestOperation(
   'UpdateUserRole',
   async ({ uid, role }: { uid: number; role: MembershipRole }, { state, services }) => {
     const membership = await services.memberships.updateUserRole(selectedTeam(state), uid, role)
@@ -64,7 +64,7 @@ export const UpdateUserSquad = operation(
 )
 
 /** Ends a membership of a team or a squad; whoever leaves the selected team lands in their next one. */
-export const EndMembership = operation(
+export const EndMembership = guestOperation(
   'EndMembership',
   async ({ id, reason }: { id: number; reason: ReasonInactive }, { state, services }) =>
     ended(await services.memberships.endMembership({ id, reason }), state),
@@ -78,13 +78,13 @@ interface RemoveUserFromGroupArgs {
   readonly removeData?: boolean
 }
 
-export const RemoveUserFromGroup = operation(
+export const RemoveUserFromGroup = guestOperation(
   'RemoveUserFromGroup',
   async ({ userId: uid, groupId, removeData }: RemoveUserFromGroupArgs, { state, services }) =>
     ended(await services.memberships.removeUserFromGroup(groupId, uid, removeData), state),
 )
 
-const ended = (membership: Membership, state: AppState) => ({
+const ended = (membership: Membership, state: GuestState) => ({
   membership,
   isCurrentUser: membership.uid === signedIn(state).id,
 })

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import type { AppState } from '../../store/state'
+import type { AppState, GuestState } from '../../store/state'
 import { selectCurrentUser } from '../auth/authSelectors'
 import { type GroupSport, noTeam } from '../groups/group'
 import { selectGroupId, selectGroupSport, selectMembersByGroup } from '../groups/groupsSelectors'
@@ -11,14 +11,15 @@ const membershipIn = (memberships: readonly Membership[], groupId: number | unde
   memberships.find(({ type, parentId }) => type === 'group' && parentId === groupId)
 
 /** The signed-in user's membership of the selected team. */
-export const selectGroupMembership = ({ memberships, groups }: AppState): Membership | undefined =>
+export const selectGroupMembership = ({ memberships, groups }: GuestState): Membership | undefined =>
   membershipIn(memberships.memberships, groups.selectedGroup)
 
 /** What the signed-in user may do in the selected team follows from this. */
-export const selectRole = (state: AppState): MembershipRole => selectRoleIn(state, state.groups.selectedGroup)
+export const selectRole = (state: GuestState): MembershipRole =>
+  selectRoleIn(state, state.groups.selectedGroup)
 
 /** The signed-in user's role in any of their teams. */
-export function selectRoleIn(state: AppState, groupId: number | undefined): MembershipRole {
+export function selectRoleIn(state: GuestState, groupId: number | undefined): MembershipRole {
   const { memberships, isListed } = state.memberships
   const user = selectCurrentUser(state)
   // Until the memberships are there, or when they couldn't be loaded, the user's record knows it too.
@@ -30,7 +31,7 @@ export function selectRoleIn(state: AppState, groupId: number | undefined): Memb
 export const selectOwnRecord: (state: AppState) => User | undefined = createSelector(
   selectCurrentUser,
   selectGroupMembership,
-  ({ memberships }: AppState) => memberships.memberships,
+  ({ memberships }: GuestState) => memberships.memberships,
   selectGroupSquads,
   (user, membership, memberships, squads): User | undefined => {
     if (!user || !membership) return user
@@ -52,7 +53,7 @@ export const selectMember = (state: AppState, userId: number): User | undefined 
   userId === state.auth.userId ? selectOwnRecord(state) : state.users[userId]
 
 /** Whether the signed-in user belongs to a squad. */
-export const isMySquad = ({ memberships }: AppState, squadId: number): boolean =>
+export const isMySquad = ({ memberships }: GuestState, squadId: number): boolean =>
   memberships.memberships.some(({ type, parentId }) => type === 'squad' && parentId === squadId)
 
 /** Whether somebody with the one role may change the other; nobody but a coach changes their own. */
@@ -60,7 +61,7 @@ export const mayChangeRole = (own: MembershipRole, shown: MembershipRole, isCurr
   reaches(own, isCurrentUser ? 'coach' : shown)
 
 /** Somebody's role in the selected team. */
-export function selectRoleOf(state: AppState, userId: number): MembershipRole {
+export function selectRoleOf(state: GuestState, userId: number): MembershipRole {
   if (userId === state.auth.userId) return selectRole(state)
   const user = state.users[userId]
   return (user && groupRole(user, state.groups.selectedGroup)) ?? 'athlete'
@@ -88,7 +89,7 @@ function selectSquadName({ auth, groups, memberships, squads, users }: AppState,
 }
 
 /** How many there are of each kind in the selected team; bots don't count. */
-export const selectMemberCounts: (state: AppState) => {
+export const selectMemberCounts: (state: GuestState) => {
   readonly numAthletes: number
   readonly numSupporters: number
   readonly numCoaches: number

@@ -1,12 +1,13 @@
 import { now } from '../../lib/now'
 import type { Listeners } from '../../store/listeners'
+import type { Guest } from '../../store/types'
 import { SignOut } from '../auth/authOperations'
 import { hasSignedIn, selectCurrentUser } from '../auth/authSelectors'
 import { noTeam } from '../groups/group'
 import { groupRole } from './user'
 import { ListGroupUsers, ListUsers, UpdateUserSettings } from './usersOperations'
 
-export const usersListeners: Listeners = (listen) => {
+export const usersListeners: Listeners<Guest> = (listen) => {
   // Somebody has joined the selected team since its members were listed.
   listen({
     actionCreator: ListUsers.fulfilled,

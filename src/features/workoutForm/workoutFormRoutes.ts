@@ -1,5 +1,6 @@
 import { panel } from '../../design/views/panel'
 import { noTransition, route } from '../../navigation'
+import { isSignedIn } from '../auth/authSelectors'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
 
 interface CreateWorkoutArgs {
@@ -33,6 +34,7 @@ export const WorkoutFormBottomSheetRoute = route<WorkoutFormBottomSheetArgs>('Wo
   opaque: false,
   guards: [
     async ({ args, store }) => {
+      if (!isSignedIn(store)) return false
       const { PrepareWorkoutForm } = await import('./workoutFormOperations')
       const result = await store.dispatch(PrepareWorkoutForm(args))
       return PrepareWorkoutForm.fulfilled.match(result) && result.payload.isImported
