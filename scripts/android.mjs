@@ -79,6 +79,7 @@ const shareFilters = ['SEND', 'SEND_MULTIPLE'].flatMap((action) => [
   '</intent-filter>',
 ])
 
+/** @param {Record<string, string>} settings */
 function applySettings({ VITE_LINK_HOST: linkHost, VITE_WEBSITE: website, LINK_KEY: linkKey }) {
   if (linkHost && !linkKey) {
     console.error(`Links to ${linkHost} need LINK_KEY, the key of this app at the link service.`)
@@ -148,7 +149,7 @@ function addLicense() {
 /** The packager unpacks compressed files, and stumbles over those that are there already. */
 function removeCompressed() {
   const assets = join(main, 'assets/public')
-  for (const file of readdirSync(assets, { recursive: true })) {
+  for (const file of readdirSync(assets, { recursive: true, encoding: 'utf8' })) {
     if (/\.(gz|br)$/.test(file)) rmSync(join(assets, file))
   }
 }

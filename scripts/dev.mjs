@@ -40,7 +40,7 @@ vite.watcher.on('change', (path) => {
       return await start(page)
     } catch (error) {
       // Half-typed, most likely: the old one serves on until the next change.
-      vite.ssrFixStacktrace(error)
+      if (error instanceof Error) vite.ssrFixStacktrace(error)
       console.error(error)
       return server
     }

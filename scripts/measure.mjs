@@ -95,7 +95,7 @@ async function measureFirstScreens() {
       localStorage.setItem(`showCampaignRecap/${uid}`, 'false')
     }
   })
-  await page.goto(/http:\S+/.exec(line)[0])
+  await page.goto(line.match(/http:\S+/)[0])
   await printScripts(page, 'guest', 'button')
   console.log(
     `From the server's start to the first page: ${((performance.now() - began) / 1000).toFixed(1)} s`,
@@ -119,6 +119,7 @@ async function printScripts(page, whose, awaited) {
       document.querySelector(selector) &&
       performance
         .getEntriesByType('resource')
+        .filter((entry) => entry instanceof PerformanceResourceTiming)
         .filter(({ name }) => name.endsWith('.js'))
         .map(({ name, encodedBodySize }) => ({ name: new URL(name).pathname, size: encodedBodySize })),
     awaited,
