@@ -19,7 +19,7 @@ interface AppProps {
 }
 
 export function App({ store, services, navigation }: AppProps) {
-  // The feed tells it by itself, but not every start shows one.
+  // The feed tells of the first picture by itself, but not every start shows a feed.
   useEffect(() => void nextFrame().then(tellFirstPicture), [])
   return (
     <Provider store={store}>

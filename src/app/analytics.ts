@@ -19,8 +19,8 @@ const likeEvents = {
 } as const
 
 /**
- * What is counted wherever it happens; what only one page knows of, it counts itself. The actions stand here by name,
- * for the code of most of them isn't there yet when the counting begins.
+ * The events that are counted wherever they happen; a page counts by itself what it alone knows of. The actions stand
+ * here by name, for the code of most of them isn't there yet when the counting begins.
  */
 const events: Readonly<Record<string, NameEvent>> = {
   SetTab: ({ payload: tab }: ReturnType<typeof SetTab>) => `nav_to_${tab}`,
@@ -47,7 +47,7 @@ function nameOf(action: { readonly type: string }): string | undefined {
   return typeof name === 'function' ? name(action as never) : name
 }
 
-/** Whose events they are: nobody's without an account. */
+/** The user for whom events are counted: nobody without an account. */
 const selectCountedUser = createSelector(
   selectCurrentUser,
   selectSelectedGroup,

@@ -7,7 +7,7 @@ import { usersFeature } from '../features/users/usersFeature'
 import type { Feature } from '../store/feature'
 import type { Guest } from '../store/types'
 
-/** What somebody needs who isn't signed in. Its code comes with the first screen, so it stays small. */
+/** The features that guests use, too. Their code comes with the first screen, so it stays small. */
 export const guestFeatures: readonly Feature<Guest>[] = [
   authFeature,
   filesFeature,

@@ -28,11 +28,11 @@ import { workoutsFeature } from '../features/workouts/workoutsFeature'
 import type { Feature } from '../store/feature'
 
 /**
- * What only people with an account use: most features. Its code comes beside the first calls after a sign-in and is
+ * The features that only people with an account use. Their code comes beside the first calls after a sign-in and is
  * there before anybody counts as signed in, so a guest's first screen doesn't wait for it and members miss nothing.
  */
 export const memberFeatures: readonly Feature[] = [
-  // The first to ask for what it shows: it is what people look at.
+  // The feed asks first for what it shows: people look at it.
   feedFeature,
   analyticsFeature,
   announcementsFeature,

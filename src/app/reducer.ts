@@ -8,10 +8,10 @@ import { failedReducer, pendingReducer } from '../store/pending'
 import type { AppState, GuestState } from '../store/state'
 import { needsUpdateReducer } from './versions'
 
-/** Some of what stood in some slices. */
+/** Parts of some slices, as they are kept for the next start. */
 export type Remembered = { readonly [Name in keyof AppState]?: Partial<AppState[Name]> }
 
-/** Puts back what a member saw last. To everything that listens they have signed in just now, and it all loads anew. */
+/** Puts back what a member saw last. Listeners take it for a sign-in, and load everything anew. */
 export const ShowLastScreen = createAction<Remembered>('ShowLastScreen')
 
 const withRemembered = (state: GuestState, remembered: Remembered): GuestState => ({
@@ -55,7 +55,7 @@ export function createReducer(features: readonly Feature[]): Reducer<GuestState>
     if (state && ShowLastScreen.match(action)) return withRemembered(state, action.payload)
     const next = reduceSlices(state, action)
     if (SignOut.fulfilled.match(action)) return signedOut(next)
-    // Whoever the device remembered may turn out not to be there any more.
+    // The member whom the device remembered may turn out not to be signed in any more.
     return state && hasLeft(next, state) ? reduceSlices(signedOut(next), action) : next
   }
 }

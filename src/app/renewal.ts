@@ -60,7 +60,7 @@ export function followBuilds(build: string, app: Renewing): void {
   }
   window.addEventListener('vite:preloadError', async () => {
     if (!(await isReplaced().catch(() => false))) return
-    // Where something on the way keeps the old build, a reload may bring it again, and again.
+    // A cache on the way may keep the old build: then a reload would bring it again, and again.
     if (!(await mayReload(app, left.get(pathname) || isWriting(app)))) return
     left.set(pathname, true)
     window.location.reload()

@@ -5,7 +5,7 @@ import { questionOf } from './pending'
 import type { AppState } from './state'
 import type { AppDispatch, StoreExtra } from './types'
 
-/** So long an answer counts as new: what several views of a page need is asked once. */
+/** An answer counts as new for this long, so that what several views of a page need is asked once. */
 const newFor = 2 * second
 
 /** Loads something, unless that is on its way or has just come, and nothing was changed since it was asked for. */

@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit'
 
 export const OnConnectivityEvent = createAction<boolean>('OnConnectivityEvent')
 
-/** Taken to be there until the device says otherwise: a check that fails must not keep anybody out. */
+/** The network counts as there until the device says otherwise: a check that fails must not keep anybody out. */
 export const isConnectedReducer = createReducer(true, (builder) =>
   builder.addCase(OnConnectivityEvent, (_, { payload }) => payload),
 )

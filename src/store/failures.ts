@@ -4,12 +4,12 @@ import type { Failure } from '../lib/failure'
 /** How a failure is shown. The app gives the way; the store only knows when. */
 export type ShowFailure = (failure: Failure, as: 'toast' | 'dialog') => void
 
-/** `'nobody'` leaves it to the page, which finds it with `useFailure`. */
+/** Who shows a failure. `'nobody'` leaves it to the page, which finds it with `useFailure`. */
 export type WhoTells = 'toast' | 'dialog' | 'nobody'
 
 export interface Failures {
   report(failure: Failure, by: WhoTells, requestId: string): void
-  /** Whoever started this run shows itself how it failed. */
+  /** Leaves the failure of this run to its caller, who shows it. */
   takeOver(requestId: string): void
 }
 

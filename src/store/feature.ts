@@ -5,9 +5,9 @@ import type { Settings } from '../platform/settings'
 import type { Listeners } from './listeners'
 import type { Guest, Member } from './types'
 
-/** A feature's card: all that it adds to the app. That of one which guests use, too, is a `Feature<Guest>`. */
+/** A feature's card: all that it adds to the app. Features that guests use, too, have a `Feature<Guest>`. */
 export interface Feature<Who extends Guest = Member> {
-  /** What it remembers. */
+  /** Its slices of the state. */
   readonly state?: { readonly [Name in keyof Who['state']]?: Reducer<Who['state'][Name]> }
   /** Its ways to the gateway. */
   readonly services?: {

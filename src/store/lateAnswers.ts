@@ -7,9 +7,9 @@ interface Step extends UnknownAction {
     readonly requestId?: string
     readonly requestStatus?: 'pending' | 'fulfilled' | 'rejected'
     readonly arg?: unknown
-    /** Stands in the start of what only loads. */
+    /** Set in the start of a load. */
     readonly isLoad?: boolean
-    /** What an answer was overtaken by. */
+    /** The steps that have overtaken this answer. */
     readonly newer?: readonly Step[]
   }
 }
@@ -17,9 +17,9 @@ interface Step extends UnknownAction {
 /** A load that is under way. */
 interface Load {
   readonly question: string
-  /** What has come of it so far. */
+  /** The steps of its answer so far. */
   readonly answer: Step[]
-  /** What was changed since it was asked for, and what the same question brought that was asked later. */
+  /** The changes since it began, and the answers to the same question when that was asked again. */
   readonly since: (readonly Step[])[]
 }
 
@@ -29,7 +29,7 @@ function questionOf({ type, meta }: Step): string {
   return type === `${key}/pending` ? `${key} ${JSON.stringify(meta?.arg)}` : key
 }
 
-/** An answer shows how things were when they were asked for. This notes by what it was overtaken on its way. */
+/** Notes in each answer which changes have overtaken it, for it shows how things were when they were asked for. */
 export const noteLateAnswers: Middleware = () => (next) => {
   /** The starts of the changes that are under way: the gateway may not have heard of them yet. */
   const changes = new Map<string, Step>()
@@ -59,7 +59,7 @@ export const noteLateAnswers: Middleware = () => (next) => {
   return (action) => next(note(action as Step))
 }
 
-/** An action that tells of something new which was no operation here. Late answers don't undo it either. */
+/** Makes an action for news that no operation here brought. Late answers don't undo them either. */
 export const createNews = <Payload>(type: string) =>
   createAction(type, (payload: Payload) => ({ payload, meta: { requestId: type } }))
 

@@ -80,7 +80,7 @@ export const guestOperation = <Result, Args = void>(
   options?: OperationOptions<Args>,
 ) => operation(name, run, options)
 
-/** The same for a load. */
+/** A load of a feature that guests use, too. */
 export const guestLoad = <Result, Args = void>(
   name: string,
   run: Run<Result, Args, Guest>,
@@ -109,7 +109,7 @@ function create<Result, Args, Who extends Guest>(
           dispatch: ((action: UnknownAction) => {
             signal.throwIfAborted()
             if (typeof action === 'function') return dispatch(action)
-            // What it stores before it ends is part of its answer: all of that is shown together.
+            // Actions that an operation dispatches before its end are part of its answer: all of that is shown together.
             return dispatch({ ...action, meta: { requestId, [SHOULD_AUTOBATCH]: true } })
           }) as AppDispatch<Who>,
         })
@@ -124,7 +124,7 @@ function create<Result, Args, Who extends Guest>(
           extra.postponed.set(pendingId(args), () => void dispatch(thunk(args as never)))
         throw error
       } finally {
-        // What was asked before a change may be old after it.
+        // Answers from before a change may be out of date after it.
         if (!isLoad) extra.asked.clear()
         leave()
       }

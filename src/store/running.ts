@@ -3,7 +3,7 @@ import type { GuestState } from './state'
 
 type Abort = (reason?: string) => void
 
-/** The operations under way, so that those can be dropped for whose answers nobody waits any more. */
+/** The operations under way. Those whose answers nobody waits for any more can be dropped. */
 export interface Running {
   enter(abort: Abort, scope: 'team' | undefined): () => void
   /** Drops them all, or only those whose answers belong to the selected team. */

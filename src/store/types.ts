@@ -3,7 +3,7 @@ import type { Failures } from './failures'
 import type { Running } from './running'
 import type { AppState, GuestServices, GuestState, Services } from './state'
 
-/** What is there for somebody who may not be signed in. Whatever runs so early is typed with it: `AppStore<Guest>`. */
+/** What is there for somebody who may not be signed in. Code that runs so early is typed with it: `AppStore<Guest>`. */
 export interface Guest {
   readonly state: GuestState
   readonly services: GuestServices

@@ -14,7 +14,7 @@ export function useEdit<Value>(stored: Value, save: (value: Value) => Promise<un
   const [edit, setEdit] = useState<Edit<Value>>()
   const saves = useRef(Promise.resolve())
 
-  // What is stored follows some time after it was saved.
+  // The stored value follows some time after it was saved.
   if (edit?.isSaved && edit.before !== stored) setEdit(undefined)
 
   function change(value: Value) {

@@ -12,10 +12,10 @@ import { questionOf } from './pending'
 import type { AppState } from './state'
 import type { AppDispatch, StoreExtra } from './types'
 
-/** Whoever returns to the app has all in sight already: it is brought up to date without filling a slow line. */
+/** After a return to the app, views are loaded a few at a time: they show something already, and the line may be slow. */
 const returns = new FewAtOnce(4)
 
-/** What each view in sight asks for. */
+/** The loads of the views in sight, each to be asked again. */
 const inSight = new Set<() => unknown>()
 
 /** Loads anew all that is in sight, for whoever pulls it down. */
@@ -52,7 +52,7 @@ export function useLoaded<Result, Args>(load: Load<Result, Args>, ...[args]: NoI
   const today = useToday()
   const key = args === false ? '' : load.pendingId(args as Args)
   const ask = useEffectEvent(() => (args === false ? undefined : dispatch(loadIfOld(load, args as Args))))
-  // What is hidden keeps its effects, but for those that belong to its layout.
+  // A hidden view keeps its effects, but for its layout effects.
   // biome-ignore lint/correctness/useExhaustiveDependencies: these say when
   useLayoutEffect(() => {
     const askAgain = () => inSight.has(askAgain) && ask()

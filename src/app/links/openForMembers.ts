@@ -9,7 +9,7 @@ import { CreateWorkoutRoute } from '../../features/workoutForm/workoutFormRoutes
 import { until } from '../../store/until'
 import type { LinkTo, OpeningApp } from './opening'
 
-/** There is nothing to open before somebody is signed in, has a team, and stands on the home page. */
+/** Waits until somebody is signed in, has a team, and stands on the home page: links can open nothing before. */
 async function member({ store, navigation: { stack } }: OpeningApp) {
   await until(store, (state) => isSignedIn(store) && state.groups.selectedGroup !== undefined)
   const isAtHome = () => stack.open[0]?.route === HomeRoute

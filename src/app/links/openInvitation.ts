@@ -23,7 +23,7 @@ export async function openInvitation(
   const user = selectCurrentUser(store.getState())
   if (!user) return
   if (isPartial(user)) {
-    // They may have an account under another sign-in, so they are asked as a guest.
+    // Somebody without an account may have one under another sign-in, so they are asked as a guest.
     await store.dispatch(SignOut())
   } else if (navigation.stack.top?.route === GroupInviteRoute) {
     void navigation.replace(GroupInviteRoute)

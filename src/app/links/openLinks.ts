@@ -3,7 +3,7 @@ import { isAppLink, type LinkData, readLink } from '../../features/links/link'
 import { openInvitation } from './openInvitation'
 import type { LinkTo, OpeningApp } from './opening'
 
-/** What each kind of link does. What only members can open comes when it is needed. */
+/** What each kind of link does. The code for links that only members can open comes when it is needed. */
 const openers: {
   readonly [Path in LinkData['path']]: (link: LinkTo<Path>, app: OpeningApp) => Promise<void>
 } = {
@@ -21,7 +21,7 @@ export function openLinks(app: OpeningApp): void {
 async function open(address: string, app: OpeningApp) {
   const isIntegration = isIntegrationLink(address)
   if (!isIntegration && !isAppLink(address)) return
-  // In a browser it may be the page's own address, and a reload would open it again.
+  // In a browser the link may be the page's own address, and a reload would open it again.
   if (address === window.location.href) window.history.replaceState(window.history.state, '', '/')
   if (isIntegration) {
     const { finishConnecting } = await import('../../features/integrations/finishConnecting')
