@@ -1,4 +1,5 @@
-import { tzOffset } from '@date-fns/tz'
+// The whole package would come along with the short name.
+import { tzOffset } from '@date-fns/tz/tzOffset'
 import { minute } from './spans'
 
 const offsetAt = (timezone: string, time: number) => tzOffset(timezone, new Date(time)) * minute
