@@ -86,7 +86,7 @@ function withRetry({ transport, getToken, onReachable }: GatewaySettings, saving
     async unary(method, signal, _timeout, header, input, context) {
       const metadata = new Headers(header)
       const isChange = method.idempotency !== MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
-      // What has an id of its own is sent again when the app is next opened.
+      // A change with an id of its own is sent again when the app is next opened.
       const isFragile = isChange && !metadata.has('request-id') && !('idempotencyKey' in input)
       const requestId = metadata.get('request-id') ?? unanswered.idOf(method, input) ?? crypto.randomUUID()
       metadata.set('version', String(buildNumber()))
@@ -148,7 +148,7 @@ const contentOf = <In extends DescMessage>(method: DescMethodUnary<In>, input: M
 /** Gives a call an id of the caller's own, the same for every try of what it stores. */
 export const sentAs = (id: string | undefined): CallOptions => (id ? { headers: { 'request-id': id } } : {})
 
-/** Whoever stands between the app and its gateway has words of its own for both. */
+/** Says in plain words that the gateway can't be reached or is too slow: a proxy on the way has words of its own. */
 function inPlainWords(error: unknown) {
   if (isUnavailable(error)) return unreachable()
   return error instanceof ConnectError && error.code === Code.DeadlineExceeded

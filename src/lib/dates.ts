@@ -64,13 +64,13 @@ export function copyTime(day: number, time: number): number {
 }
 
 export const isSameDayAs = (time: number, other: number): boolean => isSameDay(time, other)
-/** These compare days, whatever the time of day. */
+/** Comparisons of days, whatever the time of day. */
 export const isSameOrAfter = (time: number, other: number): boolean => midnight(time) >= midnight(other)
 const isSameOrBefore = (time: number, other: number): boolean => midnight(time) <= midnight(other)
 export const isSameOrBetween = (time: number, start: number, end: number): boolean =>
   isSameOrAfter(time, start) && isSameOrBefore(time, end)
 
-/** These compare with the day of `at`. A view gives the time of `useNow` or `useToday`, and stays true when the day turns. */
+/** Comparisons with the day of `at`. A view gives the time of `useNow` or `useToday`, and stays true when the day turns. */
 export const isToday = (time: number, at: number): boolean => isSameDay(time, at)
 export const isTomorrow = (time: number, at: number): boolean => isSameDay(time, tomorrow(at))
 export const isYesterday = (time: number, at: number): boolean => isSameDay(time, yesterday(at))

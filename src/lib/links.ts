@@ -9,7 +9,7 @@ export function isValidLink(text: string): boolean {
 
 export interface TextPart {
   readonly text: string
-  /** Where the text leads when it is a link. */
+  /** The address to which the text leads when it is a link. */
   readonly href?: string
 }
 
@@ -22,7 +22,7 @@ export function splitLinks(text: string): TextPart[] {
   const parts: TextPart[] = []
   let position = 0
   for (const { 0: match, index } of text.matchAll(linkPattern)) {
-    // What ends the sentence around a link isn't part of it.
+    // The punctuation of the sentence around a link isn't part of it.
     const link = match.replace(match.includes('(') ? /[.,:'?]+$/ : /[).,:'?]+$/, '')
     parts.push({ text: text.slice(position, index) }, { text: link, href: linkTarget(link) })
     position = index + link.length
@@ -31,7 +31,7 @@ export function splitLinks(text: string): TextPart[] {
 }
 
 function linkTarget(link: string): string {
-  // First, because web addresses may hold an "@" too.
+  // Web addresses come first, because they may hold an "@" too.
   if (/^https?:\/\//i.test(link)) return link
   return link.includes('@') ? `mailto:${link}` : `https://${link}`
 }

@@ -1,6 +1,6 @@
 /**
- * What was taken out of a list and added to it. Whoever applies that puts what is added at the end, so where the order
- * would come out wrong, it is all of both.
+ * The entries that were taken out of a list, and those that were added. The latter are put at its end: where the order
+ * would come out wrong so, all entries are taken out and added anew.
  */
 export function listChange<Item>(before: readonly Item[], after: readonly Item[]) {
   const kept = before.filter((item) => after.includes(item))

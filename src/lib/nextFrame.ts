@@ -1,4 +1,4 @@
-/** A page that is out of sight has no frames. In milliseconds. */
+/** The longest wait for a frame, in milliseconds: a page that is out of sight has none. */
 const patience = 1000
 
 /** Resolves once what stands in the page now has been painted. */

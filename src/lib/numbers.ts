@@ -1,6 +1,6 @@
 import { lazy } from './lazy'
 
-// Whatever asks for `Intl` first waits for it, on a phone a twentieth of a second: nothing that a start shows does.
+// The first use of `Intl` takes a phone a twentieth of a second, so nothing that a start shows needs it.
 const compactFormat = lazy(
   () => new Intl.NumberFormat('en-US', { notation: 'compact', maximumFractionDigits: 1 }),
 )

@@ -2,7 +2,7 @@ interface RowsNear {
   /** Of the rows to draw, the end not included. */
   readonly start: number
   readonly end: number
-  /** How long the others are, in pixels. */
+  /** The length of all rows before these and after them, in pixels. */
   readonly above: number
   readonly below: number
 }

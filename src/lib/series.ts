@@ -10,7 +10,7 @@ export interface WeeklyEvent {
    * that the two always tell how many follow, also after one was moved by itself.
    */
   readonly until?: number | undefined
-  /** Where it was planned: it keeps the time that the clocks show there. */
+  /** The time zone in which the event was planned: it keeps the time that the clocks show there. */
   readonly timezone: string
 }
 
@@ -32,7 +32,7 @@ export const everyWeek = (event: WeeklyEvent): readonly WeeklyEvent[] =>
     end: later(event.timezone, event.end, weeks * week),
   }))
 
-/** The clocks may change meanwhile. */
+/** The time so much later by the clocks of a time zone, which may change meanwhile. */
 const later = (timezone: string, time: number, by: number) => timeAt(timezone, clockOf(timezone, time) + by)
 
 /**

@@ -6,7 +6,7 @@ interface BoundaryProps {
   readonly children: ReactNode
 }
 
-/** What breaks in here leaves everything around it alone. */
+/** An error in here leaves everything around it alone. */
 export class Boundary extends Component<BoundaryProps> {
   override state = { hasFailed: false }
 

@@ -14,7 +14,7 @@ function Frozen({ frozen, children }: { frozen: boolean; children: ReactNode }) 
 
 interface KeptProps {
   shown: boolean
-  /** It takes its place in the page, and the page scrolls. Otherwise it fills what is around it. */
+  /** The content takes its place in the page, and the page scrolls. Otherwise it fills what is around it. */
   inFlow?: boolean
   children: ReactNode
 }

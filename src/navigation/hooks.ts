@@ -47,7 +47,7 @@ export function usePage<Args, Result>(_route?: Route<Args, Result>): PageHandle<
  */
 export function useOnShow(run: () => unknown, key?: unknown): void {
   const latest = useEffectEvent(run)
-  // What is hidden keeps its effects, but for those that belong to its layout.
+  // A hidden view keeps its effects, but for its layout effects.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says when
   useLayoutEffect(() => {
     void latest()
@@ -63,8 +63,8 @@ export function usePageTitle(title: string): void {
 }
 
 /**
- * Where the page's dialogs and sheets belong in the document, so that a page opened from one covers it, and closing
- * that page returns to it. Outside the pages there is no such place.
+ * The element in which the page's dialogs and sheets belong, so that a page opened from one covers it, and closing
+ * that page returns to it. Outside the pages there is none.
  */
 export function usePageContainer(): () => HTMLElement | null {
   const page = use(PageContext)

@@ -99,7 +99,7 @@ export class Navigation {
     const leaving: OpenPage[] = []
     for (const page of this.stack.open.slice(1).reverse()) {
       if (page.mayLeave) {
-        // It is in sight when it asks.
+        // The page is in sight when it asks.
         this.stack.close(leaving.splice(0))
         const answer = page.mayLeave()
         if (answer !== true && !(await answer)) return false
@@ -185,7 +185,7 @@ export class Navigation {
   async #enter(route: Route, args: unknown, options: EnterOptions): Promise<boolean> {
     const onRefused = (isStranded: boolean) => {
       if (!options.fromScratch) return
-      // Whoever said no to the page that was put first is asked again.
+      // Somebody who refused the page that was put first is asked again.
       if (isStranded) void this.restart()
       else if (this.stack.open.length === 0) this.stack.setFailed(true)
     }
@@ -211,7 +211,7 @@ export class Navigation {
     return true
   }
 
-  /** The one that lies over everything else on the top page, but for those in `others`. */
+  /** The layer that lies over everything else on the top page, but for those in `others`. */
   #layerOnTop(others = new Set<Layer>()): Layer | undefined {
     const { top } = this.stack
     return openLayers().findLast((layer) => !others.has(layer) && this.#pageOfLayer.get(layer) === top)

@@ -11,7 +11,7 @@ const loading: PageState = { status: 'loading' }
 /** The module of a page, in a file of its own: `() => import('./ProfilePage')`. Its default export is the page. */
 type Fetch<Args = never> = () => Promise<{ readonly default: (props: Args) => unknown }>
 
-/** What a route opens. The code is fetched once, when it is first wanted; a failed fetch can be tried again. */
+/** The page that a route opens. Its code is fetched once, when it is first wanted; a failed fetch can be tried again. */
 export class Page {
   #state = loading
   #fetching: Promise<void> | undefined
@@ -42,7 +42,7 @@ export class Page {
     } catch {
       this.#fetching = undefined
       this.#become({ status: 'failed' })
-      // Whoever waits for it needn't ask again.
+      // People who wait for the page needn't ask again.
       window.addEventListener('online', () => void this.load(), { once: true })
     }
   }

@@ -137,7 +137,7 @@ export class PageStack {
 
   #draw() {
     const present = this.#present
-    // What was replaced stays in sight until the page above it has arrived.
+    // A replaced page stays in sight until the page above it has arrived.
     this.#present = present.filter(
       (page, index) => page.state !== 'replaced' || present.slice(index + 1).some(({ arrived }) => !arrived),
     )

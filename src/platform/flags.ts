@@ -7,7 +7,7 @@ const hints = [
   'showChatTooltip',
 ] as const
 
-/** Something that a user is shown until it has been seen once. */
+/** A hint that a user is shown until they have seen it once. */
 export type Hint = (typeof hints)[number]
 
 interface WellnessInteractions {

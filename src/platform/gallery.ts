@@ -1,6 +1,6 @@
 import { now } from '../lib/now'
 
-/** Where people look for the pictures, videos and documents that they have kept. */
+/** The place where people look for the pictures, videos and documents that they have kept. */
 export interface Gallery {
   /** `address` is where the page finds the file. Fails when it can't be kept. */
   save(address: string, fileName: string): Promise<void>
@@ -12,7 +12,7 @@ export const browserGallery: Gallery = {
   },
 }
 
-/** So much of a file goes over the bridge at once, which takes texts alone. Three bytes are four letters. */
+/** The bytes of a file that go to the phone at once. It takes texts alone, in which three bytes are four letters. */
 const pieceSize = 3 * 2 ** 19
 
 const encoded = (piece: Blob): Promise<string> =>
@@ -47,7 +47,7 @@ export const phoneGallery: Gallery = {
 async function addToAlbum(path: string) {
   const { Media } = await import('@capacitor-community/media')
   const { path: ownFolder } = await Media.getAlbumsPath()
-  // What lies among the phone's pictures outlives the app. Before Android 11 only the app's own folder is open to it.
+  // Files among the phone's pictures outlive the app. Before Android 11 only the app's own folder is open to it.
   const pictures = ownFolder.replace(/Android\/media\/.*$/, 'Pictures')
   await Media.savePhoto({ path, albumIdentifier: pictures }).catch(() =>
     Media.savePhoto({ path, albumIdentifier: ownFolder }),

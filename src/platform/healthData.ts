@@ -21,9 +21,9 @@ export interface HealthKitApi {
   /** Tells of new workouts from now on. What goes wrong here, listeners hear of. */
   startNativeBackgroundSync(): Promise<void>
   syncAllDataAndReturn(): Promise<HealthData>
-  /** What was pulled last doesn't come again. */
+  /** Marks the data pulled last as taken: they don't come again. */
   commitPendingAnchors(): Promise<void>
-  /** What listeners were told of was not taken after all: with the next report they hear of it again. */
+  /** Lets listeners hear of the last report again with the next one: its data were not taken after all. */
   forgetReported(): void
 }
 

@@ -6,8 +6,8 @@ interface Inbox<Value> {
 }
 
 /**
- * What reaches the app from outside. Values that come before the first listener wait for it, so that what opened the
- * app isn't lost; afterwards a value that nobody listens for is dropped. `start` runs once, for the first listener.
+ * An inbox for values from outside the app. Those that come before the first listener wait for it, so that what opened
+ * the app isn't lost; afterwards a value that nobody listens for is dropped. `start` runs once, for the first listener.
  */
 export function createInbox<Value>(start?: (deliver: (value: Value) => void) => void): Inbox<Value> {
   const listeners = new Set<(value: Value) => void>()

@@ -23,7 +23,7 @@ export function phoneLinks({ linkHost }: Settings): Links {
       }),
     )
     if (!linkHost) return
-    // It also remembers a link for somebody who had to install the app first.
+    // The link service also remembers a link for somebody who had to install the app first.
     void import('capacitor-branch-deep-links').then(({ BranchDeepLinks }) =>
       BranchDeepLinks.addListener('init', ({ referringParams }) => {
         const address: unknown = referringParams.$canonical_url

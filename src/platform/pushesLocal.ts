@@ -10,7 +10,7 @@ interface Given {
   readonly localStore: LocalStore
 }
 
-/** What the local back end tells of on its stream. It reaches only an open app, so nothing is ever tapped elsewhere. */
+/** Pushes on the stream of the local back end. They reach only an open app, so nobody ever taps one elsewhere. */
 export function localPushes({ settings, identity, localStore }: Given): Pushes {
   const tokens = localStore.open('pushToken', isText)
   return {
@@ -64,7 +64,7 @@ export function followEvents(
     connection?.abort()
     connection = new AbortController()
     const { signal } = connection
-    // One that was open only goes on with a newer token.
+    // A stream that was open until now only goes on with a newer token.
     const hasPaused = Date.now() - silentSince > longestSilence
     silentSince = Date.now()
     try {

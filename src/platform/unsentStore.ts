@@ -1,4 +1,4 @@
-/** What is kept on the device for one person until it is done with, files included. Nobody else's is ever handed out. */
+/** Records that the device keeps for one person until they are done with, files included. Nobody else gets them. */
 export interface UnsentStore {
   list(owner: number): Promise<readonly unknown[]>
   /** Takes the place of what had the same id. */
@@ -23,7 +23,7 @@ export function createUnsentStore(): UnsentStore {
       const request = indexedDB.open('halvex', 1)
       request.onupgradeneeded = () => request.result.createObjectStore(store)
       request.onsuccess = () => {
-        // A phone closes it while the app is in the background.
+        // A phone closes the database while the app is in the background.
         request.result.onclose = reopen
         resolve(request.result)
       }
@@ -76,11 +76,11 @@ const lockFor = (id: string) =>
       resolve()
       return new Promise(() => {})
     })
-    // Where the browser forbids them, it does without.
+    // A browser that forbids locks does without.
     lock.catch(() => resolve())
   })
 
-/** For as long as it is held: hand it to a second app to start that one again on the same device. */
+/** A store in memory, for tests: hand it to a second app to start that one again on the same device. */
 export function memoryUnsentStore(): UnsentStore {
   const owners = new Map<number, Map<string, unknown>>()
   const of = (owner: number) => {

@@ -1,4 +1,4 @@
-/** What proves to the identity service that somebody has a Google account. */
+/** The proof for the identity service that somebody has a Google account. */
 export interface GoogleCredential {
   readonly idToken: string
   readonly accessToken?: string

@@ -32,7 +32,7 @@ export interface IdentityService {
   signUp(email: string, password: string): Promise<void>
   signIn(email: string, password: string): Promise<void>
   signInWithGoogle(): Promise<GivenNames>
-  /** These two prove again who is signed in, before something that can't be undone; they change nothing. */
+  /** Both ways to reauthenticate prove again who is signed in, before something that can't be undone. */
   reauthenticate(email: string, password: string): Promise<void>
   reauthenticateWithGoogle(): Promise<void>
   sendPasswordResetEmail(email: string): Promise<void>

@@ -7,8 +7,8 @@ interface RememberedUser {
 }
 
 /**
- * Whoever the identity library keeps signed in on this device. It tells it itself only after it has asked over the
- * network. Where it keeps people in another way some day, nobody is found.
+ * The person whom the identity library keeps signed in on this device, read from its own record: the library tells of
+ * them only after it has asked over the network. Should that record change its form some day, nobody is found.
  */
 function rememberedUser(): RememberedUser | undefined {
   try {
@@ -21,7 +21,7 @@ function rememberedUser(): RememberedUser | undefined {
 
 export const rememberedId = (): string | undefined => rememberedUser()?.uid
 
-/** Unless it ends within a minute. */
+/** The ID token of that person, unless it ends within a minute. */
 export function rememberedToken(): string | undefined {
   const { accessToken, expirationTime = 0 } = rememberedUser()?.stsTokenManager ?? {}
   return expirationTime > Date.now() + 60_000 ? accessToken : undefined

@@ -1,4 +1,4 @@
-/** Where the files of a team lie. Each has a path of the app's choice, under its uploader's own segment. */
+/** The storage for the files of a team. Each has a path of the app's choice, under its uploader's own segment. */
 export interface FileStorage {
   /** Uploads a file and gives its download address. */
   upload(path: string, file: Blob, options?: UploadOptions): Promise<string>
@@ -7,7 +7,7 @@ export interface FileStorage {
 }
 
 interface UploadOptions {
-  /** What the file is, where it doesn't say so itself. */
+  /** The type of the file, where it doesn't name one itself. */
   readonly contentType?: string
   /** Hears how much has arrived, from 0 to 100, a last time just before the upload ends. */
   readonly onProgress?: (percent: number) => void

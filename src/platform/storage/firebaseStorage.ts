@@ -58,7 +58,7 @@ export function createFirebaseStorage(
 async function load(settings: Settings) {
   const [library, app] = await Promise.all([import('firebase/storage'), firebaseApp(settings)])
   const storage = library.getStorage(app)
-  // Its own ten minutes are long for whoever waits in a form; the outbox tries again by itself.
+  // The library would try for ten minutes, long for somebody who waits in a form; the outbox tries again by itself.
   storage.maxUploadRetryTime = 30_000
   if (settings.local) {
     const { hostname, port } = new URL(settings.gateway)
