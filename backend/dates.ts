@@ -27,18 +27,15 @@ export function dateIn(timezone: string | undefined, time: number): CalendarDate
 function calendarOf(timezone: string): Calendar {
   const known = calendars.get(timezone)
   if (known) return known
-  const calendar = { format: formatOf(timezone), dates: new Map<number, CalendarDate>() }
-  calendars.set(timezone, calendar)
-  return calendar
-}
-
-function formatOf(timezone: string): Intl.DateTimeFormat {
-  // Swedes write dates as the app keeps them.
-  const language = 'sv-SE'
   try {
-    return new Intl.DateTimeFormat(language, { timeZone: timezone || undefined })
+    // Swedes write dates as the app keeps them.
+    const format = new Intl.DateTimeFormat('sv-SE', { timeZone: timezone || undefined })
+    const calendar = { format, dates: new Map<number, CalendarDate>() }
+    calendars.set(timezone, calendar)
+    return calendar
   } catch {
-    return new Intl.DateTimeFormat(language)
+    // There is no end of names that are none.
+    return calendarOf('')
   }
 }
 
