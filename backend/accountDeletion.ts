@@ -23,7 +23,7 @@ export function deleteAccount(backend: Backend, user: User): void {
     removeLikes(tables, { parentId: message.id, type: Like_Type.MESSAGE })
     tables.messages.delete(message.id ?? 0)
   }
-  // After the messages: the chats say that they have left.
+  // Memberships end after the messages are gone, for then the chats get a line that says who left.
   for (const membership of membershipsOf(tables, uid)) {
     removeEmptyChats(tables, membership)
     endMembership(backend, membership, Membership_ReasonInactive.LEFT)
@@ -76,14 +76,14 @@ interface Said {
   readonly replyTo?: number
 }
 
-/** The first answer by others takes the place of what is about to go, and the rest answer that. */
+/** The first answer by others takes the place of a message that is about to go, and the rest answer that. */
 function keepAnswers<Item extends Said>(table: Table<Item>, gone: Item, around: readonly Item[]) {
   const [first, ...others] = around.filter(({ uid, replyTo }) => replyTo === gone.id && uid !== gone.uid)
   if (first) table.put(first.id ?? 0, { ...first, replyTo: undefined })
   for (const other of others) table.put(other.id ?? 0, { ...other, replyTo: first?.id })
 }
 
-/** The pictures that they gave a team, a chat, an event or somebody else stay with these. */
+/** Removes a person's files, but for the pictures that they gave a team, a chat, an event or somebody else. */
 function removeFiles({ data, tables }: Backend, { firebaseUid }: User) {
   const shown = [
     ...tables.groups.all().map(({ picture }) => picture),

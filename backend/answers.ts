@@ -32,7 +32,7 @@ interface Answer {
 interface Call {
   readonly method: DescMethodUnary
   readonly firebaseUid: string
-  /** What a repeat of the call has in common with it, if it can be repeated. */
+  /** The id that a repeat of the call has in common with it, if it can be repeated. */
   readonly id: string | undefined
 }
 

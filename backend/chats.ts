@@ -29,7 +29,7 @@ export const membersOfChat = (tables: Tables, chat: Chat): number[] =>
     .filter(isIn(chat))
     .map(({ uid = 0 }) => uid)
 
-/** Those of a team's chats in which somebody takes part. */
+/** The chats of a team in which somebody takes part. */
 export function chatsOf(tables: Tables, uid: number, groupId: number | undefined): Chat[] {
   const member = membershipIn(tables, uid, groupId)
   return member ? tables.chats.by('groupId', groupId).filter((chat) => isIn(chat)(member)) : []

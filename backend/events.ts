@@ -17,7 +17,7 @@ export interface Events {
 }
 
 const heartbeat = 25_000
-/** In bytes: so much waits for a device that is slow. One that has stopped reading hears the rest when it comes back. */
+/** The most bytes that wait for a slow device. One that has stopped reading hears the rest when it comes back. */
 const mostWaiting = 1024 * 1024
 const remembered = 100
 const rememberedFor = 10 * minute
@@ -29,9 +29,9 @@ interface Listener {
 }
 
 export function createEvents(): Events {
-  // Most of a team isn't here.
+  // Only people who have the app open have a listener.
   const listeners = new Map<string, Listener>()
-  // From the clock, so that no number comes again after a restart.
+  // The numbers of events go on from the clock, so that none comes again after a restart.
   let lastId = now()
   return {
     open(firebaseUid, response, expiresAt = Infinity) {

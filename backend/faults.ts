@@ -1,7 +1,7 @@
 import { wait } from '../src/lib/wait'
 import { type HttpHandler, readJson, sendFailure, sendJson } from './http'
 
-/** What a developer asked for, to see how the app bears a slow or failing gateway. */
+/** A fault that a developer asked for, to see how the app bears a slow or failing gateway. */
 interface Fault {
   /** Which calls: a part of their path, such as `Squads/` or `Groups/ListGroups`. */
   readonly path: string

@@ -8,7 +8,7 @@ import type { Tables } from './tables'
 
 const { ATHLETE } = MembershipRole
 
-/** What an invitation's code stands for. Everybody can edit a link, so its role counts only as the code's. */
+/** The invitation behind a code. Everybody can edit a link, so the role counts that stands here. */
 interface Invitation {
   readonly groupId: number
   readonly role: MembershipRole
@@ -42,7 +42,7 @@ function read(backend: Backend, code: string): { group: Group; role: MembershipR
   const group = invitation ? tables.groups.get(invitation.groupId) : teamWithCode(tables, code)
   if (!group?.isActive) return undefined
   if (!invitation) return { group, role: ATHLETE }
-  // It counts as long as whoever made it may still invite to that role.
+  // An invitation counts as long as the member who made it may still invite to that role.
   const inviter = membershipIn(tables, invitation.uid, group.id)
   return levelOf(inviter?.role) >= levelOf(invitation.role) ? { group, role: invitation.role } : undefined
 }
@@ -66,6 +66,6 @@ export const invitedRole = (
 ): MembershipRole | undefined =>
   read(backend, usedCodesOf(backend).get(keyOf(firebaseUid, groupId)) ?? '')?.role
 
-/** After this they need a code again. */
+/** Forgets the code by which somebody found a team: to join again they need one anew. */
 export const forgetCode = (backend: Backend, firebaseUid: string, groupId: number | undefined) =>
   usedCodesOf(backend).delete(keyOf(firebaseUid, groupId))

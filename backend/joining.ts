@@ -32,7 +32,7 @@ interface Joining {
 
 /**
  * Makes the caller a member of a team that a code found for them, in the role asked for as far as the code allows it.
- * Whoever is a member already stays what they are.
+ * Somebody who is a member already keeps their role.
  */
 export function joinTeam(backend: Backend, caller: Caller, joining: Joining): Membership {
   const { tables } = backend
@@ -99,7 +99,10 @@ export function endMembership(
 
 const leaving = { infoType: InfoType.USER_LEFT_TEAM, text: 'left the team' }
 
-/** What they wrote stays. Should they come back, they begin anew: what was said without them isn't theirs to read. */
+/**
+ * Takes a member out of a team's squads, line-ups and chats. Their texts stay. Should they come back, they begin anew:
+ * what was said without them isn't theirs to read.
+ */
 function leaveTeam(backend: Backend, membership: Membership, reason: Membership_ReasonInactive) {
   const { tables } = backend
   const { uid = 0, parentId: groupId } = membership

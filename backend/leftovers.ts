@@ -8,7 +8,7 @@ import { isThere } from './notify'
 import { membersOf } from './rights'
 import { countIn } from './unreadCounts'
 
-/** Nobody scrolls back further in what they were told, and each event of a large team tells thousands. */
+/** Notifications are kept for this long. Nobody scrolls back further, and each event of a large team tells thousands. */
 const keptFor = 90 * day
 
 /**
@@ -18,7 +18,7 @@ const keptFor = 90 * day
 export function followDeletions(backend: Backend): void {
   const { data, tables, events } = backend
   const { announcements, calendarEntries, comments, likes, notes, notifications, workouts } = tables
-  /** What notifications of deleted records name as their parent, and the teams that had read deleted posts or not. */
+  /** The parents by which notifications of deleted records are found, and the teams whose unread posts are counted anew. */
   const parents = new Set<number | undefined>()
   const teams = new Set<number | undefined>()
 

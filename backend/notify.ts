@@ -47,7 +47,7 @@ export function notify(
   const told = people.map((user) => ({ user, id: keep(tables, { ...notification, uid: user.uid }) }))
 
   queueMicrotask(() => {
-    // The call that it tells of may have failed after all.
+    // The call of which a notification tells may have failed after all.
     if (!isThere(tables, notification)) return
     try {
       const pushed = asPushed(notification)
@@ -59,7 +59,7 @@ export function notify(
             isPush: rings(user),
           })
     } catch (error) {
-      // Nobody waits for a push, so nothing else may fail with it.
+      // A push that fails must not fail anything else: nobody waits for it.
       console.error(error)
     }
   })
@@ -77,13 +77,13 @@ function keep({ notifications }: Tables, notification: Notification): number | u
 }
 
 const shortened = (text: string) =>
-  // Not within a letter that takes two places.
+  // The cut isn't made within a letter that takes two places.
   text.length > longestBody ? `${text.slice(0, longestBody).replace(/[\ud800-\udbff]$/, '')}…` : text
 
 /** Whether what a notification is about is still there. */
 export function isThere(tables: Tables, { data, groupId, uid }: Notification): boolean {
   const { announcements, calendarEntries, comments, likes, messages, notes, workouts } = tables
-  /** What stands below a post goes with it. */
+  /** Comments and likes below a post go with it. */
   const isBelowShown = (postId = 0) => {
     const post = announcements.get(postId)
     return !post || isShown(tables, post)

@@ -17,7 +17,7 @@ import type { Tables } from './tables'
 
 const { GROUP, SQUAD } = Membership_Type
 
-/** These are for the person themselves and for their coaches, who may change them too. */
+/** The fields that only the person and their coaches see, who may change them, too. */
 export const restrictedFields = [
   'phone',
   'address',
@@ -39,7 +39,7 @@ export const restrictedFields = [
   'shoeSize',
 ] as const satisfies (keyof User)[]
 
-/** What nobody else gets. */
+/** The fields that nobody but the person gets. */
 const withoutOwn: Partial<User> = {
   firebaseUid: undefined,
   settings: undefined,
@@ -103,7 +103,7 @@ type Teams = ReadonlyMap<number, boolean>
 
 const views = new Map<string, ReturnType<typeof createView>>()
 
-/** Whoever belongs to the same teams, and coaches the same, sees the same of others: a large team is made ready once. */
+/** People of the same teams, with the same ones to coach, share a view of the others: a large team is made ready once. */
 function viewWith(teams: Teams) {
   const key = String([...teams].sort(([one], [other]) => one - other))
   const view = views.get(key) ?? createView(teams)
@@ -141,7 +141,7 @@ const createView = (teams: Teams) =>
     }
   })
 
-/** As others see it. */
+/** Somebody's name, as others see it. */
 export function personName({ users }: Tables, uid: number | undefined): string {
   const { firstName = '', lastName = '' } = users.get(uid ?? 0) ?? {}
   return `${firstName} ${lastName}`.trim()

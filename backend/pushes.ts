@@ -8,7 +8,7 @@ import type { Tables } from './tables'
 
 type Switch = 'notifyChat' | 'notifyLikes' | 'notifyPosts' | 'notifyComments' | 'notifyChainComments'
 
-/** Whose settings let a notification ring. */
+/** Tells of each user whether their settings let a notification ring. */
 export function ringsFor(tables: Tables, notification: Notification): (user: User) => boolean {
   const { data, title, body, senderId, groupId } = notification
   const isFromCoach = senderId !== undefined && isCoach(membershipIn(tables, senderId, groupId)?.role)

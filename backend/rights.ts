@@ -7,7 +7,7 @@ import {
 import { memoized } from './memoized'
 import type { Tables } from './tables'
 
-/** Who may do what follows from the level of a role, not from its number on the wire. */
+/** The level of a role decides who may do what, not its number on the wire. */
 const levels: Readonly<Record<MembershipRole, number>> = {
   [MembershipRole.NOT_SET]: 0,
   [MembershipRole.SUPPORTER]: 1,
@@ -25,15 +25,15 @@ export const isCoach = (role: MembershipRole | undefined) => levelOf(role) >= le
 
 export const refuse = (message: string, code = Code.PermissionDenied) => new ConnectError(message, code)
 
-/** Whether it is that of a team, or of a squad, and hasn't ended. */
+/** Whether a membership is that of a team, or of a squad, and hasn't ended. */
 export const isActive = (type: Membership_Type) => (membership: Membership) =>
   membership.type === type && !membership.end
 
-/** What somebody belongs to now: their teams, or their squads. */
+/** The memberships that somebody has now: of teams, or of squads. */
 export const membershipsOf = (tables: Tables, uid: number | undefined, type = Membership_Type.GROUP) =>
   tables.memberships.by('uid', uid).filter(isActive(type))
 
-/** Who belongs to a team or a squad now, oldest first. */
+/** The members that a team or a squad has now, oldest first. */
 export const membershipsIn = (tables: Tables, parentId: number | undefined, type = Membership_Type.GROUP) =>
   tables.memberships.by('parentId', parentId).filter(isActive(type))
 

@@ -19,11 +19,11 @@ import { website } from './website'
 
 interface ServerSettings {
   readonly port: number
-  /** Where the data lie; without it they are gone with the process. */
+  /** The folder for the data; without it they are gone with the process. */
   readonly dataFolder?: string
   /** Slows every call of the gateway, in milliseconds. */
   readonly delay?: number
-  /** What answers everything that isn't the back end's: the built app, or a development server. */
+  /** Answers all requests that aren't the back end's: the built app, or a development server. */
   readonly page: HttpHandler
   /** Runs before anybody can call. */
   readonly prepare?: (backend: Backend) => Promise<void>
@@ -63,7 +63,7 @@ export async function startServer({
     createFaults(delay),
     (request, response, url) => {
       if (!url.pathname.startsWith('/halvex.app.v3.')) return false
-      // Refused while it comes in, it would block its connection.
+      // A large request is refused before it comes in: later it would block its connection.
       if (Number(request.headers['content-length']) > largestCall)
         sendFailure(response, Code.ResourceExhausted, 'This is too large to be sent.')
       else gateway(request, response)
@@ -102,7 +102,7 @@ async function handle(handlers: readonly HttpHandler[], request: IncomingMessage
     for (const handler of handlers) if (await handler(request, response, url)) return
     sendJson(response, 404, { error: 'There is nothing at this address' })
   } catch (error) {
-    // Whoever hung up waits for no answer.
+    // A caller who hung up waits for no answer.
     if (response.destroyed) return
     const known = error instanceof HttpError
     if (!known) console.error(error)
@@ -116,7 +116,7 @@ async function handle(handlers: readonly HttpHandler[], request: IncomingMessage
   }
 }
 
-/** Nobody else's scripts run in the app, and no other page shows it in a frame. Pictures may come from anywhere. */
+/** No foreign scripts run in the app, and no other page shows it in a frame. Pictures may come from anywhere. */
 const protection = new Headers({
   'content-security-policy': [
     "default-src 'self'",

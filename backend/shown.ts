@@ -14,8 +14,8 @@ import type { Tables } from './tables'
 // What a team shows of what its members have shared, and to whom.
 
 /**
- * Whose posts and workouts a team doesn't show: whoever leaves takes them out of its sight, with all that stands below
- * them, and has them there again when they come back. Of people whom a coach removed, the coach has said what stays.
+ * The people whose posts and workouts a team doesn't show: those who leave take them out of its sight, with all that
+ * stands below them, until they come back. Of people whom a coach removed, the coach has said what stays.
  */
 export const whoLeft = (tables: Tables, groupId: number | undefined): ReadonlySet<number> =>
   leaversAmong(tables.memberships.by('parentId', groupId))
@@ -69,6 +69,6 @@ export function requirePost(
   return post
 }
 
-/** Where a workout is shown. */
+/** The places where a workout is shown. */
 export const sharesOf = (tables: Tables, workoutId: number | undefined): GroupWorkout[] =>
   tables.groupWorkouts.by('workoutId', workoutId).filter((share) => isShown(tables, share))

@@ -45,7 +45,7 @@ const packings = [
   { ending: '.gz', encoding: 'gzip' },
 ]
 
-/** What lies in a folder, by its address. */
+/** The files of a folder, by their addresses. */
 const readFolder = (folder: string): ReadonlyMap<string, Buffer> =>
   new Map(
     readdirSync(folder, { recursive: true, withFileTypes: true })

@@ -26,7 +26,7 @@ import {
 import type { CalendarDate } from '../src/lib/dates'
 import type { Data } from './data/data'
 
-/** What somebody did for a campaign, and what they earned with it. */
+/** The deeds of somebody for a campaign, and the points that these earned. */
 export interface Deeds {
   readonly workoutPoints: number
   readonly checkinPoints: number
@@ -50,13 +50,13 @@ export interface Participation {
   readonly campaignId: number
   readonly uid: number
   readonly days: readonly CampaignDay[]
-  /** Of all days: large teams are compared by it. */
+  /** The sum of all days: large teams are compared by it. */
   readonly total: Deeds
 }
 
 export type Tables = ReturnType<typeof createTables>
 
-/** What more than one service reads. A table that only one service knows is opened in that service. */
+/** The tables that more than one service reads. One that only one service knows is opened in that service. */
 export const createTables = (data: Data) => ({
   users: data.messages('users', UserSchema, ['firebaseUid']),
   announcements: data.messages(

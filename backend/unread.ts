@@ -16,9 +16,9 @@ import type { Tables } from './tables'
  */
 interface Place<Item> {
   readonly key: string
-  /** The last one first. */
+  /** The items of the place, the last one first. */
   readonly latest: () => Iterable<Item>
-  /** What is older was never for them. */
+  /** The beginning of their part in it: older items were never for them. */
   readonly since: Timestamp | undefined
   readonly isNews: (item: Item) => boolean
 }
@@ -54,7 +54,7 @@ export function postsFor(tables: Tables, uid: number, groupId: number | undefine
         ? shownAmong(tables.announcements.latest('groupId', groupId), whoLeft(tables, groupId))
         : [],
     since: membershipIn(tables, uid, groupId)?.start,
-    // Nobody is told of workouts, and whoever is mentioned has a notification.
+    // Posts of workouts are news to nobody, and people who are mentioned have a notification.
     isNews: ({ type, uid: author, mentions }) =>
       type !== Announcement_Type.WORKOUT && author !== uid && !mentions.includes(uid),
   }
@@ -74,10 +74,10 @@ interface Mark {
 
 const marksOf = ({ data }: Backend) => data.values<Mark>('readUpTo')
 
-/** What was counted of a place, for as long as nothing changes there: each start of the app asks for it more than once. */
+/** The counts of each place, until something changes there: each start of the app asks for them more than once. */
 const counted = new WeakMap<object, Map<string, number>>()
 
-/** How much is new to them there. */
+/** How many items of a place are new to its reader. */
 export function countUnread<Item extends Dated>(backend: Backend, place: Place<Item>): number {
   const mark = marksOf(backend).get(place.key)
   const start = timeOf(place.since)
@@ -96,7 +96,7 @@ function countNew<Item extends Dated>(
   mark: Mark | undefined,
   start: number,
 ): number {
-  // Whoever comes back begins anew.
+  // A mark from before somebody left and came back counts no more.
   const isOld =
     mark && mark.at >= start
       ? ({ id = 0 }: Item) => id <= mark.id
@@ -109,7 +109,7 @@ function countNew<Item extends Dated>(
   return count
 }
 
-/** Remembers that they have read the place, or read it up to one of its items. Nothing becomes unread again. */
+/** Remembers that somebody has read a place, or read it up to one of its items. Nothing becomes unread again. */
 export function markRead(
   backend: Backend,
   { key, latest }: Pick<Place<Dated>, 'key' | 'latest'>,
@@ -124,12 +124,12 @@ function idOfFirst(items: Iterable<Dated>): number {
   return 0
 }
 
-/** Their notifications have no record either. The number of one is made from theirs, below zero, where no other is. */
+/** Messages and posts have notifications without a record. Their numbers are made from the items' own, below zero. */
 export const unlistedId = {
   ofMessage: (id = 0): number => -2 * id - 1,
   ofPost: (id = 0): number => -2 * id,
 }
 
-/** What a notification with such a number is about. */
+/** The message or post that a notification with such a number is about. */
 export const aboutUnlisted = (id: number): { messageId: number } | { postId: number } =>
   id % 2 === 0 ? { postId: -id / 2 } : { messageId: -(id + 1) / 2 }

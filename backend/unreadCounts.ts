@@ -6,7 +6,7 @@ import { membershipIn } from './rights'
 import type { Tables } from './tables'
 import { chatFor, countUnread, postsFor } from './unread'
 
-/** What stands in somebody's list, without what has gone since, or was in a team or chat that they have left. */
+/** The notifications in somebody's list, but for those of deleted records, and of teams and chats that they have left. */
 export const listFor = (tables: Tables, uid: number): Notification[] =>
   tables.notifications
     .by('uid', uid)
@@ -16,7 +16,7 @@ export const listFor = (tables: Tables, uid: number): Notification[] =>
     )
     .filter((notification) => isThere(tables, notification))
 
-/** What is unread in a team: all together, and in each chat. */
+/** The number of unread things in a team: all together, and in each chat. */
 export function countIn(backend: Backend, uid: number, groupId: number | undefined) {
   const { tables } = backend
   const listed = listFor(tables, uid).filter((one) => one.groupId === groupId && !one.read)

@@ -6,7 +6,7 @@ import { DateSchema } from '../protocol/gen/google/type/date_pb'
 
 const longestText = 20_000
 const longestList = 10_000
-/** What a record may name: a series repeats it in hundreds of events, and a feed brings all of it to everybody. */
+/** The most files and people of a record: a series repeats them in hundreds of events, a feed brings them to everybody. */
 export const mostFiles = 50
 export const mostPeople = 500
 /** All texts of a list together. */
@@ -14,7 +14,7 @@ export const longestTexts = 100_000
 const [firstYear, lastYear] = [1900, 2100]
 /** More than any distance in meters, time in seconds or power in watts that training has. */
 const largestMeasure = 100_000_000
-/** Whole numbers are mostly ids, of which any will do. These aren't. */
+/** Whole numbers that aren't ids. Of ids any will do. */
 const largestCounts: Readonly<Record<string, number>> = { intervalCount: 999, specIntervalCount: 999 }
 
 /**
@@ -55,7 +55,7 @@ function longestOf({ localName }: DescField): number {
   return /(mentions|tags|sharedWith)$/i.test(localName) ? mostPeople : longestList
 }
 
-/** What a field must hold, when this value isn't it. */
+/** Says what a field must hold, when this value isn't it. */
 function unmetDuty(field: DescField, value: unknown): string | undefined {
   if (field.enum && !field.enum.value[Number(value)]) return 'be one of the known values'
   if (typeof value === 'string' && value.length > longestText)
