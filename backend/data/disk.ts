@@ -20,7 +20,7 @@ interface StoredRecord {
 }
 
 /** The records as they lie in a folder. */
-export interface Disk {
+interface Disk {
   get(table: string, key: Key): unknown
   /** The next records of a table, at most `count`, which follow `after` or else begin it. */
   read(table: string, after: Key | undefined, count: number): readonly StoredRecord[]
