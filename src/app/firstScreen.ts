@@ -44,7 +44,7 @@ export function firstScreenOf(state: AppState): Remembered {
     auth: { userId: auth.userId },
     users: { ...Object.fromEntries(users), ...pick(state.users, [auth.userId]) },
     groups: { groups: pick(groups.groups, activeUserGroups), activeUserGroups, selectedGroup },
-    // Without a token for the next page: there is none for the end of these.
+    // The posts come without a token for the next page, for none fits the end of so few.
     feeds: { [selectedGroup]: { ids } },
     announcements: { announcements: posts },
     workouts: { workouts, groupWorkouts },

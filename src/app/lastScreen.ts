@@ -10,7 +10,7 @@ import { type Picture, takePicture } from './picture'
 import { ShowLastScreen } from './reducer'
 import type { AppParts } from './store'
 
-/** In milliseconds: so long after the feed, the rest of the first screen has come, too. */
+/** The milliseconds after the feed in which the rest of the first screen comes, too. */
 const patience = 1000
 
 /**
@@ -19,10 +19,10 @@ const patience = 1000
  */
 export function createLastScreen({ store, services }: AppParts<Guest>, build: string) {
   const box = openLastScreen(services.localStore, (other) => other === build)
-  // It comes with the members' code, so only without a network it isn't there.
+  // This code comes with the members' features, so it is missing only without a network.
   const loadCode = () => import('./firstScreen').catch(() => undefined)
   let code: Awaited<ReturnType<typeof loadCode>>
-  /** At once, for a page that is being closed waits for nothing. */
+  /** Keeps the screen at once, for a page that is being closed waits for nothing. */
   function keep(picture: Picture | undefined) {
     if (!isSignedIn(store)) return
     const state = store.getState()
@@ -64,7 +64,7 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
         code ??= await loadCode()
         await wait(patience)
         await untilIdle()
-        // A newer one has its own picture taken.
+        // A newer feed has its own picture taken.
         if (feed !== latest) return
         const picture = takePicture()
         if (picture) keep(picture)
@@ -78,14 +78,14 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
   }
 }
 
-/** Taking a picture would hold up a thumb. Older Safaris don't tell. */
+/** Waits until nothing else is to do, for taking a picture would hold up a thumb. Older Safaris don't tell. */
 const untilIdle = () =>
   new Promise<unknown>((resolve) => {
     if ('requestIdleCallback' in window) requestIdleCallback(resolve)
     else resolve(undefined)
   })
 
-/** The one from before, unless it shows what has been deleted since. */
+/** The last picture, unless it shows what has been deleted since. */
 function lastingPicture(last: LastScreen | undefined, { announcements, comments }: AppState) {
   const { state, picture } = last ?? {}
   const isThere = (before: object | undefined, now: object) =>
@@ -96,7 +96,7 @@ function lastingPicture(last: LastScreen | undefined, { announcements, comments 
     : undefined
 }
 
-/** Whose feed of which team is there to be seen. */
+/** Names the user and the team whose feed can be seen. */
 function shownFeed(state: AppState): string | undefined {
   const { selectedGroup } = state.groups
   const uid = selectAccountId(state)

@@ -3,12 +3,12 @@ import type { Picture } from './picture'
 import type { Remembered } from './reducer'
 
 export interface LastScreen {
-  /** That of another build may have another shape. */
+  /** The build that kept this: the state of another one may have another shape. */
   readonly build: string
-  /** Whose it is, by their id at the identity service. */
+  /** The owner's id at the identity service. */
   readonly owner: string
   readonly state: Remembered
-  /** As the page was when it was last in sight, unless a post has been deleted since. */
+  /** The page as it was when last in sight, unless a post has been deleted since. */
   readonly picture?: Picture
 }
 

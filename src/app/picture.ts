@@ -1,17 +1,17 @@
 import { nextFrame } from '../lib/nextFrame'
 
-/** What the home page looked like, so that it can be seen again before any of the app's code has come. */
+/** A copy of what the home page looked like, which is shown before any of the app's code has come. */
 export interface Picture {
   readonly markup: string
   readonly styles: string
-  /** Of the window; in another one it would look different. */
+  /** The window's width: in another one the page would look different. */
   readonly width: number
 }
 
 const place = 'picture'
 const feedIn = (element: Element | null) => element?.querySelector('[aria-label="Feed"]')
 
-/** Only while the feed is in sight from its top on, with nothing over it. */
+/** Copies the page, but only while the feed is in sight from its top on, with nothing over it. */
 export function takePicture(): Picture | undefined {
   const root = document.getElementById('root')
   const feed = feedIn(root)
@@ -24,7 +24,7 @@ export function takePicture(): Picture | undefined {
   return { markup: page.innerHTML, styles, width: innerWidth }
 }
 
-/** Without the other tabs, and without what lies over the page: those come by themselves. */
+/** A copy of the home page without its other tabs, and without what lies over it: those come by themselves. */
 function pageIn(root: HTMLElement): HTMLElement {
   const copy = root.cloneNode(true) as HTMLElement
   const feed = feedIn(copy) ?? null
@@ -32,12 +32,12 @@ function pageIn(root: HTMLElement): HTMLElement {
   const page = tabs?.parentElement?.closest('[tabindex]')
   for (const place of [tabs, page])
     place?.replaceChildren(...[...place.children].filter((child) => child.contains(feed)))
-  // Keys would lead to what is only a picture.
+  // Keys would otherwise lead to buttons that are only a picture.
   for (const control of copy.querySelectorAll<HTMLElement>('a, button, [tabindex]')) control.tabIndex = -1
   return copy
 }
 
-/** There are many more from pages that were open before. */
+/** The CSS rules for these classes. The page has many more, from all that was open before. */
 function rulesFor(classes: ReadonlySet<string>, rules: CSSRuleList): string {
   return Array.from(rules, (rule) => {
     if (rule instanceof CSSStyleRule) return applies(rule.selectorText, classes) ? rule.cssText : ''
@@ -49,9 +49,9 @@ function rulesFor(classes: ReadonlySet<string>, rules: CSSRuleList): string {
   }).join('')
 }
 
-/** Whether all classes are there that it names: to look for the elements themselves would hold up a thumb. */
+/** Whether the classes of a selector are all there: to look for the elements themselves would hold up a thumb. */
 const applies = (selector: string, classes: ReadonlySet<string>) =>
-  // Whatever state something is in.
+  // Conditions such as `:not(…)` don't count: elements may come to meet them.
   selector
     .replace(/:[\w-]+\([^)]*\)/g, '')
     .split(',')
@@ -60,7 +60,7 @@ const applies = (selector: string, classes: ReadonlySet<string>) =>
 /** Only the cards in sight are laid out: those below can wait until somebody scrolls. */
 const sparing = 'article { content-visibility: auto; contain-intrinsic-size: auto 400px }'
 
-/** Lies over the place in which the app draws meanwhile. It can be scrolled, and keeps the last tap. */
+/** Lays the picture over the place in which the app draws meanwhile. It can be scrolled, and keeps the last tap. */
 export function showPicture({ markup, styles, width }: Picture): boolean {
   if (width !== innerWidth) return false
   const picture = document.createElement('div')
@@ -72,9 +72,9 @@ export function showPicture({ markup, styles, width }: Picture): boolean {
   picture.addEventListener('click', ({ clientX, clientY }) => {
     dataset.tap = `${clientX} ${clientY}`
   })
-  // Something else lies there afterwards.
+  // Once the picture was scrolled, something else lies where the tap was.
   picture.addEventListener('scroll', () => delete dataset.tap, true)
-  // It can be scrolled while the app's code is busy.
+  // A finger that lies on the picture keeps it there, so that it can be scrolled while the app's code is busy.
   const hold = () => {
     dataset.held = ''
   }
@@ -84,7 +84,7 @@ export function showPicture({ markup, styles, width }: Picture): boolean {
   return true
 }
 
-/** The app goes on where a thumb has come with the picture. */
+/** Takes the picture away. The app goes on where a thumb has scrolled it to, and gets the last tap. */
 export async function removePicture(): Promise<void> {
   const picture = document.getElementById(place)
   const seen = feedIn(picture)
@@ -98,7 +98,7 @@ export async function removePicture(): Promise<void> {
   const before = whatIsAt(x, y)
   picture?.remove()
   const now = whatIsAt(x, y)
-  // Links have worked by themselves.
+  // Links in the picture have worked by themselves.
   if (now && now.text === before?.text && !now.element.closest('a'))
     now.element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
 }

@@ -72,7 +72,7 @@ export async function start(): Promise<ReactNode> {
   followSession(store, navigation)
   followBackButton(navigation.back)
   openLinks({ platform, store, navigation })
-  // Then the home page is the first thing that is drawn.
+  // After that, the home page is the first thing that is drawn.
   if (isKnown) await navigation.start()
   return <App store={store} services={services} navigation={navigation} />
 }

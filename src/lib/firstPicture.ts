@@ -1,7 +1,7 @@
 import { nextFrame } from './nextFrame'
 import { wait } from './wait'
 
-/** So long everything else waits for it at most, in milliseconds. */
+/** The longest time that everything else waits for the first picture, in milliseconds. */
 const patience = 3000
 
 let isDue = false
@@ -9,7 +9,7 @@ let drawn: Promise<void> | undefined
 let seen: Promise<void> | undefined
 let tell = () => {}
 
-/** Something to look at is there before any answer: from now on operations wait until it is seen. */
+/** Says that there is something to show before any answer: from now on operations wait until it is seen. */
 export function expectFirstPicture(): void {
   isDue = true
   drawn = new Promise((resolve) => {
@@ -24,12 +24,12 @@ export function expectFirstPicture(): void {
   })
 }
 
-/** Before it is painted. */
+/** Settles once the first picture stands in the page, before it is painted. */
 export const untilFirstPictureIsDrawn = (): Promise<void> | undefined => drawn
-/** Whoever waits for it goes on one after the other, so that a tap comes in between. */
+/** Settles once the first picture is seen. Those who wait go on one after the other, so that a tap comes in between. */
 export const untilFirstPictureIsSeen = (): Promise<void> | undefined => seen?.then(() => wait(0))
 
-/** To be told when it stands in the page. */
+/** Tells that the first picture stands in the page. */
 export const tellFirstPicture = (): void => tell()
 
 /** Whether what is drawn now stood there when the app was last open: nothing needs to move to its place again. */
