@@ -17,7 +17,7 @@ test('after a test a coach reads who was fastest, who got better, and who is mis
   await button(page, 'Last Attempt').click()
   await expect(rows.nth(1)).toContainText('slower')
   await button(page, 'Last Attempt').click()
-  await expect(rows.nth(1)).toContainText('2.0s faster')
+  await expect(rows.nth(1)).toContainText('3.2s faster')
 
   await page.getByRole('tab', { name: 'No Workout' }).click()
   await button(page, 'Profile of Siobhan O’Neil').click()

@@ -39,7 +39,10 @@ function onMachine(split: number, meters: number, fields: Logged = {}): Logged {
   }
 }
 
-/** What an athlete does in a week, by day: Monday is 0. Every week ends with a test. Coxes have no split, and sit none. */
+/**
+ * What an athlete does in a week, by day: Monday is 0. Every week ends with a test, another one each time, so that
+ * there are benchmarks of all kinds. Coxes have no split, and sit none.
+ */
 function weekOf(athlete: number, week: number, best?: number): readonly (readonly [number, Logged])[] {
   const split = (hardness: number) => splitOf(best ?? 0, athlete, week, hardness)
   const timed = (name: string, seconds: number, pace: number) =>
@@ -49,11 +52,17 @@ function weekOf(athlete: number, week: number, best?: number): readonly (readonl
       workingSeconds: seconds,
       effort: 9,
     })
+  const test2k = onMachine(split(0), 2000, { name: '2k Test', effort: 10 })
   const tests = [
-    onMachine(split(0), 2000, { name: '2k Test', effort: 10 }),
-    timed('One minute, all out', 60, split(-12)),
-    onMachine(split(6), 6000, { name: '6k Test', effort: 9 }),
+    test2k,
     timed('Peak power', 1, split(-25)),
+    onMachine(split(6), 6000, { name: '6k Test', effort: 9 }),
+    test2k,
+    onMachine(split(5), 5000, { name: '5k Test', effort: 9 }),
+    onMachine(split(-4), 1000, { name: '1k, flat out', effort: 10 }),
+    onMachine(split(8), 10_000, { name: '10k in one piece', effort: 8 }),
+    timed('One hour, steady', 3600, split(11)),
+    timed('One minute, all out', 60, split(-12)),
   ]
   const pieces = onMachine(split(1), 500, {
     name: '8x 500 m / 2:00r',
