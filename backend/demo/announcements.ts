@@ -40,6 +40,13 @@ const posts = (): readonly Post[] => [
     details: 'I left it in the double after Tuesday’s session. Reward: one home-made banana bread.',
   },
   {
+    by: 'Ann Lee',
+    time: at(-12, 18, 30),
+    message: 'Filmed from the launch',
+    details: 'Our first outing as a four. The rhythm comes, the steering doesn’t.',
+    tags: ['Ann Lee', 'Siobhan O’Neil', 'José Álvarez', 'Kwame Mensah'],
+  },
+  {
     by: 'Ines Carvalho',
     time: at(-9, 16, 45),
     message: 'Head of the River: third out of 24!',
@@ -61,6 +68,14 @@ const posts = (): readonly Post[] => [
     images: [scene('dusk', 1)],
   },
   {
+    by: 'Maren Holt',
+    time: at(-4, 17, 15),
+    message: 'The same four, a week later',
+    details:
+      '{Ann Lee}, compare your recovery with that of the first video. That is what patience looks like.',
+    tags: ['Ann Lee', 'Siobhan O’Neil', 'José Álvarez', 'Kwame Mensah'],
+  },
+  {
     by: 'Bartholomew Featherstonehaugh',
     time: at(-3, 22, 58),
     message: 'A very long title for a very short question about the trailer for next weekend??',
@@ -77,8 +92,8 @@ const posts = (): readonly Post[] => [
   {
     by: 'Maren Holt',
     time: at(-1, 18, 40),
-    message: 'Who can cox the second eight?',
-    details: 'Nobody sits in the ninth seat at the next practice. I bring the croissants.',
+    message: 'Who can cox the men’s four?',
+    details: 'Nobody has the rudder at the next practice. I bring the croissants.',
   },
   {
     by: 'Jonah Whitfield',

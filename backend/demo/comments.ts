@@ -1,7 +1,8 @@
-import { timestampMs } from '@bufbuild/protobuf/wkt'
+import { create } from '@bufbuild/protobuf'
+import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { type Announcement, Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
-import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
+import { Like_Type, LikeSchema, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now } from '../../src/lib/now'
 import { minute } from '../../src/lib/spans'
@@ -28,8 +29,8 @@ const praise: readonly Said[] = [
   { by: 'Tobias Reuter', text: 'Nice and steady. Keep the rate down next time.', likes: 3 },
 ]
 
-/** Older workouts have no hearts, so that the demo starts quickly. */
-const likedDays = 10
+/** People were told of these last ones. Older hearts go straight into the table, so that the demo starts quickly. */
+const toldDays = 10
 
 /** What was said below some posts, by their titles. */
 const conversations: Readonly<Record<string, readonly Said[]>> = {
@@ -81,7 +82,7 @@ const conversations: Readonly<Record<string, readonly Said[]>> = {
   'Catches, lightweight four': [
     { by: 'Freya Lindqvist', text: 'Mine wait for the others, I see it now. Again on Saturday?', likes: 3 },
   ],
-  'Who can cox the second eight?': [
+  'Who can cox the men’s four?': [
     { by: 'Yuki Tanaka', text: 'I can! Chocolate croissant, please.', likes: 4 },
   ],
 }
@@ -98,6 +99,16 @@ export async function addComments(
     const start = (parentId ?? 0) * 5
     for (let index = 0; index < count; index++)
       await people[(start + index * 3) % people.length]?.as(Likes).createLike({ parentId, type })
+  }
+
+  function likeUnseen(parentId: number, count: number) {
+    const createdAt = timestampFromMs(now())
+    for (let index = 0; index < count; index++) {
+      const id = tables.likes.nextId()
+      const { uid } = people[(parentId * 5 + index * 3) % people.length] ?? {}
+      const like = { id, uid, parentId, type: Like_Type.ANNOUNCEMENT, createdAt, updatedAt: createdAt }
+      tables.likes.put(id, create(LikeSchema, like))
+    }
   }
 
   async function say(post: Announcement, said: readonly Said[], from: number, replyTo?: number) {
@@ -120,7 +131,10 @@ export async function addComments(
     const { id = 0, type, message = '' } = post
     const time = timestampMs(post.createdAt)
     const isWorkout = type === Announcement_Type.WORKOUT
-    if (isWorkout && time < at(-likedDays)) continue
+    if (isWorkout && time < at(-toldDays)) {
+      await when(time, async () => likeUnseen(id, (id * 7) % 6))
+      continue
+    }
     const said = isWorkout ? praise.slice(id % 16, (id % 16) + 1) : conversations[message]
     await when(time, () => like(Like_Type.ANNOUNCEMENT, id, (id * 7) % (isWorkout ? 6 : 13)))
     await say(post, said ?? [], time)

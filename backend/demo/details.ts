@@ -4,13 +4,15 @@ import { now } from '../../src/lib/now'
 import type { Person } from './people'
 
 const towns = ['Portland, ME', 'Ithaca, NY', 'Duluth, MN', 'Savannah, GA', 'Boise, ID', 'Bergen, Norway']
+const streets = ['Cedar Lake Road', 'Mill Street', 'Harbor Lane', 'Boathouse Row', 'College Avenue']
+const diets = ['Vegetarian', 'No nuts', 'Lactose intolerant']
 const relatives = ['Sam', 'Alex', 'Robin', 'Toni', 'Kim']
 
 const pick = (choices: readonly string[], seed: number) => choices[seed % choices.length]
 
 /** What an athlete told of themselves, always the same for the same number. They never grow older. */
 export function detailsOf(
-  { lastName, body }: Person,
+  { lastName, bio, body }: Person,
   seed: number,
 ): MessageInitShape<typeof UpdateUserRequestSchema> {
   const { age, height, weight } = body ?? { age: 20, height: 69, weight: 150 }
@@ -21,7 +23,14 @@ export function detailsOf(
     height,
     weight,
     phone: `+1207555${String(100 + seed).padStart(4, '0')}`,
+    bio,
     hometown: pick(towns, seed),
+    dietaryRestrictions: seed % 4 === 1 ? pick(diets, seed) : undefined,
+    address: `${3 + seed * 7} ${pick(streets, seed)}`,
+    city: 'Portland',
+    stateProvince: 'ME',
+    postalCode: '04101',
+    country: 'United States',
     highSchoolGraduationYear: thisYear - age + 18,
     tShirtUnisexSize: size,
     pantSize: size,

@@ -3,13 +3,11 @@ import { at, when } from './days'
 import type { Demo, Member } from './team'
 
 /** Yesterday evening's plan for the next practice: an eight that is full, a four with a gap, and who stays ashore. */
-export async function addLineups({ rowing, athletes, member }: Demo) {
+export async function addLineups({ rowing, athletes, member, named }: Demo) {
   const coach = member('coach').as(Lineups)
   const groupId = rowing.id
-  const inSquad = (name: string) => athletes.filter(({ squad }) => squad === name)
-  const isCoxswain = ({ position }: Member) => position === 'Cox'
-  const coxswain = athletes.find(isCoxswain)
-  const rowers = [...inSquad('Varsity'), ...inSquad('Lightweights')].filter((one) => !isCoxswain(one))
+  // Two have this name.
+  const [him, her] = athletes.filter(({ firstName }) => firstName === 'Chris')
 
   async function boat(
     name: string,
@@ -30,8 +28,14 @@ export async function addLineups({ rowing, athletes, member }: Demo) {
   }
 
   await when(at(-1, 20, 40), async () => {
-    await boat('Varsity', Lineup_BoatType.EIGHT, [...rowers.slice(0, 8), coxswain])
-    await boat('Sculls', Lineup_BoatType.FOUR_SCULL, [rowers[8], rowers[9], undefined, rowers[10]])
-    await boat('On the Ergs', undefined, inSquad('Masters'))
+    // Starboard and port in turn, the bow first.
+    const eight = ['Ann', 'Elif Demir', 'Zoë van der Berg', 'Priya Raman', 'Siobhan O’Neil', 'Ann Lee']
+    await boat('Women’s Eight', Lineup_BoatType.EIGHT, [
+      her,
+      ...[...eight, 'Freya Lindqvist', 'Mary Jane Watts'].map(named),
+    ])
+    const [kwame, jonah, yuki] = ['Kwame Mensah', 'Jonah Whitfield', 'Yuki Tanaka'].map(named)
+    await boat('Men’s Four', Lineup_BoatType.FOUR_SWEEP_WITH_COXSWAIN, [kwame, him, undefined, jonah, yuki])
+    await boat('On the Ergs', undefined, ["Liam O'Neil", 'Noah Fischer'].map(named))
   })
 }

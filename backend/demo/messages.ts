@@ -54,6 +54,15 @@ const conversations: readonly Conversation[] = [
     ],
   },
   {
+    chat: called('Supporters'),
+    on: [-5, 18, 10],
+    said: [
+      { by: 'Maren Holt', text: 'Harbor Head is next on the calendar. Who can bring a tent for the finish?' },
+      { by: 'Walter Holt', text: 'I can, and the big kettle.', likes: 2 },
+      { by: 'Odile Marchand', text: 'Then I bring the flags. We will be heard 📣', likes: 1 },
+    ],
+  },
+  {
     chat: called('Varsity Eight'),
     on: [-1, 19, 40],
     said: [

@@ -25,6 +25,7 @@ export interface Person {
   readonly sex?: User_Sex
   readonly runs?: boolean
   readonly picture?: false
+  readonly bio?: string
   /** Of athletes. */
   readonly body?: Body
   /** In days from today, of those who came later than the others. */
@@ -50,6 +51,7 @@ export const crew: readonly Person[] = [
     squad: 'Varsity',
     position: 'Port',
     sex: MALE,
+    bio: 'Stroke of the eight. Will talk about catches until somebody stops me.',
     body: { age: 22, height: 75, weight: 194, split: 95.4 },
   },
   {
@@ -59,6 +61,7 @@ export const crew: readonly Person[] = [
     squad: 'Lightweights',
     position: 'Starboard, Scull',
     sex: FEMALE,
+    bio: 'Third season at the lightweights. Goal: the national final, with this crew.',
     body: { age: 21, height: 66, weight: 128, split: 113.6 },
   },
   {
@@ -69,6 +72,7 @@ export const crew: readonly Person[] = [
     position: 'Starboard',
     sex: FEMALE,
     runs: true,
+    bio: 'Came from running, stayed for the sunrise. Goal: under 7:05 by the summer.',
     body: { age: 20, height: 70, weight: 154, split: 107.2 },
   },
   {
@@ -85,6 +89,7 @@ export const crew: readonly Person[] = [
     squad: 'Varsity',
     position: 'Port, Starboard',
     sex: MALE,
+    bio: 'Engineering student, and the one who brings the music to the erg room.',
     body: { age: 21, height: 74, weight: 187, split: 96.6 },
   },
   {
@@ -93,6 +98,7 @@ export const crew: readonly Person[] = [
     squad: 'Varsity',
     position: 'Scull',
     sex: FEMALE,
+    bio: 'Sculler by choice, sweep rower on Wednesdays.',
     body: { age: 22, height: 71, weight: 161, split: 105.4 },
   },
   {
@@ -126,6 +132,7 @@ export const crew: readonly Person[] = [
     squad: 'Novices',
     position: 'Cox',
     sex: FEMALE,
+    bio: 'Small boat bag, loud voice. Learning to steer the eight.',
     body: { age: 19, height: 62, weight: 112 },
   },
   {
@@ -135,6 +142,7 @@ export const crew: readonly Person[] = [
     position: 'Scull',
     sex: FEMALE,
     runs: true,
+    bio: 'Two oars are better than one. I bake, too.',
     body: { age: 21, height: 67, weight: 129, split: 112.2 },
   },
   {
@@ -143,6 +151,7 @@ export const crew: readonly Person[] = [
     squad: 'Varsity',
     position: 'Starboard',
     sex: MALE,
+    bio: 'Used to play basketball. My knees like the boat better.',
     body: { age: 21, height: 77, weight: 208, split: 93.2 },
   },
   {
@@ -151,6 +160,7 @@ export const crew: readonly Person[] = [
     squad: 'Varsity',
     position: 'Cox',
     sex: FEMALE,
+    bio: 'Cox since I was 14. Yes, I can hear you in the bow.',
     body: { age: 22, height: 63, weight: 115 },
   },
   {
@@ -159,6 +169,7 @@ export const crew: readonly Person[] = [
     squad: 'Masters',
     position: 'Port',
     sex: MALE,
+    bio: 'Rowed for this club in 1994, and came back for the coffee.',
     body: { age: 54, height: 72, weight: 189, split: 108.9 },
   },
   {
@@ -168,6 +179,7 @@ export const crew: readonly Person[] = [
     position: 'Scull',
     sex: FEMALE,
     runs: true,
+    bio: 'Two children, one single, no excuses.',
     body: { age: 43, height: 67, weight: 140, split: 116.8 },
   },
   {
@@ -185,6 +197,7 @@ export const crew: readonly Person[] = [
     squad: 'Lightweights',
     position: 'Port',
     sex: FEMALE,
+    bio: 'From Gothenburg. Cold water is a matter of clothing.',
     body: { age: 20, height: 68, weight: 130, split: 114.4 },
   },
   { firstName: 'Mateo', lastName: 'Rossi', position: 'Starboard', sex: MALE, joined: -1 },
