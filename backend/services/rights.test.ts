@@ -186,6 +186,8 @@ test('who may do what with others’ things, as who they are now', async () => {
       const { responses } = await call(JournalResponses).listJournalResponsesSummary(asked, as)
       return responses.filter(({ user }) => user?.uid === uid)
     },
+    'read how reliable they are': async (as) =>
+      (await call(Users).getUser({ uid, groupId: 1 }, as)).accountability ?? [],
     async 'read how ready they are'(as) {
       const asked = { ...inTeam, userIds: [uid], start, end }
       return (await call(LoadManagement).listLoadManagementEntries(asked, as)).userEntries
@@ -244,6 +246,7 @@ test('who may do what with others’ things, as who they are now', async () => {
     'delete a workout': 'captain coach owner',
     'delete one kept from the team': 'coach owner',
     'read how they feel': 'coach owner',
+    'read how reliable they are': 'parent athlete captain coach owner',
     'read how ready they are': 'coach owner',
     'see who comes': 'supporter parent athlete captain coach owner',
     'see why somebody doesn’t': 'parent athlete captain coach owner',

@@ -114,9 +114,13 @@ test('whoever trained along has what both did, and a target of their own, but no
     expect(own?.[field]).toBeUndefined()
 })
 
-test('a workout that a former member changes leaves the team’s feed, and nobody there hears of it', async () => {
+test('a former member changes their workouts out of the team’s sight, and nothing that they wrote down for others', async () => {
   const { tables, transport, workouts, add } = await createTeam()
-  const [ann, coach] = [add('Ann'), add('Cas', 'COACH')]
+  const [ann, ben, coach] = [add('Ann'), add('Ben'), add('Cas', 'COACH')]
+  const { id: his } = await workouts.createWorkout(
+    { ...run, uid: ben.uid, sharedWith: [ben.uid, ann.uid] },
+    ann.as,
+  )
   const { id } = await workouts.createWorkout({ ...run, uid: ann.uid, groupIds: [1] }, ann.as)
   const feed = async () => (await createClient(Feed, transport).getGroupFeed({ groupId: 1 }, coach.as)).items
   const [membership] = tables.memberships.by('uid', ann.uid)
@@ -127,6 +131,12 @@ test('a workout that a former member changes leaves the team’s feed, and nobod
   expect(await workouts.updateWorkout({ ...change, id, updateMask }, ann.as)).toMatchObject({ id })
   expect(await feed()).toEqual([])
   expect(tables.notifications.by('uid', coach.uid)).toEqual([])
+
+  await expect(workouts.getWorkout({ id: his }, ann.as)).rejects.toThrow('isn’t shown')
+  await expect(workouts.updateWorkout({ ...change, id: his, updateMask }, ann.as)).rejects.toThrow(
+    'took part',
+  )
+  await expect(workouts.deleteWorkout({ id: his }, ann.as)).rejects.toThrow('Only its athlete')
 })
 
 test('a best is the best that the viewer may see; what somebody did most took the most time', async () => {

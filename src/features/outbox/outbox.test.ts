@@ -16,15 +16,20 @@ vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
 const answer = vi.mocked(showHXDialog)
 beforeEach(() => void answer.mockReset().mockResolvedValue(false))
 
-/** Posts with this many pictures, and answers once the app has nothing more to do. */
-async function post({ store }: TestApp, message: string, pictures = 0) {
+/** Writes a post with this many pictures. */
+function submit({ store }: TestApp, message: string, pictures = 0) {
   const images = Array.from({ length: pictures }, () => {
     const upload = newUpload(new File(['oar'], 'oar.png'), 'announcement')
     void store.dispatch(UploadFile(upload))
     return upload.fileId
   })
   store.dispatch(submitPost({ ...newPost, message, data: { type: 'plain', images } }, 1))
-  await settled(store)
+}
+
+/** The same, until the app has nothing more to do. */
+async function post(app: TestApp, message: string, pictures?: number) {
+  submit(app, message, pictures)
+  await settled(app.store)
 }
 
 const posts = ({ backend }: TestApp) => backend.tables.announcements.all().map(({ message }) => message)
@@ -68,7 +73,7 @@ test('whoever tries again after a lost answer has one post, and only â€œDiscardâ
   expect(selectSubmissions(app.store.getState())).toEqual([])
 
   answer.mockResolvedValue(null)
-  void post(app, 'Looked away', 1)
+  submit(app, 'Looked away', 1)
   await waitUntil(() => answer.mock.calls.length === 4)
   expect(selectSubmissions(app.store.getState())).toMatchObject([{ info: { message: 'Looked away' } }])
 })
@@ -92,7 +97,7 @@ test('an app that was closed goes on where it was, for its author alone', async 
   loseAnswers(app.backend)
   answer.mockReturnValue(new Promise(() => {}))
   app.storage.gate = new Promise(() => {})
-  void post(app, 'Regatta', 1)
+  submit(app, 'Regatta', 1)
   const announcementId = 7
   await app.store.dispatch(sendComment({ announcementId, text: 'Good luck', mentions: [] }))
   const kept = () => app.platform.unsentStore.list(app.store.getState().auth.userId ?? 0)
@@ -141,7 +146,7 @@ test('what had failed in a form is kept without it, and asks at the next start w
 test('nothing is sent for somebody who has signed out', async () => {
   const app = await createTestApp()
   app.storage.gate = new Promise(() => {})
-  void post(app, 'Too late', 1)
+  submit(app, 'Too late', 1)
   await app.store.dispatch(SignOut()).unwrap()
   expect(posts(app)).toEqual([])
   expect(selectSubmissions(app.store.getState())).toEqual([])
@@ -159,6 +164,29 @@ test('who closes a window in the middle finds it sent by the next one that they 
   await waitUntil(() => posts(app).length > 0)
   await settled(store)
   expect(posts(app)).toEqual(['Left behind'])
+})
+
+test('what another window has in hand is left to it, and is gone here once it was sent or given up there', async () => {
+  const app = await createTestApp()
+  const { store, platform } = app
+  const uid = store.getState().auth.userId ?? 0
+  const info = { ...newPost, message: 'Never mind' }
+  const submission = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
+  await platform.unsentStore.put(uid, submission.id, { submission, files: [] })
+  const list = vi.spyOn(platform.unsentStore, 'list')
+  let letGo = () => {}
+  vi.spyOn(platform.unsentStore, 'takeInHand').mockReturnValueOnce(
+    new Promise((resolve) => {
+      letGo = resolve
+    }),
+  )
+  store.dispatch(ResumeSubmissions())
+  await waitUntil(() => vi.mocked(platform.unsentStore.takeInHand).mock.calls.length > 0)
+  await platform.unsentStore.delete(uid, submission.id)
+  letGo()
+  await waitUntil(() => list.mock.calls.length === 2)
+  await settled(store)
+  expect(posts(app)).toEqual([])
 })
 
 test('what has waited for so long that the gateway may have forgotten it asks before it is sent', async () => {
