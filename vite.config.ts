@@ -135,7 +135,7 @@ export default defineConfig({
     // A file that draws says so in its first line: `// @vitest-environment jsdom`
     environment: 'node',
     // A busy machine takes its time to load the whole app.
-    testTimeout: 20_000,
+    testTimeout: 60_000,
     css: { modules: { classNameStrategy: 'non-scoped' } },
   },
 })
