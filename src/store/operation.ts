@@ -6,11 +6,9 @@ import {
   type UnknownAction,
 } from '@reduxjs/toolkit'
 import { isUnreachable } from '../lib/failure'
-import { untilFirstPictureIsSeen } from '../lib/firstPicture'
 import { now } from '../lib/now'
 import { toFailure, type WhoTells } from './failures'
 import { questionOf } from './pending'
-import type { GuestState } from './state'
 import type { AppDispatch, Guest, Member, StoreExtra } from './types'
 
 export interface OperationContext<Who extends Guest = Member> {
@@ -100,8 +98,6 @@ function create<Result, Args, Who extends Guest>(
       const question = isLoad ? questionOf(pendingId(args), args) : ''
       if (isLoad) extra.asked.set(question, now())
       try {
-        const picture = untilFirstPictureIsSeen()
-        if (picture) await picture
         const result = await run(args, {
           state: getState(),
           getState,
@@ -145,9 +141,11 @@ interface Started {
 
 /** Starts an operation whose failure the caller shows itself: `dispatch(quietly(SearchGroup({ teamCode })))`. */
 export const quietly =
-  <Run extends Started>(start: (...args: never[]) => Run) =>
-  (dispatch: AppDispatch<Guest>, _: () => GuestState, { failures }: StoreExtra<Guest>): Run => {
-    const run = dispatch(start as never) as Run
-    failures.takeOver(run.requestId)
+  <Run extends Started, Dispatch, State, Extra extends StoreExtra<Guest>>(
+    start: (dispatch: Dispatch, getState: () => State, extra: Extra) => Run,
+  ) =>
+  (dispatch: Dispatch, getState: () => State, extra: Extra): Run => {
+    const run = start(dispatch, getState, extra)
+    extra.failures.takeOver(run.requestId)
     return run
   }
