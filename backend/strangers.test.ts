@@ -18,6 +18,7 @@ import { JournalResponses } from '../protocol/gen/halvex/app/v3/journal_response
 import { Lineups } from '../protocol/gen/halvex/app/v3/lineups_pb'
 import { Messages } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { Notes } from '../protocol/gen/halvex/app/v3/notes_pb'
+import { NotificationTokens } from '../protocol/gen/halvex/app/v3/notification_tokens_pb'
 import { Report_Type, Reports } from '../protocol/gen/halvex/app/v3/reports_pb'
 import { Squads } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { Users } from '../protocol/gen/halvex/app/v3/users_pb'
@@ -60,6 +61,7 @@ async function startTeam() {
   await call(Squads).createSquad({ ...inTeam, name: secret }, cas)
   await call(Lineups).createLineup({ ...inTeam, name: secret }, cas)
   await call(Reports).createReport({ type: Report_Type.USER, reportedId: 1, reason: secret }, cas)
+  await call(NotificationTokens).createNotificationToken({ token: secret }, cas)
 
   const eve = signed('stranger')
   await call(Users).createUser({ firstName: 'Eve' }, eve)

@@ -5,7 +5,8 @@ import { CreateChatRequestSchema } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { CreateLikeRequestSchema } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { ListUsersRequestSchema, UpdateUserRequestSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { CreateWorkoutRequestSchema } from '../protocol/gen/halvex/app/v3/workouts_pb'
-import { dropDoubles, validate } from './validation'
+import { replaced } from './updates'
+import { dropDoubles, mostFiles, validate } from './validation'
 
 const day = (year: number, month: number, day: number) => ({ dateOfBirth: { year, month, day } })
 const seconds = (year: number) => ({ seconds: BigInt(Date.UTC(year) / 1000) })
@@ -35,6 +36,14 @@ test('lets through what a team may send', () => {
     [UpdateUserRequestSchema, day(2000, 2, 29)],
   ] as const)
     expect(() => validate(schema, create<DescMessage>(schema, fields))).not.toThrow()
+})
+
+test('a record grows to its bound and no further, and one that is larger already can shrink', () => {
+  const files = Array.from({ length: mostFiles + 2 }, (_, index) => `photo ${index}`)
+  const full = files.slice(0, mostFiles)
+  expect(() => replaced(full, [], ['one more'])).toThrow('at most 50 files')
+  expect(replaced(full, ['photo 1'], ['another'])).toHaveLength(mostFiles)
+  expect(replaced(files, ['photo 1'], [])).toHaveLength(mostFiles + 1)
 })
 
 test('a question names each id once', () => {

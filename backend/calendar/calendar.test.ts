@@ -262,7 +262,7 @@ test('what was trained at an event outlives it, but not who came', async () => {
   await expect(calendar.getCalendarEvent({ id: second?.id }, { headers })).rejects.toThrow('[not_found]')
 })
 
-test('nobody plans for others than their own team, nor as its supporter', async () => {
+test('nobody plans for others than their own team, nor as its supporter, nor at impossible times', async () => {
   const { tables, calendar, headers, events, add } = await startSeries()
   const event = { groupId: 1, title: 'Tea', start: at(3, 16, 6), end: at(3, 16, 7) }
   const theirs = create(WorkoutSpecSchema, { id: 99, groupId: 2, name: 'Secret' })
@@ -277,7 +277,9 @@ test('nobody plans for others than their own team, nor as its supporter', async 
   ).rejects.toThrow('team')
   const supporter = { headers: { authorization: `Bearer ${add('Sue', 'SUPPORTER').token}` } }
   await expect(calendar.createCalendarEntry(event, supporter)).rejects.toThrow('role')
-  await expect(
-    calendar.createCalendarEntry({ ...event, end: timestampFromMs(Date.UTC(2029, 0)) }, { headers }),
-  ).rejects.toThrow('year')
+  for (const [end, reason] of [
+    [at(3, 16, 5), 'begun'],
+    [timestampFromMs(Date.UTC(2029, 0)), 'year'],
+  ] as const)
+    await expect(calendar.createCalendarEntry({ ...event, end }, { headers })).rejects.toThrow(reason)
 })
