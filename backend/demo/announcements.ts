@@ -91,13 +91,13 @@ const posts = (): readonly Post[] => [
   },
   {
     by: 'Maren Holt',
-    time: at(-1, 18, 40),
+    time: at(-1, 17, 10),
     message: 'Who can cox the men’s four?',
     details: 'Nobody has the rudder at the next practice. I bring the croissants.',
   },
   {
     by: 'Jonah Whitfield',
-    time: lately(130),
+    time: at(-1, 16, 20),
     message: 'Catches, lightweight four',
     details: 'Watch how long the blades hang before they go in. {Priya Raman}, yours is the one to copy.',
     tags: ['Priya Raman', 'Freya Lindqvist', 'Zoë van der Berg'],
