@@ -18,15 +18,16 @@ const sendEvent =
       : dispatch(quietly(CreateEvent({ submissionId, ...event })))
 
 /** Gives a stored event, and with a new one its whole series, what its form says now. */
-function changeEvent({ type, info: event, unanswered }: SubmissionOf<'event'>, { entries, specs }: Stored) {
+function changeEvent(
+  { type, info: event }: SubmissionOf<'event'>,
+  { entries, specs }: Stored,
+  words: SubmissionInfos['event'],
+) {
   const entry = entries.find(({ id }) => id === event.info.id) ?? entries[0]
   if (!entry) throw new Error('An answer without its event')
   const spec = specs.find(({ id }) => id === entry.workoutSpecId)
   const { id, parentId } = entry
-  if (type === 'update') {
-    const before = unanswered ? lastSaid(unanswered, entry) : { entry, spec }
-    return quietly(UpdateEvent({ ...event, before }))
-  }
+  if (type === 'update') return quietly(UpdateEvent({ ...event, before: lastSaid(words, entry) }))
   const reach = parentId === undefined ? 'current' : 'currentAndFollowing'
   // A series would move to its new days with its end; that is where the form has it.
   const before = { entry: { ...entry, until: undefined }, spec }

@@ -32,6 +32,12 @@ export interface SubmissionInfos {}
 
 type InfoOf<Parent> = Parent extends keyof SubmissionInfos ? SubmissionInfos[Parent] : unknown
 
+/** What the gateway answered, and the words that it had been sent. */
+interface Stored<Parent> {
+  readonly record: unknown
+  readonly words: InfoOf<Parent>
+}
+
 export interface SubmissionOf<Parent extends SubmissionParent> {
   /** A UUID, the same for every try: by it the gateway stores a new record once, however often it is sent. */
   readonly id: string
@@ -47,10 +53,10 @@ export interface SubmissionOf<Parent extends SubmissionParent> {
   /** What an update changes. */
   readonly parentId?: number
   readonly info: InfoOf<Parent>
-  /** What the last try said that got no answer. The gateway may have stored it. */
+  /** What was said without an answer. The gateway may have stored it. */
   readonly unanswered?: InfoOf<Parent> | undefined
-  /** What an earlier try has stored, as it came back: the next one changes it. */
-  readonly stored?: unknown
+  /** What an earlier try has stored: the next one changes it. */
+  readonly stored?: Stored<Parent> | undefined
   /** Why the last try failed. */
   readonly failure?: Failure
   /** The ids of the files that have to be uploaded first. */
@@ -123,7 +129,8 @@ interface Trace<Parent extends SubmissionParent> {
 }
 
 interface Rewrite<Parent extends SubmissionParent> {
-  change?(submission: SubmissionOf<Parent>, stored: unknown): Sending
+  /** Gives a stored record, which was sent with other words, those of the submission. */
+  change?(submission: SubmissionOf<Parent>, record: unknown, words: InfoOf<Parent>): Sending
   /** What of a new one can't be changed once it is stored. With something else there it is deleted, and made anew. */
   readonly fixed?: (info: InfoOf<Parent>) => unknown
   delete?(stored: unknown): Sending

@@ -81,7 +81,11 @@ export const EnqueueOperation = operation(
       } catch (error) {
         const cause = toFailure(error)
         const { code, message } = cause
-        if (isUnreachable(cause)) dispatch(ChangeSubmission({ id, unanswered: submission.info }))
+        if (isUnreachable(cause)) {
+          // Until an answer comes, the first words may be those that are stored.
+          const { unanswered = submission.info } = selectSubmission(getState(), id) ?? {}
+          dispatch(ChangeSubmission({ id, unanswered }))
+        }
         if (code === 'canceled' || !sender.failed || (sender.isToldByForm && isFormOpen())) throw error
         if (!getState().isConnected) {
           await until(context, ({ isConnected }) => isConnected)

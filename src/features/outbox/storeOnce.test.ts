@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { day, hour } from '../../lib/spans'
+import { unreachable } from '../../lib/unreachable'
 import { createTestApp, loseAnswers } from '../../testing/app'
+import type { CalendarEntry } from '../calendar/calendarEntry'
+import { CreateEvent } from '../calendar/calendarOperations'
 import { newEvent } from '../events/eventForm'
 import { CreateNote } from '../notes/notesOperations'
 import { EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
@@ -102,6 +105,9 @@ test.each(Object.entries(corrections))(
     const hear = loseAnswers(backend)
     expect(await submit(first)).toBe(false)
     hear()
+    const reach = loseAnswers(backend, false)
+    expect(await submit(second)).toBe(false)
+    reach()
     expect(await submit(second)).toBe(true)
     expect(backend.tables[table].all()).toMatchObject(records)
   },
@@ -122,4 +128,27 @@ test('a change whose answer was lost can be taken back', async () => {
   expect(backend.tables.notes.all()).toMatchObject([{ note: 'Shorter' }])
   await save('Longer')
   expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer' }])
+})
+
+test('an event has the last words of its form, also when the line breaks between the first ones and those', async () => {
+  const { store, backend } = await createTestApp()
+  const created = await store.dispatch(CreateEvent({ info: event })).unwrap()
+  const [entry] = created.entries as [CalendarEntry]
+  const save = (title: string) => {
+    const info = { info: { ...event, id: entry.id, title }, before: { entry } }
+    const given = { id: 'form', parent: 'event', type: 'update', groupId: 1, info, files: [] } as const
+    return store.dispatch(EnqueueOperation({ submission: newSubmission(given), isFormOpen: () => true }))
+  }
+  const hear = loseAnswers(backend)
+  await save('Row')
+  hear()
+  const { unary } = backend.transport
+  const calls = vi
+    .spyOn(backend.transport, 'unary')
+    .mockImplementationOnce(unary)
+    .mockRejectedValue(unreachable())
+  await save('Long Row')
+  calls.mockRestore()
+  await save('Long Row')
+  expect(backend.tables.calendarEntries.all()).toMatchObject([{ title: 'Long Row' }])
 })

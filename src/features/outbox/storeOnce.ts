@@ -2,11 +2,13 @@ import { createAction } from '@reduxjs/toolkit'
 import { isUnreachable } from '../../lib/failure'
 import { toFailure } from '../../store/failures'
 import type { OperationContext } from '../../store/operation'
-import type { Sender, Sending, Submission, SubmissionParent } from './outbox'
+import type { Sender, Sending, Submission, SubmissionOf, SubmissionParent } from './outbox'
 
 /** Notes what becomes of a submission at the gateway. */
 export const ChangeSubmission = createAction<
-  { readonly id: string } & Partial<Pick<Submission, 'requestId' | 'unanswered' | 'stored'>>
+  { readonly id: string } & Partial<
+    Pick<SubmissionOf<SubmissionParent>, 'requestId' | 'unanswered' | 'stored'>
+  >
 >('ChangeSubmission')
 
 /**
@@ -23,7 +25,7 @@ export async function storeOnce(
   const run = (sending: Sending) => dispatch(sending).unwrap()
   const send = (words: Submission['info']) => run(sender.send({ ...submission, id: requestId, info: words }))
   const sendOn = (words: Submission['info']) =>
-    change && stored !== undefined ? run(change({ ...submission, info: words }, stored)) : send(words)
+    change && stored ? run(change({ ...submission, info: words }, stored.record, stored.words)) : send(words)
   if (unanswered === undefined || isSame(unanswered, info)) return sendOn(info)
 
   const before = getState()
@@ -38,8 +40,8 @@ export async function storeOnce(
   })
   if (earlier !== undefined && !(isNew && rewrite.isListed?.(before, earlier))) {
     if (canChange) {
-      dispatch(ChangeSubmission({ id, stored: earlier, unanswered: undefined }))
-      return run(change(submission, earlier))
+      dispatch(ChangeSubmission({ id, stored: { record: earlier, words }, unanswered: undefined }))
+      return run(change(submission, earlier, words))
     }
     if (rewrite.delete) await run(rewrite.delete(earlier)).catch(unlessAnswered)
   }
