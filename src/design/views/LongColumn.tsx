@@ -33,13 +33,16 @@ const stepsOf = (scroller: Element) => Math.floor(scroller.scrollTop / step)
 /** Rows of any height, below each other in whatever scrolls. Only those near what is in sight are drawn. */
 export function LongColumn<Row>(props: LongColumnProps<Row>) {
   const { rows, keyOf, draw, usualHeight, isList = false, wanted } = props
+  const keys: readonly (Key | undefined)[] = rows.map(keyOf)
   const column = useRef<HTMLDivElement>(null)
-  const [heights] = useState(() => new Map<Key, number>())
-  const heightOf = (row: Row) => heights.get(keyOf(row)) ?? usualHeight
-  const lengthOf = (some: readonly Row[]) => some.reduce((sum, row) => sum + heightOf(row), 0)
-  const [near, setNear] = useState<{ readonly start: number; readonly end: number }>(() =>
-    rowsNear(rows.map(heightOf), 0, 2 * usualHeight),
-  )
+  const [heights] = useState(() => new Map<Key | undefined, number>())
+  const heightOf = (key: Key | undefined) => heights.get(key) ?? usualHeight
+  const lengthOf = (some: typeof keys) => some.reduce<number>((sum, key) => sum + heightOf(key), 0)
+  const [drawn, setDrawn] = useState({ first: keys[0], start: 0, count: 2 })
+  // They stay when others come in front of them.
+  const moved = keys.indexOf(drawn.first)
+  const start = moved < 0 ? drawn.start : moved
+  const end = start + drawn.count
   /** Where rows were last drawn ahead, in steps. */
   const drawnAt = useRef<number>(undefined)
   const found = useRef<Key>(undefined)
@@ -51,23 +54,25 @@ export function LongColumn<Row>(props: LongColumnProps<Row>) {
     const scroller = scrollerRef.current
     // Between the gaps that stand for the others.
     const elements = [...column.current.children].slice(1, -1)
-    for (const [index, row] of rows.slice(near.start, near.end).entries())
-      heights.set(keyOf(row), elements[index]?.getBoundingClientRect().height ?? usualHeight)
-    const place = wanted === found.current ? -1 : rows.findIndex((row) => keyOf(row) === wanted)
+    for (const [index, key] of keys.slice(start, end).entries())
+      heights.set(key, elements[index]?.getBoundingClientRect().height ?? usualHeight)
+    const show = (near: ReturnType<typeof rowsNear>) =>
+      setDrawn({ first: keys[near.start], start: near.start, count: near.end - near.start })
+    const place = wanted === found.current ? -1 : keys.indexOf(wanted)
     if (place >= 0) {
-      const element = elements[place - near.start]
-      if (!element) return setNear({ start: place, end: place + 1 })
+      const element = elements[place - start]
+      if (!element) return show({ start: place, end: place + 1 })
       element.scrollIntoView({ block: 'nearest' })
     }
     const top = scroller.getBoundingClientRect().top - column.current.getBoundingClientRect().top
-    const all = rows.map(heightOf)
+    const all = keys.map(heightOf)
     const within = (distance: number) => rowsNear(all, top - distance, top + scroller.clientHeight + distance)
     // What is about to be seen can't wait; all else React makes between frames.
     const due = within(step)
-    if (due.start < near.start || due.end > near.end) setNear(due)
+    if (due.start < start || due.end > end) show(due)
     else if (drawnAt.current !== stepsOf(scroller)) {
       drawnAt.current = stepsOf(scroller)
-      startTransition(() => setNear(within(reach)))
+      startTransition(() => show(within(reach)))
     }
     // Until then, rows that are drawn above it may move it away.
     else found.current = wanted
@@ -82,13 +87,13 @@ export function LongColumn<Row>(props: LongColumnProps<Row>) {
 
   return (
     <div ref={column} role={isList ? 'list' : undefined}>
-      <div style={{ height: lengthOf(rows.slice(0, near.start)) }} />
-      {rows.slice(near.start, near.end).map((row, index) => (
-        <div key={keyOf(row)} {...(isList && placeIn(rows, near.start + index))}>
+      <div style={{ height: lengthOf(keys.slice(0, start)) }} />
+      {rows.slice(start, end).map((row, index) => (
+        <div key={keyOf(row)} {...(isList && placeIn(rows, start + index))}>
           {draw(row)}
         </div>
       ))}
-      <div style={{ height: lengthOf(rows.slice(near.end)) }} />
+      <div style={{ height: lengthOf(keys.slice(end)) }} />
     </div>
   )
 }

@@ -3,8 +3,8 @@ import { scrollToTop } from '../../../design/effects/scrollToTop'
 import { ScrollArrow } from '../../../design/tables/ScrollArrow'
 import { useElement } from '../../../design/useElement'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { LongColumn } from '../../../design/views/LongColumn'
 import { usePull } from '../../../design/views/usePull'
-import { rowsNear } from '../../../lib/rowsNear'
 import { DateDivider } from './DateDivider'
 import styles from './ThreadScroller.module.css'
 import { useSteadyRows } from './useSteadyRows'
@@ -31,13 +31,6 @@ interface ThreadScrollerProps<Row extends ThreadRow> {
   ref: RefObject<HTMLDivElement | null>
 }
 
-/** Of a row that was never drawn. */
-const usualHeight = 84
-/** How far beyond the edges rows are drawn, so that a quick thumb finds them there. */
-const reach = 1500
-/** After so many pixels other rows are drawn. */
-const step = 500
-
 /** Whoever scrolls wants to read. */
 function putKeyboardAway() {
   const { activeElement } = document
@@ -56,28 +49,22 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
     [ref],
   )
   const content = useRef<HTMLDivElement>(null)
-  /** How far from the end the list is read, in steps. */
-  const [place, setPlace] = useState(0)
   const [day, setDay] = useState<number>()
   const isMoving = useIsMoving(scroller)
   const [indicator, indicatorRef] = useElement()
   const isLoading = usePull({ scroller, indicator, isReversed: true, onPull })
 
-  const heights = useSteadyRows({
+  useSteadyRows({
     scroller,
     content,
     onLook(first) {
       if (!scroller) return
       if (first) setDay(Number(first.dataset.time))
       const { scrollTop, scrollHeight, clientHeight } = scroller
-      setPlace(Math.floor(-scrollTop / step))
       const length = scrollHeight - clientHeight
       if (length + scrollTop <= Math.min(0.7 * length, 2 * window.innerHeight)) onNearStart()
     },
   })
-  const all = rows.map(({ key }) => heights.get(key) ?? usualHeight)
-  const end = all.reduce((sum, height) => sum + height, 0) - place * step
-  const near = rowsNear(all, end - (scroller?.clientHeight ?? 0) - step - reach, end + reach)
 
   return (
     <div className={styles.frame}>
@@ -94,13 +81,12 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
       >
         <div ref={content} className={styles.content}>
           {beginning}
-          <div style={{ height: near.above }} />
-          {rows.slice(near.start, near.end).map((row) => (
-            <div key={row.key} data-key={row.key} data-time={row.time}>
-              {draw(row)}
-            </div>
-          ))}
-          <div style={{ height: near.below }} />
+          <LongColumn
+            rows={rows}
+            keyOf={({ key }) => key}
+            usualHeight={84}
+            draw={(row) => <div data-time={row.time}>{draw(row)}</div>}
+          />
         </div>
       </div>
       <div className={isMoving ? styles.shownDay : styles.day} aria-hidden="true">

@@ -1,9 +1,9 @@
-import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 
 interface SteadyRowsArgs {
   /** Begins at its end, and counts from there, below zero. */
   scroller: HTMLElement | null
-  /** Holds the rows, each with its `data-key`. */
+  /** Holds the rows, each with its `data-time`. */
   content: RefObject<HTMLElement | null>
   /** Gets the uppermost row in sight, whenever another may be. */
   onLook: (first: HTMLElement | undefined) => void
@@ -12,24 +12,17 @@ interface SteadyRowsArgs {
 /** Closer than this to its end, in pixels, the list follows what comes. */
 const nearEnd = 24
 
-/**
- * Keeps the rows that are in sight where they are, whatever comes, goes or grows around them. Gives the height of every
- * row that was ever drawn.
- */
-export function useSteadyRows({ scroller, content, onLook }: SteadyRowsArgs): ReadonlyMap<string, number> {
-  const [heights] = useState(() => new Map<string, number>())
+/** Keeps the rows that are in sight where they are, whatever comes, goes or grows around them. */
+export function useSteadyRows({ scroller, content, onLook }: SteadyRowsArgs): void {
   /** The uppermost row in sight, and how far its end is from the list's. */
   const held = useRef<{ row: HTMLElement; fromEnd: number }>(undefined)
 
   const look = useEffectEvent(() => {
     if (!scroller) return
     const room = scroller.getBoundingClientRect()
-    held.current = undefined
-    for (const row of scroller.querySelectorAll<HTMLElement>('[data-key]')) {
-      const { bottom, height } = row.getBoundingClientRect()
-      heights.set(row.dataset.key ?? '', height)
-      if (!held.current && bottom > room.top) held.current = { row, fromEnd: bottom - room.bottom }
-    }
+    const rows = [...scroller.querySelectorAll<HTMLElement>('[data-time]')]
+    const row = rows.find((each) => each.getBoundingClientRect().bottom > room.top)
+    held.current = row && { row, fromEnd: row.getBoundingClientRect().bottom - room.bottom }
     onLook(held.current?.row)
   })
 
@@ -50,6 +43,4 @@ export function useSteadyRows({ scroller, content, onLook }: SteadyRowsArgs): Re
     observer.observe(content.current)
     return () => observer.disconnect()
   }, [scroller, content])
-
-  return heights
 }
