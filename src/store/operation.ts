@@ -7,6 +7,7 @@ import {
 } from '@reduxjs/toolkit'
 import { isUnreachable } from '../lib/failure'
 import { now } from '../lib/now'
+import { second } from '../lib/spans'
 import { toFailure, type WhoTells } from './failures'
 import { questionOf } from './pending'
 import type { AppDispatch, Guest, Member, StoreExtra } from './types'
@@ -19,6 +20,9 @@ export interface OperationContext<Who extends Guest = Member> {
   /** Ends the operation instead when nobody waits for it any more. */
   readonly dispatch: AppDispatch<Who>
 }
+
+/** An answer counts as new for this long, so that what several views of a page need is asked once. */
+const newFor = 2 * second
 
 interface OperationOptions<Args> {
   /** `'team'`: the answer is of no use once another team is selected. */
@@ -96,7 +100,7 @@ function create<Result, Args, Who extends Guest>(
     async (args, { getState, dispatch, extra, signal, abort, requestId }) => {
       const leave = extra.running.enter(abort, scope)
       const question = isLoad ? questionOf(pendingId(args), args) : ''
-      if (isLoad) extra.asked.set(question, now())
+      if (isLoad) extra.asked.set(question, Infinity)
       try {
         const result = await run(args, {
           state: getState(),
@@ -109,7 +113,7 @@ function create<Result, Args, Who extends Guest>(
             return dispatch({ ...action, meta: { requestId, [SHOULD_AUTOBATCH]: true } })
           }) as AppDispatch<Who>,
         })
-        if (extra.asked.has(question)) extra.asked.set(question, now())
+        if (extra.asked.has(question)) extra.asked.set(question, now() + newFor)
         return result
       } catch (error) {
         if (signal.aborted) throw error

@@ -22,7 +22,7 @@ export interface StoreExtra<Who extends Guest = Member> {
   readonly failures: Failures
   /** Loads that didn't reach the gateway, by the key under which they are pending. */
   readonly postponed: Map<string, () => void>
-  /** When each load was last asked or answered, as long as nothing has changed since it was asked. */
+  /** Until when each load needn't be asked again, as long as nothing has changed since it was asked. */
   readonly asked: Map<string, number>
 }
 
