@@ -18,7 +18,7 @@ import { createTestBackend } from '../../src/testing/backend'
 import { timeOf } from '../dates'
 import { addWorkout } from '../services/workouts'
 
-// Its clocks go forward on 28 March 2027.
+// Berlin's clocks go forward on 28 March 2027.
 const timezone = 'Europe/Berlin'
 const at = (month: number, day: number, hours = 0, minutes = 0, seconds = 0) =>
   timestampFromMs(timeAt(timezone, Date.UTC(2027, month - 1, day, hours, minutes, seconds)))

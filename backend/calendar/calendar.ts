@@ -78,7 +78,7 @@ export function openCalendar(backend: Backend) {
     const { uid = caller.uid, parentId = event.until && id } = event
     const added = { ...event, id, uid, parentId, createdAt: timestampFromMs(now()) }
     const entry = put(caller, withPlan(caller, added, plan))
-    // Whoever calls people together comes, also in the weeks that somebody else adds.
+    // The event's author comes to it, also in the weeks that somebody else adds.
     if (membershipIn(tables, uid, entry.groupId)) {
       const { createdAt, updatedAt } = entry
       const answerId = tables.availabilities.nextId()
@@ -172,7 +172,7 @@ export function openCalendar(backend: Backend) {
   /** Lets a series go on until another day: without those that come later, or with new ones like this event. */
   function endOn(caller: Caller, entry: CalendarEntry, following: readonly CalendarEntry[], until: number) {
     const before = timesOf(entry)
-    // Whoever says until when may live by other clocks: it is that day where the event takes place.
+    // The last day is meant where the event takes place, whatever clocks its author lives by.
     const [end, newEnd] = [
       endOfDayIn(before.timezone, before.until ?? before.start),
       endOfDayIn(before.timezone, until),
@@ -208,12 +208,12 @@ export function openCalendar(backend: Backend) {
     entries.delete(id)
     for (const given of tables.availabilities.by('calendarId', id))
       tables.availabilities.delete(given.id ?? 0)
-    // What was trained there stays, and stands by itself.
+    // Workouts that were done there stay, and stand by themselves.
     for (const workout of tables.workouts.by('calendarId', id))
       tables.workouts.put(workout.id ?? 0, { ...workout, ...unplanned })
   }
 
-  /** What an event has left behind of its series ends with the last one there. */
+  /** Lets what is left of an event's series end with its last event. */
   function endWithLast(entry: CalendarEntry): readonly CalendarEntry[] {
     const series = othersOf(tables, entry, 'all')
     const last = series.at(-1)

@@ -13,7 +13,7 @@ import { type WorkoutSpec, WorkoutSpecSchema } from '../../protocol/gen/halvex/a
 import { refuse } from '../rights'
 import { replaced } from '../updates'
 
-/** What requests have of a record, whatever else they are. */
+/** A record's fields, of which each request has some. */
 type Fields<Message> = Partial<Omit<Message, '$typeName'>>
 
 /** The event of a request that creates one. */
@@ -48,7 +48,7 @@ export const planOf = (request: Fields<WorkoutSpec>): WorkoutSpec =>
     isTest: request.isTest,
   })
 
-/** What any of the requests changes in an event. `fields` names what: to nothing where there is no value. */
+/** The changes of an event. Those of the `fields` that have no value here are cleared. */
 export interface EventChange
   extends Partial<
       Pick<
@@ -63,12 +63,12 @@ export interface EventChange
   readonly fields: readonly string[]
 }
 
-/** What it changes in the planned workout. */
+/** The changes of the planned workout, likewise. */
 export type PlanChange = Fields<WorkoutSpec> & { readonly fields: readonly string[] }
 
 type PlanRequest = UpdateCalendarWorkoutRequest | UpdateRecurringCalendarEntryWithWorkoutSpecRequest
 
-/** What the requests call the fields of an event. Those that also plan a workout keep the two apart. */
+/** The fields of an event by their names in requests. Requests that also plan a workout keep the two apart. */
 const eventPaths: Readonly<Record<string, string>> = {
   title: 'title',
   start: 'start',

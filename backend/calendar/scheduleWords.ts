@@ -20,7 +20,7 @@ export const partsOfDay = /^(morning|afternoon|evening|night)s?$/
 /** "In the morning", "in March" and "at least" name no place, and the other words end the name of one. */
 export const noPlaces = /^(least|most|season|spring|summer|fall|autumn|winter|20\d\d)$/
 export const denials = ['except', 'excluding', 'no', 'not', 'never']
-/** What may stand between a denial and its days: "no practice on Sundays". */
+/** The words between a denial and its days: "no practice on Sundays". */
 export const beforeDaysOff =
   /^(for|on|any|not|practices?|practicing|train|training|row|rowing|sessions?|have|there|is)$/
 export const afterPlaces = [

@@ -260,7 +260,7 @@ function daysOf(word: string): readonly number[] | undefined {
 }
 
 function practicesOf(groups: readonly Group[]): readonly WeeklyPractice[] {
-  // What is said once, such as "each practice lasts 2 hours", is meant for all.
+  // A length or place that is said once, such as "each practice lasts 2 hours", is meant for all.
   const only = <Value>(values: readonly (Value | undefined)[]) => {
     const named = new Set(values.filter((value) => value !== undefined))
     return named.size === 1 ? [...named][0] : undefined

@@ -17,7 +17,7 @@ export interface Table<Value, Field extends keyof Value = never> {
    * gives the same list if nothing has come, changed or gone in it: what is worked out from it can be kept beside it.
    */
   all(): readonly Value[]
-  /** Those with this value in a field that the table was opened to find by. */
+  /** The records with this value in a field that the table was opened to find by. */
   by<Name extends Field>(field: Name, value: Value[Name]): readonly Value[]
   /**
    * The same, the last one first, for whoever needs only some of them: each is decoded when it is reached. Nothing may be
@@ -39,7 +39,7 @@ export interface Table<Value, Field extends keyof Value = never> {
 
 type Follower<Value> = (before: Value | undefined, after: Value | undefined) => void
 
-/** What the back end remembers: held in memory, and written to disk before a request is answered. */
+/** The back end's records: held in memory, and written to disk before a request is answered. */
 export interface Data {
   /** A table of plain values. */
   values<Value, Field extends keyof Value = never>(name: string, by?: readonly Field[]): Table<Value, Field>
@@ -75,7 +75,7 @@ const manyRecords = 2000
 /** How long a call may decode old records before others have their turn, in milliseconds. */
 const longestTurn = 30
 
-/** What lmdb takes, with room for the table's name and letters of several bytes. */
+/** The longest key that lmdb takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
 
 /** Opens the data in `folder`, or, without one, a store that lives and dies with the process. */
@@ -177,7 +177,7 @@ export async function openData(folder?: string): Promise<Data> {
     }
 
     const table: Table<unknown> = {
-      // One of a table that nobody has needed yet is no reason to read all of it. Whoever asks for many needs it.
+      // Single records are read by themselves, and the whole table only once many are asked for.
       get: (key) => (disk && !isRead && lookedUp++ < fewRecords ? stored(key) : records().get(key)),
       all: () => records().all(),
       by: (field: string, value: unknown) => records().by(field, value),

@@ -58,7 +58,7 @@ export async function openDisk(folder: string): Promise<Disk> {
       try {
         return Array.from(store.getRange(range), ({ key, value }) => ({ key: key[1], value }))
       } catch {
-        // One of them is damaged.
+        // A record is damaged: the others are read one by one.
         return Array.from(store.getKeys(range), ([, key]) => ({
           key,
           value: attempt(() => store.get([table, key])),

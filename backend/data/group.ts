@@ -41,7 +41,7 @@ class Newest {
     }
   }
 
-  /** Where it stands, or would. */
+  /** The index at which a place stands, or would. */
   #indexOf(place: Place): number {
     let [low, high] = [0, this.#places.length]
     while (low < high) {
@@ -96,7 +96,7 @@ export class Group {
       this.#newest?.remove({ key, time })
       return
     }
-    // It comes back, after a failed deletion say, and has its old place.
+    // A record that comes back, after a failed deletion say, has its old place.
     if (typeof key === 'number') {
       if (key < this.#last) this.#isMixed = true
       else this.#last = key
@@ -106,7 +106,7 @@ export class Group {
   }
 }
 
-/** Without those that can't be read. */
+/** The records of these entries, without those that can't be read. */
 const eachOf = (entries: Iterable<Entry>, read: (entry: Entry) => unknown): Iterable<unknown> => ({
   *[Symbol.iterator]() {
     for (const entry of entries) {

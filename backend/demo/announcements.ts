@@ -16,7 +16,7 @@ interface Post {
   readonly tags?: readonly string[]
 }
 
-/** One of them has all that can make a card burst. */
+/** The posts of the demo team. One has all that can make a card burst. */
 const posts = (): readonly Post[] => [
   {
     by: 'Maren Holt',
@@ -111,7 +111,7 @@ const posts = (): readonly Post[] => [
   },
 ]
 
-/** What the rowing team has posted over the last weeks. */
+/** Adds the rowing team's posts of the last weeks. */
 export async function addAnnouncements({ rowing, running, member, named, written }: Demo): Promise<void> {
   for (const post of posts().toSorted((one, other) => one.time - other.time)) {
     const { by, time, message, details = '', images = [], tags } = post

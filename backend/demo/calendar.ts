@@ -36,7 +36,7 @@ type Planned = MessageInitShape<typeof CreateCalendarEntryWithWorkoutSpecRequest
 const { AVAILABLE, UNAVAILABLE, TO_BE_DETERMINED } = Availability_Type
 const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions()
 
-/** As many as let no two people have the same one at an event. */
+/** Enough reasons for no two people to have the same one at an event. */
 const reasons = ['Exam', 'Down with a cold', 'Family visit', 'Seeing the physio', 'Shift at the café']
 
 /** From one time to another, each as days from today, hours and minutes. */
@@ -162,7 +162,7 @@ interface PlannedTest {
   readonly spec?: WorkoutSpec
 }
 
-/** What some wrote with it. */
+/** The notes that some athletes wrote with their test. */
 const remarks: Readonly<Record<number, string>> = {
   1: 'Went out two seconds too fast and paid for it in the third 500.',
   3: 'Back cramped, stopped at 1,500.',
@@ -174,7 +174,7 @@ async function addResults({ rowing, athletes }: Demo, tables: Tables, { entry, s
   for (const [index, { uid, body }] of athletes.entries()) {
     if (!body?.split || index % 6 === 5) continue
     const split = body.split + ((index * 5) % 7) * 0.4
-    // One has stopped early, and done something else thereby.
+    // One athlete has stopped early, and done another workout than the planned one.
     const isModified = index === 3
     const meters = isModified ? 1500 : 2000
     const time = at(-3, 16, 15 + (index % 3) * 20)
@@ -204,14 +204,14 @@ function addAnswers({ athletes, rowing, member }: Demo, tables: Tables) {
   const events = tables.calendarEntries
     .by('groupId', rowing.id)
     .filter((entry) => startOf(entry) > at(-35) && startOf(entry) < at(10))
-  // Those who look around here have yet to answer.
+  // The accounts that people try have yet to answer.
   const visitors = [member('athlete').uid, member('captain').uid]
   for (const [place, entry] of events.entries()) {
     const isOver = startOf(entry) < now()
     const hasRowed = new Set(tables.workouts.by('calendarId', entry.id).map(({ uid }) => uid))
     for (const [index, { uid }] of athletes.entries()) {
       const chance = (index * 7 + place * 5) % 12
-      // Whoever made it comes, and has said so.
+      // The event's author has answered already.
       if (uid === entry.uid || (!isOver && (chance > 7 || visitors.includes(uid)))) continue
       const usual = chance === 3 ? UNAVAILABLE : chance === 6 ? TO_BE_DETERMINED : AVAILABLE
       const type = hasRowed.has(uid) ? AVAILABLE : usual

@@ -39,7 +39,7 @@ const rules: MessageInitShape<typeof CampaignSchema>['rules'] = {
 /**
  * The rowers are in the middle of a challenge, and have finished one before; the runners wait for theirs. The finished
  * one is over for so long that its recap no longer opens by itself: visitors come to see the team, not a farewell.
- * They have to be there before the workouts, which earn their points when they are written.
+ * Campaigns are added before the workouts, which earn their points when they are written.
  */
 export async function addCampaigns(_: Demo, { tables }: Backend) {
   const seasons = [

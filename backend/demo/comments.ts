@@ -21,7 +21,7 @@ interface Said {
   readonly replies?: readonly Said[]
 }
 
-/** What is said below workouts, in turn. */
+/** The comments below workouts, in turn. */
 const praise: readonly Said[] = [
   { by: 'Maren Holt', text: 'Look at that split! 💪', likes: 2 },
   { by: 'Jonah Whitfield', text: 'Save some of that for Saturday.', likes: 1 },
@@ -32,7 +32,7 @@ const praise: readonly Said[] = [
 /** People were told of these last ones. Older hearts go straight into the table, so that the demo starts quickly. */
 const toldDays = 10
 
-/** What was said below some posts, by their titles. */
+/** The comments below some posts, by their titles. */
 const conversations: Readonly<Record<string, readonly Said[]>> = {
   'Welcome to the new season 🚣': [
     {
@@ -87,7 +87,7 @@ const conversations: Readonly<Record<string, readonly Said[]>> = {
   ],
 }
 
-/** What the rowing team said and liked below its posts. */
+/** Adds the rowing team's comments and likes. */
 export async function addComments(
   { rowing, crew, named, written }: Demo,
   { tables }: Backend,

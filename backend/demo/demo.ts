@@ -22,7 +22,7 @@ export const demoAccounts = `Sign in as one of these, all with the password ${pa
   noteam@halvex.test     has no team yet
   new@halvex.test        has only just signed up`
 
-/** What the features add to the demo team, in this order. */
+/** The parts of the demo team, in the order in which they are added. */
 const additions: readonly ((demo: Demo, backend: Backend) => Promise<void>)[] = [
   addCampaigns,
   addAnnouncements,

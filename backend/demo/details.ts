@@ -10,7 +10,7 @@ const relatives = ['Sam', 'Alex', 'Robin', 'Toni', 'Kim']
 
 const pick = (choices: readonly string[], seed: number) => choices[seed % choices.length]
 
-/** What an athlete told of themselves, always the same for the same number. They never grow older. */
+/** An athlete's profile, always the same for the same number. They never grow older. */
 export function detailsOf(
   { lastName, bio, body }: Person,
   seed: number,

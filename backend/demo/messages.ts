@@ -34,7 +34,7 @@ const isBetweenThree = ({ users, name }: Chat) => users.length === 3 && !name
 const called = (name: string) => (chat: Chat) => chat.name === name
 const picture = (...drawn: Parameters<typeof scene>) => `${scene(...drawn)}#river.png`
 
-/** What was said of late: everybody was told of it. */
+/** The conversations of the last days, of which everybody was told. */
 const conversations: readonly Conversation[] = [
   {
     chat: called('Coaches'),
@@ -144,7 +144,7 @@ const conversations: readonly Conversation[] = [
   },
 ]
 
-/** What people say around a training, over and over: each line by somebody else. */
+/** Small talk around a training, which comes again and again: each line is by somebody else. */
 const smallTalk: readonly (readonly string[])[] = [
   ['Morning! Is the dock icy?', 'A little. Walk, don’t run 🧊', 'Too late'],
   ['Who left a wet sock in the erg room?', 'Which colour?', 'Does it matter??', 'It’s mine, sorry 🙈'],
@@ -170,7 +170,7 @@ const smallTalk: readonly (readonly string[])[] = [
 
 const daysOfTalk = 90
 
-/** What was said in the teams' chats. */
+/** Adds the messages of the teams' chats. */
 export async function addMessages(
   { rowing, crew, named, written }: Demo,
   { tables }: Backend,

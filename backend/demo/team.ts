@@ -16,7 +16,7 @@ import { portraitPath } from './portraits'
 export const password = 'halvex-demo'
 const address = (name: string) => `${name}@halvex.test`
 
-/** What the app gives each new team. */
+/** The settings that the app gives each new team. */
 const asFounded = { picture: '/team.svg', join: true, paceMethod: 'AerobicThreshold', timezone: 'UTC' }
 
 /** The teams were founded before all that is told of them, and most joined on that morning, one after the other. */
@@ -25,7 +25,7 @@ const joiningOf = ({ joined = -100 }: Person, index = 0) => at(joined, 8, index)
 /** Calls a service as one person. */
 type Calls = <Service extends DescService>(service: Service) => Client<Service>
 
-/** One of the crew, as others of the demo find them. */
+/** A member of the crew, as the other parts of the demo find them. */
 export interface Member extends Person {
   readonly uid: number
   readonly as: Calls
@@ -37,7 +37,7 @@ export interface Demo {
   readonly running: Group
   /** Everybody in the rowing team, the coach who founded it first. */
   readonly crew: readonly Member[]
-  /** Those with a squad: the athletes and the captains. */
+  /** The members with a squad: athletes and captains. */
   readonly athletes: readonly Member[]
   readonly squadIds: ReadonlyMap<string, number | undefined>
   /** The member with this account: `coach`, `captain`, `athlete`, `parent` or `supporter`. */

@@ -40,7 +40,7 @@ function onMachine(split: number, meters: number, fields: Logged = {}): Logged {
 }
 
 /**
- * What an athlete does in a week, by day: Monday is 0. Every week ends with a test, another one each time, so that
+ * The workouts of an athlete's week, by day: Monday is 0. Every week ends with a test, another one each time, so that
  * there are benchmarks of all kinds. Coxes have no split, and sit none.
  */
 function weekOf(athlete: number, week: number, best?: number): readonly (readonly [number, Logged])[] {
@@ -126,7 +126,7 @@ function weekOf(athlete: number, week: number, best?: number): readonly (readonl
     .filter((_, index) => (athlete * 3 + week * 5 + index * 7) % 6 !== 0)
 }
 
-/** What some wrote about it. */
+/** The notes that some athletes write, by activity. */
 const notes: { readonly [activity in Workout_Activity]?: readonly string[] } = {
   [ROWING_MACHINE]: [
     'Felt strong until the last one.',
@@ -150,7 +150,7 @@ function noteOn({ activity }: Logged, seed: number): string | undefined {
   return seed % 3 === 0 ? choices[(seed / 3) % choices.length] : undefined
 }
 
-/** What the athletes and their coach have trained in the last three months, all of it shown to the team. */
+/** Adds the workouts of the athletes and their coach in the last three months, all of them shown to the team. */
 export async function addWorkouts({ rowing, running, athletes, member }: Demo, { tables }: Backend) {
   const teams = [rowing.id ?? 0]
   const training = [...athletes, member('coach')].flatMap(({ uid, body }, index) =>

@@ -8,12 +8,12 @@ export interface StoredFile {
   readonly path: string
   readonly contentType: string
   readonly size: number
-  /** Whoever knows it may read the file: it is part of the download address, and can't be guessed. */
+  /** The part of the download address that can't be guessed: whoever knows it may read the file. */
   readonly token: string
   readonly createdAt: number
 }
 
-/** What a browser may show by itself. Anything else, a page or a drawing with scripts above all, is only saved. */
+/** The types that a browser may show by itself. Others, pages or drawings with scripts above all, are only saved. */
 const shown = /^(image\/(png|jpeg|gif|webp|avif|bmp|heic|heif)|video\/[\w.+-]+)$/
 
 /** Sends a file, or the part of it that was asked for: players jump about in videos. */

@@ -33,7 +33,7 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
   })
 
   async function removeContent({ id, path }: StoredFile) {
-    // What deleted the record may fail after all, or not reach the disk.
+    // The deletion of the record may fail after all, or not reach the disk.
     await Promise.resolve()
     await backend.data.saved()
     if (files.get(path)?.id !== id) await bytes.delete(id)

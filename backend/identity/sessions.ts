@@ -4,7 +4,7 @@ import type { Backend } from '../backend'
 import { type Account, type Accounts, refusal } from './accounts'
 import { lifetime, type Session, sessionsIn } from './tokens'
 
-/** Nobody says goodbye on a device that is lost, or was only borrowed. */
+/** The most devices of one person: nobody signs out on one that is lost, or was only borrowed. */
 const mostDevices = 100
 
 /** Changes of an account need a sign-in that is at most this old. */

@@ -8,7 +8,7 @@ interface Connection {
   readonly type: Integration_Type
 }
 
-/** What somebody has yet to allow at a service. */
+/** A connection that somebody has yet to allow at the service. */
 export interface ConnectionRequest extends Connection {
   readonly token: string
   /** Given once they have allowed it: whoever brings it back has been there. */

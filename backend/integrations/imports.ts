@@ -39,7 +39,7 @@ export function importWorkout(backend: Backend, imported: Imported): void {
     sharedWith: [uid],
     ...imported,
   })
-  // It comes from elsewhere, in a form that the protocol's own checks don't know.
+  // An imported workout has passed none of the checks that requests do.
   validate(WorkoutSchema, workout)
   const { id, name } = addWorkout(tables, workout, teams)
   notify(backend, [uid], {
@@ -51,7 +51,7 @@ export function importWorkout(backend: Backend, imported: Imported): void {
   })
 }
 
-/** What each service has of an athlete's day. */
+/** The workout that each service has of an athlete's day. */
 const latest = {
   [Integration_Type.GARMIN]: {
     name: 'Run along the river',

@@ -29,7 +29,7 @@ import { routesOf } from '../services'
 const groupId = 1
 const inDays = (days: number) => timestampFromMs(now() + days * day)
 
-/** What somebody does in a day, and the records of the team that it is about. */
+/** The calls that the app makes for somebody in a day, about records of their team. */
 const callsOf = ({ tables }: Backend, uid: number) => {
   const post = middle(tables.announcements.by('groupId', groupId).filter((one) => one.uid !== uid))
   const chatId = tables.chats.by('groupId', groupId)[0]?.id
@@ -46,7 +46,7 @@ const callsOf = ({ tables }: Backend, uid: number) => {
     lookup(Users.method.listUsers, { userIds: some.slice(0, 20) }),
     lookup(Users.method.getUser, { uid, groupId }),
     lookup(Memberships.method.listMemberships, { userId: uid }),
-    // Those on a board who are in sight.
+    // The people in sight on a board.
     lookup(Memberships.method.listMemberships, { userIds: some.slice(0, 50) }),
     overview(PaceManagements.method.listPaceManagement, { owner: { case: 'groupId', value: groupId } }),
     lookup(Chats.method.listChats, { groupId }),
@@ -129,7 +129,7 @@ interface Measured {
   readonly kilobytes: number
 }
 
-/** Whoever stands at the beginning of every table is found at once, also by a search. */
+/** Measured are records in the middle: those at the beginning of a table are found at once, also by a search. */
 const middle = <Item>(items: readonly Item[]) => items[items.length >> 1]
 
 /** How long a coach waits for the answer of each call, without a network, and how large it is. */
@@ -153,7 +153,7 @@ export async function measureCalls(backend: Backend): Promise<readonly Measured[
       size = toBinary(method.output, message).length
     }
     const [first = 0, ...others] = times
-    // What else the machine does only adds to it.
+    // The quickest call counts: whatever else the machine does only adds to it.
     measured.push({ name: method.name, isLookup, first, usual: Math.min(...others), kilobytes: size / 1000 })
   }
   return measured

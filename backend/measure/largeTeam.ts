@@ -73,7 +73,7 @@ export function growTeam({ data, tables }: Backend, members: number): void {
       copy(tables.messages, original.messages.filter(isCopied), ofNewcomer)
       copy(tables.availabilities, original.availabilities.filter(isCopied), ofNewcomer)
       copy(tables.journalResponses, original.responses.filter(isCopied), ofNewcomer)
-      // Those of the finished campaign: it counts nothing any more.
+      // The finished campaign counts nothing any more, so its participations are copied, too.
       for (const one of original.participations.filter(isCopied)) {
         const uid = people.get(one.uid) ?? 0
         const copied = { ...one, uid, days: one.days.map((day) => ({ ...day, uid })) }

@@ -181,7 +181,7 @@ const changeOfVideo =
       Object.assign(content.value, { [name]: request.content.value[name] })
   }
 
-/** What can be changed of a post, by the names of an update's mask. */
+/** The changes that a post can have, by the names of an update's mask. */
 const changes: Readonly<Record<string, Change>> = {
   message: (announcement, { message }) => {
     announcement.message = message

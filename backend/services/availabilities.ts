@@ -86,7 +86,7 @@ export const availabilities = service(Availabilities, (backend) => {
       tables.availabilities.put(answer.id ?? 0, answer)
       return answer
     })
-    // Whoever called people together hears who comes, and so do the coaches.
+    // The event's author and the coaches hear who comes.
     const hearing = membershipsIn(tables, entry.groupId).filter(
       (member) => member.uid === entry.uid || isCoach(member.role),
     )

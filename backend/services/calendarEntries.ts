@@ -22,7 +22,7 @@ import { service } from '../service'
 
 const weeks = 26
 const mostPractices = 50
-/** In characters: to read twice as many takes four times as long. */
+/** The longest schedule, in characters: to read twice as many takes four times as long. */
 const longestSchedule = 2000
 
 /** Every member sees the team's calendar and adds to it; an event is changed by who made it, or by captains and above. */

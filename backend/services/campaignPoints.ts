@@ -10,7 +10,7 @@ import { dateIn, timeOf } from '../dates'
 import type { Deeds, Participation, Tables } from '../tables'
 import { activityOf, totalsOf, trainedAt } from '../training/results'
 
-// What earns points while a campaign runs, and in which campaign.
+// The points of a running campaign: what earns them, and in which campaign it counts.
 
 export const startOf = ({ start }: Campaign): number => timeOf(start)
 export const endOf = ({ end }: Campaign): number => timeOf(end)
@@ -26,7 +26,7 @@ type TeamId = number | undefined
 export const isFor = ({ groups }: Tables, { sport }: Campaign, groupId: TeamId): boolean =>
   sport === undefined || sport === groups.get(groupId ?? 0)?.sport
 
-/** Where something counts that somebody did in these teams: in their campaign, or else in that of another team. */
+/** The campaign for a deed in these teams: that of one of them, or else that of another team of the same person. */
 function campaignOf(tables: Tables, uid: number, teams: readonly TeamId[], time: number) {
   const running = tables.campaigns.all().filter((campaign) => runsAt(campaign, time))
   if (running.length === 0) return undefined
@@ -53,7 +53,7 @@ interface Kind<Done extends Deed> {
   teamsOf(deed: Done): readonly TeamId[]
   /** When it was done, if not when it was written down. */
   doneAt?(deed: Done): number
-  /** What those of one day earn together. */
+  /** What the deeds of one day earn together. */
   earned(campaign: Campaign, done: readonly Done[]): Partial<Deeds>
 }
 
@@ -151,7 +151,7 @@ export function keepPoints(data: Data, tables: Tables): void {
       }
     },
   })
-  // In which teams it is shown can decide where it counts.
+  // The teams that see a workout can decide for which campaign it counts.
   groupWorkouts.watch((before, after) => {
     const workout = workouts.get((after ?? before)?.workoutId ?? 0)
     if (workout) countWorkout(workout)
@@ -181,7 +181,7 @@ export const nothing: Deeds = {
   distance: 0,
 }
 
-/** What was done on several days, or by several people. */
+/** The sum of several days, or of several people. */
 export function totalOf(deeds: Iterable<Deeds>): Deeds {
   const total = { ...nothing }
   for (const each of deeds) {
@@ -200,7 +200,7 @@ export function totalOf(deeds: Iterable<Deeds>): Deeds {
 
 const upTo = (dailyMax: number | undefined, each = 0, count = 0) => Math.min(dailyMax ?? each, count * each)
 
-/** What the workouts of a day earn, in the order in which they were logged: some activities have a maximum a day. */
+/** The points of a day's workouts, in the order in which they were logged: some activities have a maximum a day. */
 function trainingPoints(campaign: Campaign, workouts: readonly Workout[]): number[] {
   const { rules } = campaign
   const earned = new Map<string, number>()
@@ -230,7 +230,7 @@ export const socialPointsOf = ({ likePoints, commentPoints }: Deeds): number => 
 export const pointsOf = (deeds: Deeds): number =>
   deeds.workoutPoints + deeds.checkinPoints + socialPointsOf(deeds)
 
-/** What somebody posts, with what it earns in a running campaign. */
+/** Makes a comment, like or check-in, and adds the points that it earns in a running campaign. */
 export function rewarded<Post extends object>(
   { participations }: Tables,
   uid: number,

@@ -59,7 +59,7 @@ export const isAthletes = ({ role }: Membership) =>
 const participationOf = ({ participations }: Tables, { id = 0 }: Campaign, uid: number) =>
   participations.get(keyOf({ campaignId: id, uid }))
 
-/** What one person did for a campaign altogether. */
+/** The deeds of one person for a campaign, altogether. */
 export const deedsOf = (tables: Tables, campaign: Campaign, uid: number): Deeds =>
   participationOf(tables, campaign, uid)?.total ?? nothing
 
@@ -88,7 +88,7 @@ const totalIn = memoized(({ uid, total }: Participation, campaign: Campaign) =>
     : undefined,
 )
 
-/** What a team did for a campaign until a day: a total for each member, or the days of the one asked for. */
+/** The deeds of a team for a campaign until a day: a total for each member, or the days of the one asked for. */
 export function campaignSummaries(
   tables: Tables,
   campaign: Campaign,

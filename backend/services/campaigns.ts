@@ -42,7 +42,7 @@ function sundayOf(date: CalendarDate): CalendarDate {
   return known
 }
 
-/** What somebody did in each week, by its Sunday. */
+/** Somebody's deeds in each week, by its Sunday. */
 const weeksOf = memoized((days: readonly CampaignDay[]): ReadonlyMap<CalendarDate, Deeds> => {
   const weeks = new Map<CalendarDate, Deeds>()
   for (const day of days) {
@@ -96,7 +96,7 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       return { points: { workoutPoints, checkinPoints, socialPoints: socialPointsOf(deeds) } }
     },
 
-    /** What each squad had collected by the end of each week; the last entry is how they stand now. */
+    /** The points of each squad at the end of each week; the last entry is how they stand now. */
     getSquadsPoints({ campaignId, groupId }, caller) {
       requireRole(tables, caller, groupId)
       const campaign = find(campaignId)

@@ -28,7 +28,7 @@ import { masked } from '../updates'
 const { GROUP, ROLE, USER } = Chat_Type
 const { COACH } = MembershipRole
 
-/** Nobody can be removed from a smaller chat, nor leave it. */
+/** The smallest chat that somebody can leave, or be removed from. */
 const smallestToLeave = 4
 
 /** Coaches make chats for some of the team; the chats of the whole team and of its coaches are there by themselves. */
@@ -56,7 +56,7 @@ export const chats = service(Chats, (backend) => {
     requireTeammates(chat.groupId, uids)
     const added = [...new Set(uids)].filter((uid) => !chat.users.includes(uid))
     if (added.length === 0) return chat
-    // What was said before isn't new to them.
+    // Earlier messages aren't new to those who join.
     for (const uid of added) markRead(backend, chatFor(tables, uid, chat))
     const saved = save({ ...chat, users: [...chat.users, ...added] }, caller)
     tellOfPeople(backend, saved, caller, 'usersAdded', added)
@@ -135,7 +135,7 @@ export const chats = service(Chats, (backend) => {
   }
 })
 
-/** What was last said in a chat: no reply, no removed message, no line of the chat itself. */
+/** The last message of a chat: no reply, no removed one, no line of the chat itself. */
 function lastMessageOf({ messages }: Tables, { id }: Chat): Message | undefined {
   for (const message of messages.latest('chatId', id))
     if (!message.replyTo && !message.isRemoved && !message.infoType) return message
@@ -174,7 +174,7 @@ function tellOfPeople(
     parentId: line.id,
     title: chat.name ?? 'Chats',
     body: `${personName(tables, uid)} ${isAdding ? 'added you to' : 'removed you from'} the chat`,
-    // Whoever is out can't read it any more.
+    // People who were removed can't read the chat any more.
     read: !isAdding,
     data: {
       case: 'message',

@@ -15,7 +15,7 @@ interface Deed {
   readonly createdAt?: Timestamp
 }
 
-/** What counts as taking part in a team. */
+/** Somebody's deeds that count as taking part in a team, by their kind. */
 function deedsOf(
   tables: Tables,
   uid: number,

@@ -23,7 +23,7 @@ type Period = Pick<ListJournalResponsesRequest, 'startTime' | 'endTime' | 'pageT
 /** How many days of check-ins one page has, those of all people together. */
 const daysOnPage = 4000
 
-/** What people answer in their daily check-in is for themselves and for the coaches of the team they answered in. */
+/** Answers to the daily check-in are for their author and for the coaches of the team they were given in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {
   /** Whether the caller coaches the team, and the one they ask for is still in it. */
   const coaches = (caller: Caller, groupId: number | undefined, uid = caller.uid) =>
@@ -75,7 +75,7 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       return {}
     },
 
-    /** Those of a person, or with `groupOrUser` those of a whole team too. Both ends are days, written in UTC. */
+    /** The answers of a person, or with `groupOrUser` also of a whole team. Both ends are days, written in UTC. */
     listJournalResponses({ groupId, groupOrUser, userId = 0, questionIds, ...request }, caller) {
       const mayAsk = groupOrUser
         ? coaches(caller, groupId)

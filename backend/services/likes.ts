@@ -49,7 +49,7 @@ const postNames: Readonly<Record<Announcement_Type, string>> = {
   [Announcement_Type.WORKOUT]: 'workout',
 }
 
-/** What a post is called when somebody is told of it. */
+/** The word for a post in a notification. */
 export const postName = (type: Announcement_Type | undefined): string =>
   postNames[type ?? Announcement_Type.NOT_SET] ?? 'post'
 

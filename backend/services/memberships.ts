@@ -54,7 +54,7 @@ export const memberships = service(Memberships, (backend) => {
       throw refuse('Make somebody else a coach first.', Code.FailedPrecondition)
   }
 
-  /** Their open app then shows what they may do now. */
+  /** Tells a member of a change, so that their open app shows what they may do now. */
   function tell(
     { uid = 0, parentId: groupId }: Membership,
     { uid: senderId }: Caller,

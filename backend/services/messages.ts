@@ -28,7 +28,7 @@ export const messages = service(Messages, (backend) => {
     return { message, chat: requireChat(tables, caller, message.chatId) }
   }
 
-  /** One that can still be changed or deleted. */
+  /** Finds a message that can still be changed or deleted. */
   function findWritten(caller: Caller, id: number | undefined) {
     const found = find(caller, id)
     const { isRemoved, infoType } = found.message
@@ -51,7 +51,7 @@ export const messages = service(Messages, (backend) => {
     /** The latest first, each with all that was answered to it. */
     listMessages({ chatId, ...page }, caller) {
       requireChat(tables, caller, chatId)
-      // What answers a message comes after it, so that it has gone by when that is reached.
+      // Replies are newer than their message, so all of them have gone by when that is reached.
       const answers: Message[] = []
       function* threads(after: Place | undefined) {
         for (const message of tables.messages.latest('chatId', chatId)) {

@@ -27,7 +27,7 @@ export const notes = service(Notes, (backend) => {
     if (!text?.trim()) throw refuse('The note cannot be empty', Code.InvalidArgument)
   }
 
-  /** Whoever may read a note that was written or opened to them hears of it. */
+  /** Tells an athlete of a note that they may read. */
   function tell({ id, uid = 0, coachId, groupId, isCoachOnly }: Note) {
     if (isCoachOnly) return
     notify(backend, [uid], {

@@ -43,7 +43,7 @@ async function start() {
     cas,
     teamChat,
     say: (by: Person, text: string, chatId = teamChat) => messages.createMessage({ chatId, text }, by),
-    /** What is unread by chat, and in the whole team. */
+    /** The number of unread things by chat, and in the whole team. */
     async unread(by: Person) {
       const { items } = await notifications.getUnreadNotificationsCounters({}, by)
       const { chats: own } = await chats.listChats({ groupId: 1 }, by)

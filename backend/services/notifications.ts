@@ -27,7 +27,7 @@ const newestFirst = (one: Notification, other: Notification) =>
 export const notifications = service(Notifications, (backend) => {
   const { tables } = backend
 
-  /** What somebody reads on one device is read on the others too. */
+  /** Tells a person's other devices how much is still unread. */
   function recount({ uid, firebaseUid }: Caller, groupId: number | undefined) {
     const counts = countIn(backend, uid, groupId)
     backend.events.send(firebaseUid, counts)

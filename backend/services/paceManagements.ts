@@ -19,7 +19,7 @@ const paceOf = memoized((workouts: readonly Workout[]): PaceManagement | undefin
   return create(PaceManagementSchema, { id: uid, uid, timestamp, createdAt, updatedAt, benchmark, maxWatts })
 })
 
-/** What the power of a team's rowers is measured against. */
+/** The results against which the power of a team's rowers is measured. */
 export const paceManagements = service(PaceManagements, ({ tables }) => ({
   listPaceManagement({ owner }, caller) {
     if (owner.case !== 'groupId') throw refuse('Please name a team.', Code.InvalidArgument)

@@ -31,7 +31,7 @@ function reportedPost(tables: Tables, viewer: number, id: number | undefined, ui
   return { uid: uid ?? post.uid, groupIds: [post.groupId], announcementId: id }
 }
 
-/** What a report is about, by its kind; nothing when it is gone, or isn't shown to whoever reports it. */
+/** Finds what a report is about, by its kind: nothing when it is gone, or isn't shown to whoever reports it. */
 const find: Readonly<
   Record<Report_Type, (tables: Tables, viewer: number, id: number) => Reported | undefined>
 > = {

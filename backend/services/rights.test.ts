@@ -289,6 +289,6 @@ test('a team with people in it keeps a coach, and a founder who was removed chan
   await leave(eve, cas)
   await groups.createGroup({ ...founding, name: 'Hacked' }, options(eve))
   expect(backend.tables.groups.get(parentId)?.name).toBe('Sculls')
-  // Nobody is left behind.
+  // The last one may leave, though they are the only coach.
   await leave(cas, cas)
 })

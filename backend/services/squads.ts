@@ -26,7 +26,7 @@ export const squads = service(Squads, (backend) => {
   }
 
   return {
-    /** Those of a team or else of all the caller's teams, and with a person only those they are in. */
+    /** The squads of a team or else of all the caller's teams, and with a person only those they are in. */
     listSquads({ groupId, uid, campaignId }, caller) {
       if (groupId !== undefined) requireRole(tables, caller, groupId)
       const own = membershipsOf(tables, caller.uid).map(({ parentId }) => parentId)

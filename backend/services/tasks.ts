@@ -12,7 +12,7 @@ import { timeOf } from '../dates'
 import { membershipsOf, refuse } from '../rights'
 import { service } from '../service'
 
-/** What everybody has done of the steps that a new user is led through. Nobody sees anybody else's. */
+/** The steps through which a new user is led. Nobody sees how far anybody else is. */
 export const tasks = service(Tasks, ({ tables }) => {
   const { tasks: done } = tables
 

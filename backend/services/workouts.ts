@@ -32,7 +32,7 @@ function save(tables: Tables, workout: Workout): Workout {
   return saved
 }
 
-/** As it is stored: with the points that it has earned in the meantime. */
+/** A workout as it is stored: with the points that it has earned in the meantime. */
 const stored = ({ workouts }: Tables, workout: Workout) => workouts.get(workout.id ?? 0) ?? workout
 
 /** Keeps a new workout, and shows it in those of the teams that its athlete belongs to. */
@@ -50,7 +50,7 @@ const timezoneOf = (tables: Tables, uid: number | undefined) =>
     .map(({ parentId }) => tables.groups.get(parentId ?? 0)?.timezone)
     .find(Boolean)
 
-/** What all have who trained together. The rest is each one's own: how it felt, their pulse, their watch. */
+/** The fields that are the same for all who trained together. Others are each one's own: effort, pulse, watch. */
 const shared = [
   'timestamp',
   'timezone',
@@ -208,7 +208,7 @@ function requireTeammate(tables: Tables, caller: Caller, uid: number) {
   if (!mayLogFor(tables, caller, uid)) throw refuse('You can only log workouts for people of your teams.')
 }
 
-/** What a team still shows of somebody who is no longer in it stays as it was: what is changed, leaves it. */
+/** Takes a changed workout from teams that its athlete has left: what these still show of them stays as it was. */
 function leaveFormerTeams(tables: Tables, { id, uid }: Workout) {
   const former = teamsOf(tables, id).filter((team) => !membershipIn(tables, uid, team))
   if (former.length > 0) hideWorkout(tables, id, former)

@@ -120,7 +120,7 @@ export function benchmarksOf(sport: Group_Sport | undefined, athletes: readonly 
   })
 }
 
-/** What a rower's power is measured against: their best 2,000 meters, and their best minute. */
+/** The results against which a rower's power is measured: their best 2,000 meters, and their best minute. */
 export function paceReferenceOf(workouts: readonly Workout[]) {
   const benchmarks = benchmarksOf(Group_Sport.ROWING, [workouts])
   const bestOver = (unit: BenchmarkFilterUnit, value: number) =>

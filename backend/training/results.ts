@@ -82,7 +82,7 @@ export function speedOf(workout: Workout): number {
 
 type Kind = Partial<Omit<ListWorkoutsRequest_Where, '$typeName' | '$unknown'>>
 
-/** What finds workouts whose results can be compared with this one's. */
+/** The conditions for workouts whose results can be compared with this one's. */
 function kindOf(workout: Workout): Kind {
   const { workoutType = Workout_Type.NOT_SET, activityType = Workout_ActivityType.NOT_SET } = workout
   const { meters = 0, workingSeconds = 0, intervalCount = 1, restSeconds = 0 } = workout

@@ -52,7 +52,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         ? tables.workouts.by('calendarId', where.calendarId).filter((workout) => workoutsBy.has(workout.uid))
         : athletes.flat()
       const asked = found.filter((workout) => (!where || isLike(workout, where)) && maySee(workout))
-      // What was logged for one training is looked at as a whole.
+      // The workouts of one event are looked at as a whole, so they come on one page.
       const { items, nextPageToken } = pageOf(inOrder(asked, orderBy), page, where?.calendarId ? 200 : 20)
       return {
         workouts: items,
