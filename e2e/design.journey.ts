@@ -25,10 +25,10 @@ const test = base.extend<object, { gallery: string }>({
   ],
 })
 
-// One after the other, on the same server.
+// The tests run one after the other, on the same server.
 test.describe.configure({ mode: 'default', timeout: 240_000 })
 
-/** What can open over a page. */
+/** The layers that can open over a page. */
 const overlays = ['dialog', 'alertdialog', 'menu', 'listbox'].map((role) => `[role=${role}]:visible`).join()
 
 for (const [width, height] of [

@@ -4,7 +4,7 @@ test('after a test a coach reads who was fastest, who got better, and who is mis
   await openAs(page, 'coach')
   await page.getByRole('button', { name: 'Calendar' }).click()
   const event = page.getByRole('article').filter({ has: button(page, '2k Test') })
-  // It may have been last week.
+  // The test may have been last week.
   await expect(async () => {
     await page.mouse.move(195, 500)
     await page.mouse.wheel(0, -400)

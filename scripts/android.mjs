@@ -122,7 +122,7 @@ function applyVersion() {
   )
 }
 
-/** What the plugins for signing in and for crash reports want of the build. */
+/** Sets what the plugins for signing in and for crash reports want of the build. */
 function preparePlugins() {
   edit('variables.gradle', addBelow('ext {', '    rgcfaIncludeGoogle = true'))
   const crashReports = "classpath 'com.google.firebase:firebase-crashlytics-gradle:2.9.9'"
@@ -140,7 +140,7 @@ function addOurs() {
   cpSync(join(root, 'phone/android'), main, { recursive: true })
 }
 
-/** What the app runs in on a phone comes with its licence, too. */
+/** Adds the licence of Capacitor, in which the app runs on a phone. */
 function addLicense() {
   const license = readFileSync(join(root, 'node_modules/@capacitor/android/LICENSE'), 'utf8')
   appendFileSync(join(main, 'assets/public/licenses.txt'), `\n## @capacitor/android\n\n${license}`)

@@ -14,7 +14,7 @@ const mayUse = {
   features: ['lib', 'design', 'store', 'gateway', 'platform', 'navigation'],
   app: ['lib', 'design', 'store', 'gateway', 'platform', 'navigation', 'features'],
 }
-/** They are one subject, and know each other. */
+/** These features are one subject, and know each other. */
 const people = ['auth', 'groups', 'links', 'memberships', 'squads', 'users']
 
 const isCard = (file) => /^src\/features\/.*Feature\.ts$/.test(file)
@@ -111,7 +111,7 @@ function checkCards() {
     }
 }
 
-/** What features draw, and all that uses it. The rest is what they know. */
+/** The files in which features draw, or use one that does. The others hold what they know. */
 function findDrawn() {
   const found = new Set()
   for (let before; before !== found.size; ) {
@@ -160,7 +160,7 @@ function checkFiles() {
 
 /** The shortest way from somewhere back to itself. */
 function shortestCircle(graph) {
-  // Whoever needs none of those left is in no circle, and goes, until nobody goes any more.
+  // Files that need none of those left are in no circle, and go, until no more of them go.
   const left = new Map(graph)
   for (let before; before !== left.size; ) {
     before = left.size

@@ -18,7 +18,7 @@ const vite = await createServer({
 })
 const page = (request, response) =>
   new Promise((resolve) => {
-    // What reloads the pages is a script within them.
+    // Vite reloads the pages by a script within them.
     response.setHeader('content-security-policy', "frame-ancestors 'none'")
     response.on('close', () => resolve(true))
     vite.middlewares(request, response, () => resolve(false))

@@ -48,7 +48,7 @@ const journeys = readdirSync(join(root, 'e2e'))
   .filter((path) => words.length === 0 || words.some((word) => path.includes(word)))
 const chromium = findChromium()
 if (journeys.length > 0 && chromium) {
-  // They run in the built app.
+  // Journeys run in the built app.
   await buildIfNeeded()
   const succeeded = run(
     '@playwright/test/cli.js',

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 
-// What is drawn goes by `useWindowSize`, how it looks by `@media`: a style sheet needs no render to follow the window.
+// `useWindowSize` decides what is drawn, `@media` how it looks: a style sheet needs no render to follow the window.
 
 const sizes = ['compact', 'medium', 'expanded', 'large', 'extraLarge'] as const
 
@@ -51,7 +51,7 @@ const forget = () => {
 function currentSize(): WindowSize {
   if (!known) {
     known = windowSizeOf(window.innerWidth)
-    // It is added only the first time, and so runs before whoever asks when the window has changed.
+    // This listener is added before those of components, so that they find the new size when the window has changed.
     window.addEventListener('resize', forget)
   }
   return known

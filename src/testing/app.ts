@@ -18,7 +18,7 @@ export interface TestApp extends AppParts {
   readonly platform: TestPlatform
   readonly identity: TestIdentity
   readonly storage: TestStorage
-  /** What was shown to the user. */
+  /** The failures that the user was shown. */
   readonly failures: readonly Failure[]
 }
 
@@ -82,7 +82,7 @@ export function holdCalls({ transport }: TestBackend, method: string): () => voi
   return open
 }
 
-/** Nobody hears the gateway's answers until this is called. It may not even get the calls. */
+/** Loses the gateway's answers until the returned function is called, and unless `isReached` the calls, too. */
 export function loseAnswers({ transport }: TestBackend, isReached = true): () => void {
   const { unary } = transport
   const calls = vi.spyOn(transport, 'unary').mockImplementation(async (...call) => {

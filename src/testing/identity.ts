@@ -8,7 +8,7 @@ interface Account extends IdentityUser {
 
 /** An identity service in memory, whose tokens the test's back end takes. */
 export interface TestIdentity extends IdentityService {
-  /** Somebody signs in, or nobody is left, without the app having asked for it: in another window, say. */
+  /** Signs somebody in or out without the app having asked for it: in another window, say. */
   become(uid: string | undefined): void
   /** The addresses that mails went to. */
   readonly mails: readonly string[]

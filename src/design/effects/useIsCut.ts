@@ -11,7 +11,7 @@ export function useIsCut(box: RefObject<HTMLElement | null>, text: ReactNode, is
   useLayoutEffect(() => {
     const element = box.current
     if (!element || isExpanded) return
-    // It is told between layout and paint: asking here would have a page laid out that others are still changing.
+    // The observer runs between layout and paint: asking here would lay out a page that others are still changing.
     const observer = new ResizeObserver(() =>
       flushSync(() => setIsCut(element.scrollHeight > element.clientHeight + 1)),
     )

@@ -13,7 +13,7 @@ interface HXRadioProps<Item> {
   isSelected: boolean
   /** Called at every press, also when the item is selected already. */
   onChanged: (item: Item) => void
-  /** What the radios of one list share. */
+  /** The name that the radios of one list share. */
   name: string
 }
 

@@ -23,7 +23,7 @@ type NativeProps = Omit<
   'value' | 'defaultValue' | 'disabled' | 'placeholder' | 'className' | 'style' | 'onChange' | 'prefix'
 >
 
-/** What an `<input>` takes (`type`, `inputMode`, `autoComplete`, `enterKeyHint`, …) goes straight to it. */
+/** Attributes of an `<input>` (`type`, `inputMode`, `autoComplete`, `enterKeyHint`, …) go straight to it. */
 export interface HXTextFieldProps extends NativeProps {
   value: string
   onChanged?: ((text: string) => void) | undefined

@@ -1,6 +1,6 @@
 import type { Ref } from 'react'
 
-/** What a form needs of any of its fields to move on to it: a text field takes the focus, others open. */
+/** A field to which a form can move on: a text field takes the focus, others open. */
 export interface FieldHandle {
   focus(): void
 }

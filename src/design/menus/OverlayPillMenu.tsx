@@ -40,7 +40,7 @@ export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {
     if (isNew && closeOnSelect) setOpen(false)
   }
 
-  /** What was just created is chosen. Until it is there, the menu stays with its text. */
+  /** Creates a value, which is then chosen. Until it is there, the menu stays with its text. */
   async function create(text: string) {
     isCreating.current = true
     try {

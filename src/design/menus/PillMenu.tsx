@@ -16,7 +16,7 @@ export interface PillMenuProps<T> {
   onCreate?: ((text: string) => Promise<unknown>) | undefined
   createLabel?: string | undefined
   createColor?: string | undefined
-  /** What can be done with one value, such as renaming it; gets what closes it, and the menu with it. */
+  /** The menu of one value, to rename it for instance. `close` closes both menus. */
   entryMenuBuilder?: ((value: T, close: () => void) => ReactNode) | undefined
   onClose: () => void
 }
@@ -38,7 +38,7 @@ export function PillMenu<T>(props: PillMenuProps<T>) {
       await onCreate?.(text)
       setSearch('')
     } catch {
-      // Whoever creates it says what went wrong; the text stays for another try.
+      // `onCreate` says what went wrong; the text stays for another try.
     } finally {
       setIsCreating(false)
     }

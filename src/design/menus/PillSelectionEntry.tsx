@@ -9,7 +9,7 @@ import type { OverlayPillMenuEntry } from './pills'
 interface PillSelectionEntryProps<T> {
   entry: OverlayPillMenuEntry<T>
   onTap: () => void
-  /** What Enter in the search takes. */
+  /** Whether Enter in the search takes this entry. */
   highlighted: boolean
   entryMenuBuilder?: ((value: T) => ReactNode) | undefined
 }

@@ -18,7 +18,7 @@ interface AnchoredLayerProps {
   open: boolean
   /** A press beside it, Escape, or "back". */
   onClose: () => void
-  /** What it belongs to. */
+  /** The button or field at which the layer opens. */
   anchor: RefObject<HTMLElement | null>
   place: Place
   /** Makes it a dialog of this name for screen readers. */
@@ -29,7 +29,7 @@ interface AnchoredLayerProps {
   children: ReactNode
 }
 
-/** What opens at a button or field: menus and explanations. Holds the focus and gives it back when it closes. */
+/** A menu or explanation at a button or field. Holds the focus and gives it back when it closes. */
 export function AnchoredLayer({ open, onClose, label, ...box }: AnchoredLayerProps) {
   useLayer(open, onClose)
   const dismiss = useDismiss(open, onClose)

@@ -71,7 +71,7 @@ export function HXTable<Row>(props: HXTableProps<Row>) {
   if (scroller === null) return
   if (scroller) {
     return (
-      // What is around it is as wide as the columns, so that it can stay in sight too.
+      // The box around the table is as wide as the columns, so that a frozen one can stay in sight.
       <div style={{ minWidth: widthOf(columns), contain: 'inline-size' }}>
         {rows.length > fewRows ? (
           <Suspense fallback={<WholeTable {...parts} rows={rows.slice(0, fewRows)} />}>

@@ -8,7 +8,7 @@ interface HXBar {
   readonly tooltip?: ReactNode
   /** What the bar says to screen readers; otherwise its label and value. */
   readonly description?: string
-  /** There is no room for its label. */
+  /** Set where there is no room for the label. */
   readonly hidesLabel?: boolean
 }
 

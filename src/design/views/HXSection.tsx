@@ -7,7 +7,7 @@ import { SectionBox } from './SectionBox'
 
 interface HXSectionProps {
   title: string
-  /** What the button beside the title explains: Markdown of ours. */
+  /** The text behind the button beside the title: Markdown of ours. */
   explanation: string
   /** The whole header opens something. */
   onTap?: () => void
