@@ -1,6 +1,6 @@
 import { isSignedIn } from '../features/auth/authSelectors'
 import type { Navigation } from '../navigation'
-import { isFlag, type LocalStore } from '../platform/localStore'
+import { isText, type LocalStore } from '../platform/localStore'
 import type { AppState } from '../store/state'
 import type { AppStore, Guest } from '../store/types'
 
@@ -51,7 +51,7 @@ export async function reload(app: Renewing): Promise<void> {
  * it starts again, with the new build, as soon as it misses one.
  */
 export function followBuilds(build: string, app: Renewing): void {
-  const left = app.localStore.open('leftBuilds', isFlag)
+  const left = app.localStore.open('leftBuild', isText)
   const { pathname } = new URL(build)
 
   async function isReplaced() {
@@ -61,8 +61,8 @@ export function followBuilds(build: string, app: Renewing): void {
   window.addEventListener('vite:preloadError', async () => {
     if (!(await isReplaced().catch(() => false))) return
     // A cache on the way may keep the old build: then a reload would bring it again, and again.
-    if (!(await mayReload(app, left.get(pathname) || isWriting(app)))) return
-    left.set(pathname, true)
+    if (!(await mayReload(app, left.get(0) === pathname || isWriting(app)))) return
+    left.set(0, pathname)
     window.location.reload()
   })
 }
