@@ -39,8 +39,11 @@ function useUpToDate(groupId: number, today: number) {
   const dispatch = useAppDispatch()
   const shownOn = useRef(useAppSelector(selectSchedule)?.anchorDate)
   useLayoutEffect(() => {
-    if (shownOn.current !== today) dispatch(BeginCalendar({ groupId, anchorDate: today }))
+    if (shownOn.current === today) return
     shownOn.current = today
+    dispatch(BeginCalendar({ groupId, anchorDate: today }))
+    // An answer that is on its way, or has just come, is the list of the other day.
+    void dispatch(RefreshCalendarEvents({ groupId }))
   }, [dispatch, groupId, today])
   useLoaded(RefreshCalendarEvents, { groupId })
 }
