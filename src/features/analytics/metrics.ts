@@ -4,7 +4,7 @@ import { type DistanceUnit, distanceUnits, metersToUnit } from '../../lib/units'
 import type { GroupSport } from '../groups/group'
 import type { TrainingTotals } from '../summaries/summaries'
 
-/** What training is measured by. */
+/** A measure of training. */
 export type SummaryMetric = keyof TrainingTotals
 
 export const metricTitles: Readonly<Record<SummaryMetric, string>> = {
@@ -21,7 +21,7 @@ export const offeredMetrics = (hasCampaign: boolean): readonly SummaryMetric[] =
   'distance',
 ]
 
-/** What a team of each sport adds its distances up in. */
+/** The unit in which a team of each sport adds its distances up. */
 export const distanceUnitOf: Readonly<Record<GroupSport, DistanceUnit>> = {
   rowing: 'meters',
   running: 'miles',

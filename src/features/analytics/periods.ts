@@ -3,14 +3,14 @@ import { type Campaign, campaignPeriod } from '../campaign/campaign'
 import type { SummariesPeriod } from '../summaries/summaries'
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
 
-/** What a page shows when it opens: the campaign under way, or else the last days. */
+/** The period that a page shows when it opens: the campaign under way, or else the last days. */
 export const freshPeriod = (
   campaign: Campaign | undefined,
   otherwise: 'last7Days' | 'last30Days',
   today: number,
 ): SummariesPeriod => periodOf(campaign ? 'campaign' : otherwise, currentRange(otherwise, today), campaign)
 
-/** What was chosen; a campaign is always shown as a whole. */
+/** The chosen period; a campaign is always shown as a whole. */
 export const periodOf = (
   time: TimeSeriesFilter,
   range: TimeSeriesRange,

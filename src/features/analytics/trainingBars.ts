@@ -3,9 +3,9 @@ import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries
 import { formatLabelDate, spotOf, xAxisSpots } from '../timeSeries/timeSeriesAxis'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 
-/** What somebody trained in a part of a period. */
+/** Somebody's training in a part of a period. */
 export interface BarGraphStat extends TrainingTotals {
-  /** What stands under it. */
+  /** The label under the bar. */
   readonly date: string
   /** When the part begins. */
   readonly dateTime: number

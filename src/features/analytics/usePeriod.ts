@@ -5,7 +5,7 @@ import { useTimeSeries } from '../timeSeries/useTimeSeries'
 import { offeredMetrics, type SummaryMetric } from './metrics'
 import { periodOf } from './periods'
 
-/** What a page shows: points of the campaign under way, or the time of the last days, until something else is chosen. */
+/** The metric and the period of a page: at first the points of the campaign under way, or the time of the last days. */
 export function usePeriod(otherwise: 'last7Days' | 'last30Days') {
   const campaign = useAppSelector(selectActiveCampaign)
   const time = useTimeSeries(campaign ? 'campaign' : otherwise)

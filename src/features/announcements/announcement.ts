@@ -43,7 +43,7 @@ export interface Announcement {
   readonly location?: string
   readonly mentions: readonly number[]
   readonly commentCount: number
-  /** What each comment that was written or deleted here has added to that number: 1, -1, or 0 when that failed. */
+  /** The part of each comment that was written or deleted here in `commentCount`: 1, -1, or 0 when that failed. */
   readonly countedHere?: Readonly<Record<string, number>>
   readonly likeCount: number
   /** Whether the signed-in user likes it. */

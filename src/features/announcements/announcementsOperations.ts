@@ -51,7 +51,7 @@ export const sendPost = (submission: SubmissionOf<'announcement'>) => (dispatch:
   async unwrap() {
     const { type, parentId: announcementId, info } = submission
     if (type === 'create') return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
-    // What an older build has left on the device doesn't say how it began.
+    // A post that an older build has left on the device doesn't say how its form began.
     const before = info.before ?? (await dispatch(GetAnnouncement({ announcementId })).unwrap())
     return dispatch(quietly(UpdateAnnouncement({ before, info }))).unwrap()
   },

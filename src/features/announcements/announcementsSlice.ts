@@ -89,7 +89,7 @@ export const announcementsReducer = createReducer(empty, (builder) => {
       const post = announcements[meta.arg.announcementId]
       if (!post) return
       post.commentCount = comments.length
-      // What was written or deleted meanwhile may be in this number already.
+      // Comments that were written or deleted meanwhile may be in this number already.
       post.countedHere = Object.fromEntries([
         ...comments.map(({ idempotencyKey }) => [idempotencyKey, 1]),
         ...gone.map((id) => [id, -1]),

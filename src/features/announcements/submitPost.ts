@@ -4,7 +4,7 @@ import type { Submission } from '../outbox/outbox'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import type { AnnouncementInfo } from './announcement'
 
-/** What has to be uploaded before a post is sent. Beside a video its picture is no matter for a progress bar. */
+/** The files to upload before a post is sent. Beside a video its picture is no matter for a progress bar. */
 function filesOf({ data }: AnnouncementInfo): Pick<Submission, 'files' | 'shownFiles'> {
   if (data.type === 'plain') return { files: data.images }
   const { videoFileId, thumbnailFileId } = data

@@ -31,7 +31,7 @@ export const authListeners: Listeners<Guest> = (listen) => {
     },
   })
 
-  // Whoever was signed in at the start may have lost their account since: then the identity service signs them out.
+  // The account from the last start may be gone since: then the identity service signs its user out.
   listen({
     actionCreator: InitializeApp.fulfilled,
     async effect({ payload: { user } }, { unsubscribe, extra }) {
@@ -40,7 +40,7 @@ export const authListeners: Listeners<Guest> = (listen) => {
     },
   })
 
-  // Whoever had only half of their account deleted isn't somebody new.
+  // An account whose deletion stopped halfway looks like a new one: the rest of it is deleted, too.
   listen({
     actionCreator: InitializeApp.fulfilled,
     effect({ payload: { user } }, { dispatch, extra }) {

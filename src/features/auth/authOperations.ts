@@ -64,7 +64,7 @@ export const LoginWithEmailAndPassword = accountOperation(
     { email, password, isCreate }: Credentials & { isCreate?: boolean },
     { services: { identity }, dispatch },
   ) => {
-    // Whoever signed up a moment ago, when only what follows failed, is there already.
+    // The sign-up itself may have worked a moment ago, when only what follows it failed.
     const isThere = isCreate && isSameEmail(identity.current?.email, email)
     if (!isThere) await (isCreate ? identity.signUp(email, password) : identity.signIn(email, password))
     await dispatch(InitializeApp()).unwrap()
@@ -152,7 +152,7 @@ export const UpdateUserEmail = guestOperation(
   'UpdateUserEmail',
   async ({ newEmail }: { newEmail: string }, { state, services: { identity, localStore }, dispatch }) => {
     const { id: uid } = signedIn(state)
-    // It stands there already when only the profile failed the last time.
+    // The identity service has the new address already when only the profile failed the last time.
     const isChanged = isSameEmail(identity.current?.email, newEmail)
     const change = isChanged ? 'changed' : await identity.updateEmail(newEmail)
     if (change === 'mailSent') wantedEmails(localStore).set(uid, newEmail)

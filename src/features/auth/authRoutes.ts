@@ -28,7 +28,7 @@ export const DeleteAccountRoute = route('DeleteAccountRoute', {
 interface EnterCredentialsArgs {
   readonly title: string
   readonly buttonText: string
-  /** What follows deletes the account. */
+  /** Whether the account is deleted next. */
   readonly isDanger?: boolean
 }
 

@@ -11,7 +11,7 @@ import {
 export interface AuthState {
   /** Who is signed in. Their record stands among the others, also while they have no account yet. */
   readonly userId?: number
-  /** What was entered so far while signing up. */
+  /** The fields that were filled in so far while signing up. */
   readonly info: RegisterInfo
   /** The account has just been deleted; this outlives the sign-out. */
   readonly recentlyDeleted: boolean

@@ -24,7 +24,7 @@ export function findSession(services: GuestServices): Promise<Session> {
     const [outcome] = await Promise.allSettled([identity ? sessionOf(identity, services) : { groups: [] }])
     const latest = latestSearch.get(services)
     if (latest && latest !== search) return latest
-    // Somebody else has signed in or out meanwhile.
+    // The search begins anew when somebody else has signed in or out meanwhile.
     if (identity?.uid !== services.identity.current?.uid) return findSession(services)
     if (outcome.status === 'rejected') throw outcome.reason
     return outcome.value

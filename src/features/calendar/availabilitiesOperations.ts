@@ -46,7 +46,7 @@ export const CreateAvailability = operation(
       return await services.availabilities.createAvailability(info, isRecurring)
     } catch (error) {
       if (toFailure(error).code !== 'alreadyExists') throw error
-      // They have answered meanwhile, or on another device.
+      // The member has answered meanwhile, or on another device.
       const [stored] = await services.availabilities.listAvailabilities(info.calendarId, info.userId)
       if (!stored) throw new Error(`No existing availability found for calendarId: ${info.calendarId}`)
       return services.availabilities.updateAvailability({ ...info, id: stored.id }, isRecurring)

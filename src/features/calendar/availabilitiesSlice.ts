@@ -57,7 +57,7 @@ export const availabilitiesReducer = createReducer(empty, (builder) =>
     )
     .addCase(CreateEvent.fulfilled, (state, { payload: { entries, availabilities } }) => {
       const ids = entries.map(({ id }) => id)
-      // Whoever makes it comes: without an answer, they couldn't be loaded.
+      // An event's author always comes: without any answer, the answers couldn't be loaded.
       if (availabilities.length > 0) replace(state, ids, availabilities)
     })
     .addMatcher(isAnyOf(CreateAvailability.fulfilled, UpdateAvailability.fulfilled), (state, { payload }) =>

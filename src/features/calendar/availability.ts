@@ -44,7 +44,7 @@ export const placeholderAvailability = (calendarId: number, uid: number): Availa
   updatedAt: 0,
 })
 
-/** What a form begins with that changes this answer. */
+/** The beginning of a form that changes this answer. */
 export function infoOfAvailability(availability: Availability): AvailabilityInfo {
   const { id, uid, calendarId, type } = availability
   return { id, userId: uid, calendarId, type, recurringOption: 'current' }

@@ -91,7 +91,7 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
   await refresh()
   expect(shown(app)).toEqual(afterwards)
 
-  // One alone, then longer again from there on.
+  // One event leaves its series, and then begins a longer one.
   const third = { ...moved, ...changed.entries[1], title: 'Race', media: [], mentions: [] }
   await update(app, { info: third })
   await update(app, { info: { ...third, until: endOf(4, 14) }, reach })
@@ -282,7 +282,7 @@ test('the list goes on in both directions without gaps, keeps its place, and beg
   await more('forward')
   expect(ends()).toEqual(['02-14', '06-01'])
 
-  // Somebody deletes one meanwhile.
+  // Somebody else deletes an event meanwhile.
   const gone = backend.tables.calendarEntries.all().find(({ start }) => timeOf(start) === at(3, 20, 6))
   backend.tables.calendarEntries.delete(gone?.id ?? 0)
   const isShown = () => days().some(({ date }) => date === at(3, 20))

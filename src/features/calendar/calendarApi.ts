@@ -188,7 +188,7 @@ export function createCalendarApi(gateway: Gateway) {
       else await calendar.deleteCalendarEntry({ id, groupId })
     },
 
-    /** What the power of a team's athletes is measured against. */
+    /** The results against which the power of a team's athletes is measured. */
     getPaceManagement: async (groupId: number) =>
       gateway.records(
         (await paceManagements.listPaceManagement({ owner: { case: 'groupId', value: groupId } })).items,

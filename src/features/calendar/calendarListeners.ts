@@ -6,7 +6,7 @@ import { DeleteCalendarEntry, UpdateEvent } from './calendarOperations'
 const mayRemoveEvents = isAnyOf(DeleteCalendarEntry.fulfilled, UpdateEvent.fulfilled)
 
 export const calendarListeners: Listeners = (listen) => {
-  // What was trained at an event stands by itself once that is deleted.
+  // Workouts of a deleted event stand by themselves.
   listen({
     predicate: mayRemoveEvents,
     effect({ payload }, { dispatch, getState }) {

@@ -34,7 +34,7 @@ export const CreateEvent = operation(
     const media = uploadedUrls(state, info.media)
     const created = await services.calendar.createEvent({ submissionId, info, spec, reach, media })
     const ids = created.entries.map(({ id }) => id)
-    // Whoever makes an event comes to it.
+    // The gateway has written down already that the event's author comes.
     const availabilities = await services.availabilities.listAvailabilitiesOf(ids).catch(() => [])
     return { ...created, availabilities }
   },

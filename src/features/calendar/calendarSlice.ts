@@ -29,9 +29,9 @@ export interface CalendarState {
   readonly calendarEntries: Readonly<Record<number, CalendarEntry>>
   /** The planned workouts loaded. */
   readonly workoutSpecs: Readonly<Record<number, WorkoutSpec>>
-  /** What each athlete's power is measured against. */
+  /** The results against which each athlete's power is measured. */
   readonly paceManagements: Readonly<Record<number, PaceManagement>>
-  /** A schedule was made from a description since the sign-in. */
+  /** Whether a schedule was made from a description since the sign-in. */
   readonly didCreateSchedule: boolean
 }
 

@@ -6,7 +6,7 @@ import type { CalendarEntry } from './calendarEntry'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
 import { onClocksOf } from './wholeDays'
 
-/** What an update says: the values, and the paths that name them. A field that is named without a value is emptied. */
+/** The values of an update, and the paths that name them. A field that is named without a value is emptied. */
 export interface Changes {
   readonly fields: Readonly<Record<string, unknown>>
   readonly paths: readonly string[]
@@ -42,9 +42,9 @@ interface EventUpdate {
   readonly info: CalendarEntryInfo
   /** The addresses of the photos in `info`. */
   readonly media: readonly string[]
-  /** It reaches the events that follow in the series. */
+  /** Whether it reaches the events that follow in the series. */
   readonly isSeries: boolean
-  /** The request also says what to train. */
+  /** Whether the request also says what to train. */
   readonly isPlanned: boolean
 }
 

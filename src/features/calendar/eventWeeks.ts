@@ -11,14 +11,14 @@ export interface EventsEntry {
 
 export interface EventsDay {
   readonly date: number
-  /** Those that go on for days first, the others by their start. */
+  /** Events of several days first, the others by their start. */
   readonly events: readonly CalendarEntry[]
 }
 
 /** The days on which an event is shown. One that only runs past midnight stays within the week of its start. */
 function daysOf(event: CalendarEntry): readonly number[] {
   const first = midnight(event.start)
-  // What ends at midnight doesn't take the next day.
+  // An event that ends at midnight doesn't take the next day.
   const last = Math.max(first, midnight(event.end - 1))
   const end = isMultiDay(event) ? last : Math.min(last, addDays(nextMonday(first), -1))
   return Array.from({ length: inDays(first, end) + 1 }, (_, index) => midnight(addDays(first, index)))

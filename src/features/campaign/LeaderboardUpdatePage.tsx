@@ -25,11 +25,11 @@ export default function LeaderboardUpdatePage({ workoutId }: ArgsOf<typeof Leade
 function CampaignUpdate({ campaign, workout }: { campaign: Campaign; workout: Workout }) {
   const leaderboard = useAppSelector((state) => selectCampaignLeaderboard(state, campaign))
   const period = campaignPeriod(campaign)
-  // Whoever saved the workout has started to load the board anew.
+  // The board loads anew since the workout was saved.
   const isPending = usePending(GetSummaries.pendingId(period))
   const { failure } = useLoaded(GetSummaries, period)
 
-  // What others earn from now on doesn't disturb the rows on their way.
+  // Points that others earn from now on don't disturb the rows on their way.
   const [board, setBoard] = useState<readonly LeaderboardRankedEntry[]>()
   if (!board && leaderboard && !isPending) setBoard(leaderboard)
   if (board) return <RankUpdate campaignId={campaign.id} board={board} workout={workout} />

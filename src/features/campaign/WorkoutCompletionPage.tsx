@@ -15,7 +15,7 @@ export default function WorkoutCompletionPage(args: ArgsOf<typeof WorkoutComplet
   const { close } = usePage()
   const workout = useAppSelector((state) => selectWorkout(state, workoutId))
   const active = useAppSelector(selectActiveCampaign)
-  // It can have earned its points in another team's campaign.
+  // The workout can have earned its points in another team's campaign.
   const campaign = active?.id === workout?.campaignId ? active : undefined
 
   const isGone = !workout

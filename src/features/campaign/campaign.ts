@@ -3,12 +3,12 @@ import type { GroupSport } from '../groups/group'
 import type { Squad } from '../squads/squad'
 import type { SummariesPeriod } from '../summaries/summaries'
 
-/** What earns points beside the time of a workout. */
+/** The points for other things than the time of a workout. */
 export interface CampaignRules {
   readonly checkInPoints: number
   readonly likePoints: number
   readonly commentPoints: number
-  /** What a workout earns more for notes, pictures and a rated effort, if this campaign rewards them. */
+  /** The points that notes, pictures and a rated effort add to a workout, if this campaign rewards them. */
   readonly workoutReflectionPoints?: number
   readonly workoutImagePoints?: number
   readonly workoutEffortPoints?: number
@@ -36,7 +36,7 @@ export interface PointsSummary {
   readonly checkinPoints: number
 }
 
-/** What a squad has collected until the end of a week, in seconds and meters. */
+/** The results of a squad at the end of a week, in seconds and meters. */
 export interface SquadStats {
   readonly squadId: number
   readonly points: number
@@ -45,7 +45,7 @@ export interface SquadStats {
   readonly endOfWeek: number
 }
 
-/** What a member of a squad has collected. */
+/** The results of a member of a squad. */
 export interface SquadMemberStats {
   readonly userId: number
   readonly points: number

@@ -82,7 +82,7 @@ export function createCampaignApi(gateway: Gateway) {
         activityCountFrom,
       ),
 
-    /** What somebody trained most during a campaign; nothing for whoever didn't train. */
+    /** The activity that somebody trained most during a campaign; nothing for whoever didn't train. */
     async getTopWorkoutActivity({ userId, groupId, campaign }: TopActivityQuery) {
       const { topActivity } = await workouts.getTopWorkoutActivity({
         userId,

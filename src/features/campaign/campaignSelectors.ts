@@ -40,11 +40,11 @@ export const selectActiveCampaign = (state: AppState): Campaign | undefined => s
 
 const noResults: CampaignResults = {}
 
-/** What is loaded of how the selected team did in a campaign. */
+/** The selected team's results in a campaign, as far as they are loaded. */
 export const selectCampaignResults = (state: AppState, campaignId: number): CampaignResults =>
   selectCampaigns(state).results[campaignId] ?? noResults
 
-/** What somebody has earned in a campaign; nothing until it was loaded. */
+/** Somebody's points in a campaign; nothing until they were loaded. */
 export const selectUserPoints = (
   { campaign }: AppState,
   campaignId: number,
@@ -59,7 +59,7 @@ export const selectCampaignSquads: (state: AppState, campaignId: number) => read
     (squads, ids) => ids?.flatMap((id) => squads[id] ?? []),
   )
 
-/** What a squad has collected by now. */
+/** The points that a squad has by now. */
 const pointsOf = (stats: readonly SquadStats[] | undefined, squadId: number): number =>
   Math.max(0, ...(stats ?? []).flatMap((each) => (each.squadId === squadId ? each.points : [])))
 
@@ -120,7 +120,7 @@ interface SquadLeaderboard {
   readonly distance: number
 }
 
-/** What a squad's board is ordered by. */
+/** The measure by which a squad's board is ordered. */
 export type SquadMetric = 'points' | 'activeTime' | 'distance'
 
 /** The members of a squad, the best first, with what they have collected together; nothing until it was loaded. */

@@ -23,9 +23,9 @@ import {
   HideRecapModule,
 } from './campaignOperations'
 
-/** What is loaded of how a team did in one campaign; what isn't there was not loaded yet. */
+/** The results of a team in one campaign, as far as they are loaded. */
 export interface CampaignResults {
-  /** Those that compete, in the gateway's order. */
+  /** The squads that compete, in the gateway's order. */
   readonly squads?: readonly number[]
   readonly squadsPoints?: readonly SquadStats[]
   readonly globalRank?: readonly CampaignGlobalRank[]

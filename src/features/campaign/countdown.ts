@@ -1,7 +1,7 @@
 import { inDays } from '../../lib/dates'
 import type { Campaign } from './campaign'
 
-/** What is left of a time, in the units that people count in; nothing once it is over. */
+/** The rest of a time, in the units that people count in; zeros once it is over. */
 export function countdownParts(left: number) {
   const seconds = Math.max(0, Math.floor(left / 1000))
   return {
@@ -23,7 +23,7 @@ export function progressOf(
   const days = inDays(start, end)
   const elapsed = Math.max(0, inDays(start, at))
   return {
-    // One that is shorter than a day is done when its day is.
+    // A campaign that is shorter than a day is done when its day is.
     fractionCompleted: days > 0 ? elapsed / days : Number(at >= end),
     weeksLeft: Math.max(0, Math.ceil((days - elapsed) / 7)),
   }

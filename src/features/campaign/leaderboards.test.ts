@@ -30,7 +30,7 @@ test('equals share a place, also on different days', () => {
   expect(competitionRanks([30, 30, 20, 10])).toEqual([1, 1, 3, 4])
 })
 
-/** What a workout of one athlete changes on a board of so many points: the rows by user, from and to their places. */
+/** The rows that a workout of one athlete moves on a board of so many points: by user, from and to their places. */
 function moved(points: readonly number[], uid: number, workoutPoints: number) {
   const board = boardOf(...points)
   const update = leaderboardUpdate(

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { now } from '../../lib/now'
 
-/** Something that follows the time, worked out each second until `end`; `onEnd` hears of that one. */
+/** A value that follows the time, read each second until `end`, when `onEnd` is called. */
 export function useUntil<Value>(end: number, read: (time: number) => Value, onEnd: () => void): Value {
   const [value, setValue] = useState(() => read(now()))
   const tick = useEffectEvent(() => {

@@ -46,7 +46,7 @@ function NewChatPage() {
   const { edited, picture, form } = useChatForm()
   useFormTeam()
   const isReady = Boolean(edited.name?.trim()) && !picture.isUploading
-  // Whoever returns from the next page to change the name goes on with the same chat.
+  // The page keeps `submit`: a return from the next page, to change the name, makes no second chat.
   const submit = useSubmit('Failed to create chat. Please try again.')
   const create = async (info: NewChat) =>
     (await submit({ parent: 'chat', type: 'create', groupId: info.groupId, info, files: [] })) as

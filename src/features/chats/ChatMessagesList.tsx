@@ -39,7 +39,7 @@ export function ChatMessagesList({ chatId, input, scroller }: ChatMessagesListPr
   usePeople(useMemo(() => peopleIn(thread), [thread]))
 
   const loadOlder = () => void dispatch(load({ chatId }))
-  // What is loading already comes soon enough.
+  // A load that is under way already comes soon enough.
   const refresh = async () => isLoading || dispatch(GetMessages({ chatId }))
 
   if (thread.length === 0 && older === undefined) {

@@ -16,7 +16,7 @@ import { HXChatIcon } from './components/HXChatIcon'
 
 interface ChatMessagesPageProps {
   chatId: number
-  /** What is to be shared stands in the field already. */
+  /** Whether the field holds already what is to be shared. */
   pushedBySharing?: boolean | undefined
 }
 
@@ -40,7 +40,7 @@ export default function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessag
   )
 }
 
-/** What is in sight is read, whenever it came there. */
+/** Marks the chat as read while it is in sight. */
 function useReading(chatId: number) {
   const dispatch = useAppDispatch()
   const chat = useAppSelector((state) => selectChat(state, chatId))

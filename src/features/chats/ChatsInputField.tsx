@@ -27,7 +27,7 @@ import { editMessage, KeepDraft, sendMessage, TakeDraft, UpdateMessageInfo } fro
 import { selectDraftFiles } from './messagesSelectors'
 import { takePasted } from './pastedFiles'
 
-/** What the messages above ask of the field. */
+/** The field, as the messages above use it. */
 export interface ChatInput {
   reply(message: Message): void
   edit(message: Message): void
@@ -75,7 +75,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     onChanged: (written) => dispatch(UpdateMessageInfo(written)),
   })
   const { ref: field } = controller.inputProps
-  // What is shared waits to be sent, and the button for that shows only beside a focused field.
+  // The button that sends what is shared shows only beside a focused field.
   useEffect(() => {
     if (isSharing) field.current?.focus({ preventScroll: true })
   }, [isSharing, field])
@@ -132,7 +132,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     const room = findRoom()
     if (room === 0) return
     const picked = await pickMedia({ room, pickGif })
-    // Whoever has left the chat meanwhile writes something else by now.
+    // The picture is dropped when the user has left the chat meanwhile.
     if (!picked || !field.current) return
     attach(picked.files)
     if (!picked.gifUrl) return

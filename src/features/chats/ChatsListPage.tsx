@@ -70,7 +70,7 @@ function ChatsList({ isSharing, failure, reload }: { isSharing: boolean } & Load
   const open = ({ id }: Chat) => {
     dispatch(SetCurrentChat({ chatId: id, pushedBySharing: isSharing }))
   }
-  // Whoever pulls while the chats are loading already waits for nothing.
+  // Chats that are loading already needn't be loaded again.
   const refresh = async () => getState().pendingActions[GetChats.typePrefix] || dispatch(GetChats())
   return (
     <PullToRefresh label="Chats" onRefresh={refresh}>

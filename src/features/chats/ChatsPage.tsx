@@ -55,7 +55,7 @@ function Shown({ chat }: { chat: OpenChat | undefined }) {
   const frame = useRef<HTMLDivElement>(null)
   const shown = useLastShown(chat)
   const chatId = shown?.chatId
-  // They come beside the page's code, not after it.
+  // The messages load beside the page's code, not after it.
   useLoaded(GetMessages, chatId !== undefined && { chatId })
   useEffect(() => {
     // A field of the chat may have taken the focus already.

@@ -28,7 +28,7 @@ export default function ShareToGroupPage() {
 
   useLoaded(CountMembers)
 
-  // Whoever goes back shares nothing.
+  // Going back shares nothing.
   const discard = () => void dispatch(UpdateMessageInfo({ clearAll: true }))
   useLeaveGuard(() => {
     discard()
@@ -37,7 +37,7 @@ export default function ShareToGroupPage() {
 
   async function choose({ id: groupId }: Group) {
     close()
-    // Something is written below, and somebody wants to go on with it.
+    // A page below stays open when the user wants to go on with what is written there.
     if (!(await navigate.toFirstPage())) return discard()
     if (groupId !== getState().groups.selectedGroup) {
       const result = await dispatch(SwitchGroup({ groupId }))

@@ -56,7 +56,7 @@ test.each<[string, ChatInfo, ChatInfo]>([
 ])('%s', (_, info, changes) => {
   const found = changesOf(stored, info)
   expect(found).toEqual(changes)
-  // What is emptied is named too.
+  // Emptied fields are named, too.
   expect(Object.keys(found)).toEqual(Object.keys(changes))
 })
 

@@ -15,7 +15,7 @@ export interface Chat {
   readonly lastModifiedByUid?: number
   /** Who takes part in a `user` chat. */
   readonly users: readonly number[]
-  /** Whoever has one of these takes part in a `role` chat. */
+  /** The roles that take part in a `role` chat. */
   readonly roles: readonly MembershipRole[]
   readonly name?: string
   readonly description?: string
@@ -29,7 +29,7 @@ export interface Chat {
 /** What can be edited of a chat. */
 export type ChatInfo = Pick<Chat, 'name' | 'description' | 'image'>
 
-/** What a new chat is made of. */
+/** A chat that is yet to be made. */
 export interface NewChat extends ChatInfo {
   readonly groupId: number
   readonly users: readonly number[]
@@ -41,7 +41,7 @@ declare module '../outbox/outbox' {
   }
 }
 
-/** Nobody can be removed from so small a chat, nor leave it. */
+/** Whether a chat is so small that nobody can leave it, or be removed. */
 export const hasMinimumMembers = ({ type, users }: Chat): boolean => type === 'user' && users.length < 4
 
 const isFor =
@@ -59,7 +59,7 @@ export const isCoachesAndSupportersChat = isFor('coach', 'supporter', 'bot')
 export const getChatUsers = ({ users }: Chat, loaded: Readonly<Record<number, User>>): readonly User[] =>
   users.flatMap((id) => loaded[id] ?? [])
 
-/** Those of the team who take part. */
+/** The members of the team who take part in a chat. */
 export function membersOf(
   { type, groupId, users, roles }: Chat,
   teammates: readonly User[],
@@ -91,7 +91,7 @@ export function automaticMembers({ type, roles }: Chat): string | undefined {
   return `All ${present.map((role) => named[role]).join(' and ') || 'members'} are`
 }
 
-/** What `info` changes in a chat; a field that is there without a value is emptied. */
+/** The fields that `info` changes in a chat; one that is there without a value is emptied. */
 export function changesOf(chat: ChatInfo, info: ChatInfo): ChatInfo {
   const [name, description] = [nullIfEmpty(info.name), nullIfEmpty(info.description)]
   return {

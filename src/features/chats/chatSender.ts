@@ -12,7 +12,7 @@ const change =
       const { id: chatId, userId: maker, users } = before
       const newUsers = info.users.filter((uid) => !users.includes(uid))
       const others = users.filter((uid) => uid !== maker && !info.users.includes(uid))
-      // Nobody can be removed from a small chat: first come the new ones.
+      // New members are added first, for nobody can be removed from a small chat.
       if (newUsers.length > 0) await dispatch(quietly(AddUserToChat({ chatId, newUsers }))).unwrap()
       for (const userId of others) await dispatch(quietly(RemoveUserFromChat({ chatId, userId }))).unwrap()
       return dispatch(quietly(UpdateChat({ before, info }))).unwrap()

@@ -13,7 +13,7 @@ export const chatsListeners: Listeners = (listen) => {
     void dispatch(GetChats())
   })
 
-  // Whoever is out of a chat can't go on reading it.
+  // An open chat closes when the user no longer takes part in it.
   listen({
     predicate: (_, state) => isOutOf(state, selectCurrentChat(state) ?? 0),
     effect: (_, { dispatch }) => void dispatch(SetCurrentChat()),
@@ -28,7 +28,7 @@ export const chatsListeners: Listeners = (listen) => {
     },
   })
 
-  // One heard of a message and didn't get it: the open chat has a gap, and asks again until it hasn't.
+  // The open chat has a gap when a message couldn't be loaded: it asks again until that is closed.
   listen({
     matcher: isAnyOf(GetMessage.rejected, GetMessages.rejected),
     async effect(_, { getState, dispatch, delay, cancelActiveListeners }) {

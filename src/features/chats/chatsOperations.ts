@@ -82,7 +82,7 @@ export const catchUpOnChats = () => (dispatch: AppDispatch, getState: () => AppS
 /** The chat that lies over the list. */
 export interface OpenChat {
   readonly chatId: number
-  /** What is to be shared stands in its field already. */
+  /** Whether its field holds already what is to be shared. */
   readonly pushedBySharing?: boolean
 }
 
@@ -107,7 +107,7 @@ export const openChat =
     const isIn = () => takesPart(getState(), chat.chatId)
     const team = groupId ?? getState().chats.chats[chat.chatId]?.groupId
     if (team !== undefined && team !== getState().groups.selectedGroup) {
-      // Whoever goes on writing does so in the same team.
+      // The team stays the same when the user goes on writing on a page over the chat.
       if (!(await navigate.toFirstPage())) return true
       const result = await dispatch(SwitchGroup({ groupId: team }))
       if (!SwitchGroup.fulfilled.match(result)) return true
@@ -127,11 +127,11 @@ export const openChat =
 export const closeChat = () => (dispatch: AppDispatch, getState: () => AppState) => {
   const { isSharing } = getState().chats
   dispatch(SetCurrentChat())
-  // What wasn't sent is no beginning for what is shared next.
+  // The field is emptied: what wasn't sent is no beginning for what is shared next.
   if (isSharing) dispatch(UpdateMessageInfo({ clearAll: true }))
 }
 
-/** What a tap on the tab does that is in front already: it returns to the list, and there it loads the list afresh. */
+/** Answers a tap on the chats' tab while it is in front: returns to the list, and there loads the list afresh. */
 export const reselectChats = () => (dispatch: AppDispatch, getState: () => AppState) => {
   const { chats, groups } = getState()
   if (chats.currentChat || chats.isSharing) {

@@ -36,14 +36,14 @@ export const selectGroupChats: (state: AppState) => readonly Chat[] | undefined 
   },
 )
 
-/** What is unread in all chats of the selected team: the sum of the numbers that stand at them. */
+/** The number of unread messages in the selected team: the sum of those that stand at its chats. */
 export const selectUnreadMessages = (state: AppState): number =>
   (selectChatIds(state) ?? []).reduce(
     (sum, id) => sum + (selectChat(state, id)?.unreadNotificationsCount ?? 0),
     0,
   )
 
-/** Those of the selected team who take part in a chat, without its bots: whom one can mention there. */
+/** The people who can be mentioned in a chat: the members of the selected team who take part in it, without bots. */
 export const selectChatUsers: (state: AppState, chatId: number) => readonly User[] = createSelector(
   selectChat,
   selectGroupUsersWithoutBots,

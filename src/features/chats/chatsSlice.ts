@@ -50,7 +50,7 @@ export const chatsReducer = createReducer(empty, (builder) =>
     })
     .addCase(SetCurrentChat, (state, { payload }) => {
       state.currentChat = payload
-      // Whoever comes back from the chat has shared already.
+      // Sharing ends with the return from the chat.
       if (!payload) state.isSharing = false
     })
     .addCase(SetSharing, (state, { payload }) => {

@@ -1,7 +1,7 @@
 import { unsent } from '../comments/threads'
 import type { LikeType } from '../likes/like'
 
-/** What a line tells that the chat itself wrote. */
+/** The changes of a chat of which it tells in a line of its own. */
 export type MessageInfoType =
   | 'imageChange'
   | 'nameChange'
@@ -44,7 +44,7 @@ export interface Message {
 
 export const messageLikeType: LikeType = 'message'
 
-/** Those who wrote them, and whom they name. */
+/** The authors of messages, and the people whom they mention. */
 export const peopleIn = (messages: readonly Message[]): readonly number[] => [
   ...new Set(messages.flatMap(({ uid, mentions }) => [uid, ...mentions])),
 ]
@@ -62,7 +62,7 @@ export interface MessagesPage {
 export const reachesBackTo = ({ messages, nextPageToken }: MessagesPage, time: number): boolean =>
   !nextPageToken || messages.some(({ createdAt }) => createdAt <= time)
 
-/** What is being written, or changed. */
+/** The message that is being written, or changed. */
 export interface MessageInfo {
   /** The message that is changed; `unsent` for a new one. */
   readonly id: number

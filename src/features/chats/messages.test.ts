@@ -165,7 +165,7 @@ test('older messages follow without gaps, and so does what was missed', async ()
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
   expect(texts().map(Number)).toEqual([...loaded, ...Array.from({ length: 40 }, (_, index) => 51 + index)])
 
-  // Whoever missed very much begins anew at the end.
+  // A chat that missed very much begins anew at its end.
   for (let number = 91; number <= 300; number++) say(String(number))
   store.dispatch(MayHaveMissedMessages())
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()

@@ -25,7 +25,7 @@ export const messageInfoTypes = wireEnum<MessageInfoType>({
   userLeftTeam: Message_InfoType.USER_LEFT_TEAM,
 })
 
-/** Whoever missed more than these pages begins anew at the end. */
+/** The most pages that are loaded of missed messages: a chat that missed more begins anew at its end. */
 const mostPages = 5
 
 /** A draft whose files are uploaded: `media` holds their addresses. */
@@ -49,7 +49,7 @@ export function createMessagesApi(gateway: Gateway) {
   return {
     listMessages,
 
-    /** What was said since a moment; of very much only the newest. */
+    /** The messages since a moment; of very many only the newest. */
     async listMessagesSince(chatId: number, time: number): Promise<MessagesPage> {
       let all = await listMessages(chatId)
       for (let pages = 1; pages < mostPages && all.nextPageToken && !reachesBackTo(all, time); pages++) {

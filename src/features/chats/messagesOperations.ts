@@ -37,7 +37,7 @@ export const GetMessage = operation(
   'GetMessage',
   async ({ id }: { id: number }, { services, dispatch }) => {
     const message = await services.messages.getMessage(id)
-    // It is somebody's: the list of chats says whose.
+    // The author's name stands beside the message in the list of chats.
     await dispatch(ListUsers({ userIds: peopleIn([message]) }))
     return message
   },
@@ -76,7 +76,7 @@ export const RemoveMessage = operation('RemoveMessage', ({ id }: { id: number },
   services.messages.removeMessage(id),
 )
 
-/** Something may have been said that this device didn't hear of: `GetMessages` then looks for it. */
+/** Says that messages may have been written without this device hearing of them: `GetMessages` then looks for them. */
 export const MayHaveMissedMessages = createAction('MayHaveMissedMessages')
 
 // The draft

@@ -7,11 +7,11 @@ import type { SubmissionOf } from '../outbox/outbox'
 import { selectSubmissions } from '../outbox/outboxSelectors'
 import { type Message, toMessage } from './message'
 
-/** What was last said in a chat, as far as it is known. */
+/** The last message of a chat, as far as it is known. */
 export const selectLastMessage = ({ messages }: AppState, chatId: number): Message | undefined =>
   messages.lastMessages[chatId]
 
-/** What waits to be sent, or couldn't be. */
+/** The messages that wait to be sent, or couldn't be. */
 const selectMessageSubmissions: (state: AppState) => readonly SubmissionOf<'message'>[] = createSelector(
   selectSubmissions,
   (submissions) => submissions.filter((submission) => submission.parent === 'message'),
@@ -49,7 +49,7 @@ export const selectThread: (state: AppState, chatId: number) => readonly Message
   },
 )
 
-/** What is under way with a message, or failed: sending it, or saving a change of it. */
+/** The submission of a message, or of a change of it, that is under way or has failed. */
 export const selectMessageSubmission = (
   state: AppState,
   message: Message,

@@ -29,13 +29,13 @@ export interface MessagesState {
   readonly repliesByMessage: Readonly<Record<number, readonly number[]>>
   /** The loaded messages of a chat, without replies. There are no gaps between them, up to the newest one. */
   readonly messagesByChatId: Readonly<Record<number, readonly number[]>>
-  /** What was last said in a chat. */
+  /** The last message of each chat. */
   readonly lastMessages: Readonly<Record<number, Message>>
   /** When the newest message was written before which none is missing, of chats that may have missed some since. */
   readonly heardUntil: Readonly<Record<number, number>>
-  /** What is being written. */
+  /** The draft in the open chat. */
   readonly info: MessageInfo
-  /** What was begun in other chats. */
+  /** The drafts in other chats. */
   readonly drafts: Readonly<Record<number, MessageInfo>>
   /** Where each chat goes on; empty when its oldest message is loaded. */
   readonly nextPageTokens: Readonly<Record<number, string>>
@@ -102,7 +102,7 @@ export const messagesReducer = createReducer(empty, (builder) => {
       const isLoaded = state.nextPageTokens[chatId] !== undefined
       const hasGap = !isLoaded || !reachesBackTo(payload, state.heardUntil[chatId] ?? Infinity)
       const newest = messages[0]?.createdAt ?? 0
-      // What was said while they were on their way isn't among them.
+      // Messages that came while the page was on its way aren't in it.
       const kept = loadedIn(state, chatId).filter(({ createdAt }) => !hasGap || createdAt > newest)
       store(state, [...messages, ...replies])
       state.messagesByChatId[chatId] = withAll(

@@ -14,7 +14,7 @@ export interface Comment {
   readonly text?: string
   /** The address of its picture or GIF; of a picture that isn't sent yet, its file's id. */
   readonly image?: string
-  /** What it earned its author in the team's campaign. */
+  /** The points that it earned its author in the team's campaign. */
   readonly points?: number
   readonly mentions: readonly number[]
   readonly likeCount: number

@@ -76,7 +76,7 @@ export const selectComments: (state: AppState, announcementId: number) => readon
     },
   )
 
-/** What is under way with sending a comment, or failed. */
+/** The submission of a comment that is under way or has failed. */
 export const selectCommentSubmission = (
   state: AppState,
   { idempotencyKey }: Comment,

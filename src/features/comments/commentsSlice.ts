@@ -14,9 +14,9 @@ import type { StoredText } from './mentions'
 export interface CommentsState {
   /** Every comment loaded, and every reply. */
   readonly comments: Readonly<Record<number, Comment>>
-  /** What is known of each post's comments and replies. */
+  /** The loaded comments and replies of each post. */
   readonly commentsByAnnouncement: Readonly<Record<number, readonly number[]>>
-  /** What was begun below a post, and not sent. */
+  /** The comment that was begun below each post, and not sent. */
   readonly drafts: Readonly<Record<number, StoredText>>
 }
 

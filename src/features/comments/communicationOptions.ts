@@ -4,7 +4,7 @@ import { type MembershipRole, reaches } from '../memberships/membership'
 
 export type CommunicationAction = 'copy' | 'download' | 'edit' | 'report' | 'reply' | 'delete'
 
-/** What can be done with a message or a comment. */
+/** An action on a message or a comment. */
 export interface CommunicationItemOption extends HXOption {
   readonly action: CommunicationAction
 }

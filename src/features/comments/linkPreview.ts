@@ -1,7 +1,7 @@
 import { isValidLink, splitLinks } from '../../lib/links'
 import { isPhone } from '../../platform/device'
 
-/** What a page says of itself. */
+/** A page's title, text and picture, as it gives them itself. */
 interface LinkPreview {
   readonly url: string
   readonly title: string

@@ -22,7 +22,7 @@ interface Mention {
   readonly end: number
 }
 
-/** What a text field holds. `picked` keeps apart users of the same name. */
+/** The content of a text field. `picked` keeps apart users of the same name. */
 export interface MentionText {
   readonly text: string
   readonly picked: readonly Mention[]
@@ -131,7 +131,7 @@ function longestNameAt(text: string, start: number, users: readonly MentionableU
 
 // Typing
 
-/** What the field holds after somebody typed, pasted or deleted; `cursor` is where the cursor stands since. */
+/** The content of the field after somebody typed, pasted or deleted; `cursor` is where the cursor stands since. */
 export function typeText(value: MentionText, text: string, cursor: number): MentionText {
   const old = value.text
   const shorter = Math.min(old.length, text.length)
@@ -139,7 +139,7 @@ export function typeText(value: MentionText, text: string, cursor: number): Ment
   const keepEnd = (most: number) => {
     while (kept < most && old.at(-1 - kept) === text.at(-1 - kept)) kept++
   }
-  // What follows the cursor is as it was. This tells which of two equal mentions went.
+  // The text after the cursor is as it was. This tells which of two equal mentions went.
   keepEnd(Math.min(shorter, text.length - cursor))
   let start = 0
   while (start < shorter - kept && old[start] === text[start]) start++

@@ -21,7 +21,7 @@ export const selectMentionableUsers: (state: AppState) => readonly SearchableUse
   (users, groupId) => Object.values(users).map((user) => asSearchable(user, groupId)),
 )
 
-/** Those of them who are offered: the selected team, without its bots. */
+/** The people who are offered for a mention: the selected team, without its bots. */
 export const selectSearchableUsers: (state: AppState) => readonly SearchableUser[] = createSelector(
   selectGroupUsersWithoutBots,
   selectedGroup,

@@ -1,7 +1,7 @@
-/** What comments and chat messages have in common. Replies are one level deep. */
+/** A comment or a chat message. Replies are one level deep. */
 interface Entry {
   readonly id: number
-  /** For a reply, what it stands under. */
+  /** The entry that a reply stands under. */
   readonly replyTo?: number
   readonly createdAt: number
 }

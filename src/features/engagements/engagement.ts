@@ -9,7 +9,7 @@ import {
 import type { MembershipRole } from '../memberships/membership'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 
-/** What is counted: everything together, or one kind of taking part. */
+/** A way of taking part that is counted, or all together. */
 export type EngagementType =
   | 'all'
   | 'announcement'
@@ -46,7 +46,7 @@ export interface EngagementSummary {
   readonly engagementCount: number
 }
 
-/** What was asked for: somebody's engagement in a team over some weeks. */
+/** Names a list: somebody's engagement in a team over some weeks. */
 export interface EngagementsList {
   readonly groupId: number
   readonly userId: number

@@ -46,7 +46,7 @@ export function createEngagementsApi(gateway: Gateway) {
   }
 }
 
-/** What the clock shows here, as if it were UTC: weeks begin at the same midnight for everybody. */
+/** The time that the clock shows here, as if it were UTC: weeks begin at the same midnight for everybody. */
 function asIfUtc(time: number) {
   const date = new Date(time)
   return timestampOf(

@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { type EngagementSummary, type EngagementsList, engagementsKey } from './engagement'
 
-/** What somebody did in each week, all kinds together; nothing until it was loaded. */
+/** Somebody's engagement in each week, all kinds together; nothing until it was loaded. */
 export const selectEngagements: (
   state: AppState,
   list: EngagementsList,

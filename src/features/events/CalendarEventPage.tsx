@@ -111,7 +111,7 @@ function Cards(props: CardsProps) {
   )
 }
 
-/** What supporters don't see. */
+/** The cards that supporters don't see. */
 function TeamCards({ entry, canEdit, scroller }: CardsProps) {
   const { id: calendarId } = entry
   useEventDetails(entry)

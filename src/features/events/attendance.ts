@@ -28,7 +28,7 @@ const comparisons: Record<AttendanceTableColumn, (one: AttendanceEntry, other: A
   note: (one, other) => note(one).localeCompare(note(other)),
 }
 
-/** Those who are alike in the column stand by name, in either direction. */
+/** Sorts by a column. Entries that are alike in it stand by name, in either direction. */
 export const sortAttendanceEntries = (
   entries: readonly AttendanceEntry[],
   { column, isAscending }: AttendanceOrder,

@@ -6,7 +6,7 @@ import { takeStoredFiles } from '../files/filesOperations'
 import { type EventForm, eventFrom } from './eventForm'
 import { planFrom } from './workoutPlan'
 
-/** What the form of an event begins with. */
+/** The beginning of an event's form. */
 export interface EventStart {
   readonly event: EventForm
   readonly plan?: WorkoutSpecInfo

@@ -22,7 +22,7 @@ import { activities, type WorkoutActivity } from '../workouts/activity'
 
 /** An event while its form is open. Its times follow each other: every change here gives a whole new form. */
 export interface EventForm extends CalendarEntryInfo {
-  /** It takes whole days, one or several. Its times of day are kept meanwhile, and left out when it is saved. */
+  /** Whether it takes whole days. Its times of day are kept meanwhile, and left out when it is saved. */
   readonly isWholeDays: boolean
 }
 
@@ -120,7 +120,7 @@ export const setStartTime = (event: EventForm, start: number): EventForm =>
 const latestHour = 4
 const longestNight = 12 * hour
 
-/** What begins in the evening may end after midnight. Any other time before its start moves all of it. */
+/** An event from the evening may end after midnight. Any other end before its start moves all of it. */
 export function setEndTime(event: EventForm, time: number): EventForm {
   const { start } = event
   const end = copyTime(start, time)
@@ -162,7 +162,7 @@ export function infoFrom(event: EventForm, activity?: WorkoutActivity): Calendar
   return { ...info, ...timesOf(event), title }
 }
 
-/** What a series makes of the calendar: Every Tuesday until March 25. Creates 4 events. */
+/** The note below a series: Every Tuesday until March 25. Creates 4 events. */
 export function seriesNote(event: EventForm): string {
   const weeks = weeksLeft(event)
   if (weeks < 0) return 'Last event in series'

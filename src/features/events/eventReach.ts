@@ -2,7 +2,7 @@ import { hasNewEnd, weeksLeft } from '../../lib/series'
 import type { CalendarEntry, RecurringOption } from '../calendar/calendarEntry'
 import { type CalendarEntryInfo, newEntry } from '../calendar/calendarEntryInfo'
 
-/** What only the user can tell: how far in its series a change of an event is meant to reach. */
+/** A question to the user: how far in its series a change of an event is meant to reach. */
 export interface ReachQuestion {
   readonly title: 'Attach Workout to' | 'Edit Repeating Events'
   readonly options: readonly RecurringOption[]

@@ -17,7 +17,7 @@ export const CreateEventRoute = route<CreateEventArgs, boolean>('CreateEventRout
 interface AssignWorkoutArgs {
   /** The event that gets the workout at once. Without it, the workout is only given back. */
   readonly calendarId?: number
-  /** What is planned so far. */
+  /** The workout that is planned so far. */
   readonly plan?: WorkoutSpecInfo
 }
 

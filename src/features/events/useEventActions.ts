@@ -12,7 +12,7 @@ import { DeleteCalendarEntry, GetEvent } from '../calendar/calendarOperations'
 import { sharePost } from '../links/sharePost'
 import { CreateEventRoute } from './eventsRoutes'
 
-/** What can be done with an event on its page. */
+/** The actions on an event's page. */
 export function useEventActions() {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
@@ -47,7 +47,7 @@ export function useEventActions() {
     } else {
       setDeleted(undefined)
       showToast('Event could not be deleted, please try again')
-      // Somebody else may have deleted it.
+      // Somebody else may have deleted the event.
       void dispatch(GetEvent({ calendarId: entry.id }))
     }
   }

@@ -4,7 +4,7 @@ import { useLoaded } from '../../store/useLoaded'
 import { GetEvent } from '../calendar/calendarOperations'
 import { type EventStart, editEvent, isEventKnown } from './editEvent'
 
-/** What a form of a stored event begins with, once that is loaded. What is being edited stays, whatever becomes of it. */
+/** The beginning of a stored event's form, once that is loaded. It stays, whatever becomes of the event meanwhile. */
 export function useStoredEvent(calendarId: number) {
   const dispatch = useAppDispatch()
   const isKnown = useAppSelector((state) => isEventKnown(state, calendarId))

@@ -23,7 +23,7 @@ export default function FeedPage() {
   return uid !== undefined && <OwnWorkouts uid={uid} />
 }
 
-/** What both feeds have in common. */
+/** The props that both feeds have in common. */
 const shared = {
   label: 'Feed',
   top: (scroller: HTMLElement) => <FeedTop scroller={scroller} />,
@@ -33,7 +33,7 @@ const shared = {
 /** How long the posts wait for what stands above them, in milliseconds. */
 const patience = 1000
 
-/** What stands above the posts comes together with them: nothing is pushed away under a finger. */
+/** Whether the top of the feed is known. The posts wait for it, so that nothing is pushed away under a finger. */
 function useIsTopKnown(): boolean {
   const hasWaited = useHasPassed(patience)
   const areTasksKnown = useAppSelector(({ tasks }) => tasks.items !== undefined)

@@ -76,7 +76,7 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
   )
 }
 
-/** What can be done with it: by others than its athlete only to share it. */
+/** The buttons of a workout. Others than its athlete can only share it. */
 function Actions({ workout, post }: { workout: Workout; post: Announcement | undefined }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()

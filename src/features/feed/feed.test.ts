@@ -110,7 +110,7 @@ test('a workout that two did together is one card, with the last comment on it',
   expect(entries.find(({ announcement }) => announcement.id === id)?.comment?.text).toBe('Again tomorrow?')
   expect(selectRecentComment(store.getState(), id)?.text).toBe('Again tomorrow?')
 
-  // What was reported is out of sight on the card, too, and isn't counted.
+  // A reported comment is out of sight on the card, too, and isn't counted.
   const reportedId = selectRecentComment(store.getState(), id)?.id ?? 0
   await store.dispatch(SendReport({ type: 'comment', reportedId, reason: 'Rude' })).unwrap()
   const post = selectAnnouncement(store.getState(), id)
@@ -137,7 +137,7 @@ test('what several trained together is one card, as long as the team is shown an
   expect(cards()).toEqual([[me, bea, cy]])
   expect(selectOwnWorkout(store.getState(), workoutOf(bea))?.uid).toBe(me)
 
-  // Whoever takes theirs out of the team, or deletes it, leaves the others' in sight.
+  // A workout that is taken out of the team, or deleted, leaves those of the others in sight.
   const before = selectWorkout(store.getState(), workoutOf(me))
   if (!before) throw new Error('There is no workout')
   const hidden = { ...info, ...before, images: [], groups: [], removedGroups: [1] }

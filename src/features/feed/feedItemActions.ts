@@ -45,7 +45,7 @@ export const shareItem =
 
 interface Surroundings {
   readonly navigate: Pick<Navigation, 'push'>
-  /** What the question before it is deleted calls it. */
+  /** The word for the item in the question before it is deleted. */
   readonly name?: string
   readonly onDeleted?: (() => void) | undefined
 }
@@ -71,7 +71,7 @@ export const showItemOptions =
       await dispatch(saveVideo(post.data.video))
   }
 
-/** What the user changes and deletes of an item: whoever took part in a workout has one of their own. */
+/** The records that the user changes and deletes: whoever took part in a workout has one of their own. */
 const ownOf = (state: AppState, { post, workout }: FeedItemRecords): FeedItemRecords => ({
   post,
   workout: selectOwnWorkout(state, workout?.id) ?? workout,

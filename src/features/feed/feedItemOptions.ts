@@ -17,12 +17,12 @@ export type FeedItemOption = 'edit' | 'remove' | 'report' | 'download' | 'share'
 export const typeOf = ({ post }: FeedItemRecords): AnnouncementType => post?.data.type ?? 'workout'
 
 interface Viewer {
-  /** It is theirs, or they took part in it. */
+  /** Whether the item is theirs, or they took part in it. */
   readonly canEdit: boolean
   readonly role: MembershipRole
 }
 
-/** What somebody can do with an item, in the order of its menu. */
+/** The options that somebody has for an item, in the order of its menu. */
 export function optionsFor(type: AnnouncementType, { canEdit, role }: Viewer): readonly FeedItemOption[] {
   const options: FeedItemOption[] = ['share']
   if (type === 'video') options.push('download')
@@ -35,7 +35,7 @@ export function viewerOf(state: AppState, { post, workout }: FeedItemRecords): V
   return { canEdit: isOwn, role: selectRole(state) }
 }
 
-/** What a link to an item opens. */
+/** The target of a link to an item. */
 export function linkTargetOf(item: FeedItemRecords): { readonly postId: number; readonly type: LinkType } {
   const { post, workout } = item
   if (workout && typeOf(item) !== 'video') return { postId: workout.id, type: 'workout' }

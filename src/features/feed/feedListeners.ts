@@ -13,7 +13,7 @@ import { GetFeed } from './feedOperations'
 export const feedListeners: Listeners = (listen) => {
   onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetFeed({ groupId })))
 
-  // Whoever left the team may have taken their posts along.
+  // A member who was removed from the team may have taken their posts along.
   listen({
     actionCreator: RemoveUserFromGroup.fulfilled,
     effect({ meta: { arg } }, { dispatch, getState }) {
@@ -41,7 +41,7 @@ export const feedListeners: Listeners = (listen) => {
   })
 }
 
-/** Those who trained along have posts of their own, and so has a workout that the team is shown only now. */
+/** Loads the posts of others who trained along, and that of a workout which the team is shown only now. */
 function loadOthers(info: WorkoutInfo, { groups }: AppState, dispatch: AppDispatch) {
   const groupId = groups.selectedGroup
   if (groupId === undefined || !info.groups.includes(groupId)) return

@@ -58,7 +58,7 @@ export const selectFeedPosts: (state: AppState) => readonly number[] = createSel
   sameIds,
 )
 
-/** What is on its way to the selected team. The feed may have it before its answer is there, and shows it once. */
+/** The posts on their way to the selected team. The feed may have one before its answer is there, and shows it once. */
 export const selectWaitingPosts: (state: AppState) => readonly Submission[] = createSelector(
   [
     selectFeedSubmissions,
@@ -75,7 +75,7 @@ export const selectWaitingPosts: (state: AppState) => readonly Submission[] = cr
   sameIds,
 )
 
-/** What the signed-in user has logged: the feed of somebody who has no team any more, until they are led on. */
+/** The user's own workouts: the feed of somebody who has no team any more, until they are led on. */
 export const selectOwnWorkouts: (state: AppState) => readonly number[] = createSelector(
   [(state: AppState) => selectUserWorkouts(state, state.auth.userId ?? 0)],
   (list) => (list?.workouts ?? []).map(({ id }) => id),

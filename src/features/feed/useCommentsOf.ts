@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useNavigation } from '../../navigation'
 import { CommentsRoute } from '../comments/commentsRoutes'
 
-/** Whoever comes for a comment gets to see it as soon as the post is known. */
+/** Opens the comments of a post as soon as that is known, for somebody who comes for one of them. */
 export function useCommentsOf(announcementId: number | undefined) {
   const navigate = useNavigation()
   const open = useEffectEvent((id: number) => void navigate.push(CommentsRoute, { announcementId: id }))

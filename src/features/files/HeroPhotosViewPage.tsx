@@ -88,7 +88,7 @@ const ArrowButton = ({ isForward, isEnabled, onPressed }: ArrowButtonProps) => (
   <IconButton
     className={`${styles.arrow} ${isForward ? styles.forward : styles.back}`}
     aria-label={isForward ? 'Next photo' : 'Previous photo'}
-    // It keeps the focus at the last photo, so that the arrow keys still work.
+    // The button keeps the focus at the last photo, so that the arrow keys still work.
     aria-disabled={!isEnabled}
     onClick={isEnabled ? onPressed : undefined}
   >

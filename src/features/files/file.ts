@@ -16,7 +16,7 @@ export interface FileData {
   readonly status: FileStatus
 }
 
-/** What an uploaded file belongs to, with its part of the path. */
+/** The kinds of records that uploaded files belong to, each with its part of the path. */
 const locations = {
   announcement: 'announcement',
   calendar: 'calendar',

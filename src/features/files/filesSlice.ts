@@ -21,7 +21,7 @@ function update({ files }: Draft<FilesState>, id: string, change: Partial<FileDa
   if (files[id]) Object.assign(files[id], change)
 }
 
-/** What was called off stays as far as it had come: whoever did it no longer shows it. */
+/** A transfer that was called off hasn't failed: its file stays as it was, and is no longer shown. */
 const wasCanceled = ({ code }: { readonly code?: string }) => code === 'canceled'
 
 export const filesReducer = createReducer(empty, (builder) =>

@@ -12,7 +12,7 @@ export type GifKind = keyof typeof gifKinds
 export interface Gif {
   readonly id: string
   readonly url: string
-  /** What can be seen in it. */
+  /** Says what can be seen in it. */
   readonly description: string
   /** Width by height. */
   readonly ratio: number

@@ -1,4 +1,4 @@
-/** What is being uploaded or downloaded right now, so that it can be called off. */
+/** The uploads and downloads under way, so that they can be called off. */
 const transfers = new Map<string, AbortController>()
 
 /** Runs a transfer under an id; one that still runs under the same id ends. */

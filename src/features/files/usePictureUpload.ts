@@ -10,7 +10,7 @@ import { cancelTransfer } from './transfers'
 interface Options {
   /** A round picture is cut out of the one that was picked; others are only looked at before they are used. */
   readonly isRound?: boolean
-  /** It is of the user. */
+  /** Whether the picture is one of the user: then the front camera opens. */
   readonly openFrontFace?: boolean
 }
 

@@ -22,7 +22,7 @@ export default function GroupInvitePage({ onResult }: ArgsOf<typeof GroupInviteR
   return onResult ? <GuestInvitation onResult={onResult} /> : <MemberInvitation />
 }
 
-/** Whoever is signed in decides whether to join. */
+/** The invitation for somebody who is signed in, and decides whether to join. */
 function MemberInvitation() {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
@@ -65,7 +65,7 @@ function MemberInvitation() {
   )
 }
 
-/** Whoever isn't signed in joins by doing so. */
+/** The invitation for a guest, who joins by signing in. */
 function GuestInvitation({ onResult }: OnResult) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()

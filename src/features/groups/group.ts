@@ -38,7 +38,7 @@ export type GroupPermission = 'private' | 'hidden' | 'public'
 export interface Group {
   readonly id: number
   readonly name: string
-  /** Whoever knows it can find the team and join. */
+  /** The code by which people find the team and join. */
   readonly teamCode: string
   readonly founder: number
   readonly permission: GroupPermission
@@ -64,7 +64,7 @@ export type GroupInfo = Partial<Pick<Group, 'name' | 'description' | 'picture' |
 /** A team to be founded. Its code stays the same for every try, by which the gateway founds it once. */
 export type NewGroup = GroupInfo & Partial<Pick<Group, 'teamCode'>>
 
-/** What `info` would change in the team; nothing when there is nothing to save. */
+/** The fields that `info` changes in the team; nothing when there is nothing to save. */
 export function changesOf(group: GroupInfo, info: GroupInfo): GroupInfo | undefined {
   const { sport, picture } = info
   const name = info.name?.trim()

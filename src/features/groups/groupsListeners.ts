@@ -16,7 +16,7 @@ export const groupsListeners: Listeners<Guest> = (listen) => {
     if (userId) extra.services.localStore.open('selectedGroup', isWholeNumber).set(userId, groupId)
   })
 
-  // Whoever is refused something may have been removed from the team: then the app goes on with another.
+  // A refusal may mean that the user was removed from the team: then the app goes on with another.
   listen({
     predicate: (action) => isRejected(action) && action.error.code === 'permissionDenied',
     effect: (_, { getState, dispatch }) =>

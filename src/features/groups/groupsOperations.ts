@@ -13,7 +13,7 @@ export const SetGroupInvite = createAction<{ invite?: GroupInvite }>('SetGroupIn
 /** Forgets the team that was found by its code. */
 export const ClearRegistrationGroup = createAction('ClearRegistrationGroup')
 
-// What the roster's tables are searched for.
+// The searches in the roster's tables.
 export const UpdateAthletesSearchQuery = createAction<string | undefined>('UpdateAthletesSearchQuery')
 export const UpdateCoachesSearchQuery = createAction<string | undefined>('UpdateCoachesSearchQuery')
 export const UpdateSupportersSearchQuery = createAction<string | undefined>('UpdateSupportersSearchQuery')

@@ -55,7 +55,7 @@ export const selectMembersByGroup: (state: GuestState) => Readonly<Record<number
       ),
   )
 
-/** Those whose name holds the text, in any case; everybody while nothing is searched for. */
+/** The users whose name holds the text, in any case; everybody while nothing is searched for. */
 export function searchUsers(users: readonly User[], query: string): readonly User[] {
   const wanted = query.trim().toLowerCase()
   return wanted ? users.filter((user) => displayName(user).toLowerCase().includes(wanted)) : users

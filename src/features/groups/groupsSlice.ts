@@ -34,13 +34,13 @@ export interface GroupsState {
   readonly memberCounts: Readonly<Record<number, number>>
   /** The team that everything else on the screens belongs to. */
   readonly selectedGroup?: number
-  /** What was entered so far for a new team. */
+  /** The fields that were filled in so far for a new team. */
   readonly info: NewGroup
   /** The team found by its code, while the user decides whether to join. */
   readonly groupJoiningInfo?: GroupJoiningInfo
   /** An invitation that was opened from a link; it outlives a sign-out. */
   readonly inviteData?: PendingInvite
-  // What the roster's tables are searched for.
+  // The searches in the roster's tables.
   readonly athletesSearchQuery?: string
   readonly coachesSearchQuery?: string
   readonly supportersSearchQuery?: string

@@ -26,7 +26,7 @@ interface Choice {
   readonly choose: () => unknown
 }
 
-/** What would you like to share? Lies over the home page, out of whose middle button it grows. */
+/** The menu of what can be shared. Lies over the home page, out of whose middle button it grows. */
 export default function ActionPostingMenuPage() {
   usePageTitle('Post')
   const navigate = useNavigation()

@@ -64,7 +64,7 @@ function BackToFirstTab({ first, shown }: { first: HomeTab | undefined; shown: H
   return null
 }
 
-/** What other apps share reaches the home page, and waits for it while somebody signs in. */
+/** Opens content that other apps share. It waits for the home page while somebody signs in. */
 function useSharedContent() {
   const navigation = useNavigation()
   const store = useAppStore()

@@ -9,7 +9,7 @@ interface PendingHints {
   readonly teams?: Hint | undefined
 }
 
-/** What the signed-in user hasn't been told yet. Each hint is shown until it was closed, or what it tells of used. */
+/** The hints for the signed-in user. Each is shown until it was closed, or what it tells of was used. */
 export function pendingHints(state: AppState, flags: Flags): PendingHints {
   const { userId } = state.auth
   const isPending = (hint: Hint) =>

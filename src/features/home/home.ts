@@ -1,12 +1,12 @@
 import { createAction, createReducer } from '@reduxjs/toolkit'
 import type { Hint } from '../../platform/flags'
 
-// What features must know of the home page, to bring one of its tabs to the front, stands in this file.
+// The home page's state has a file of its own: other features need it to bring a tab to the front.
 
 /** The tabs of the home page. */
 export type HomeTab = 'feed' | 'calendar' | 'analytics' | 'roster' | 'chats'
 
-/** What is in front on the home page. Features change it by `SetTab`, and the page follows. */
+/** The tab in front, and the menu. Features change them by actions, and the page follows. */
 export interface HomeState {
   readonly tab: HomeTab
   readonly isDrawerOpen: boolean

@@ -17,7 +17,7 @@ export const homeListeners: Listeners = (listen) => {
     },
   })
 
-  // Whoever finds something by themselves needs no hint to it.
+  // A hint to something that the user has found by themselves isn't needed any more.
   listen({
     matcher: isAnyOf(SetTab, SetHomeDrawer),
     effect(_, { getState, dispatch, extra }) {

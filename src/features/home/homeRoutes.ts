@@ -6,7 +6,7 @@ export const HomeRoute = route<NoArgs>('HomeRoute', {
   guards: [AuthGuard, UserGuard, SinglePlayerGuard],
 })
 
-/** What can be shared with the team, over the home page. */
+/** The menu of what can be shared with the team, over the home page. */
 export const ActionPostingMenuRoute = route('ActionPostingMenuRoute', {
   transition: noTransition,
   opaque: false,

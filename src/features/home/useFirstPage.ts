@@ -15,7 +15,7 @@ import { SetTab } from './home'
 
 type FirstPage = 'recap' | 'checkIn' | 'calendar'
 
-/** What the home page opens by itself when somebody comes to it: at most one thing. */
+/** The page that the home page opens by itself when somebody comes to it, if any. */
 export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefined {
   const user = selectCurrentUser(state)
   if (!user) return undefined
@@ -58,7 +58,7 @@ export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
         if (selectSelectedGroup(state)?.permission !== 'public') void navigate.push(JournalPopupRoute)
     }
   })
-  // Those of the last start may have ended since.
+  // Campaigns that are kept from the last start may have ended since.
   const areComing = usePending(GetActiveAndAdjacentCampaigns)
   const areCampaignsKnown = useAppSelector(areCampaignsLoaded) && !areComing
   const [isReady, setReady] = useState(false)

@@ -13,7 +13,7 @@ export function useHomeArrivals(): void {
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
   const hasOpenedNotification = useIncomingNotifications({
     refreshFeed: () => groupId !== undefined && void dispatch(GetFeed({ groupId })),
-    // One that arrives while the app is open is asked about at once.
+    // A workout that arrives while the app is open is asked about at once.
     completeWorkout: (workout) => completeWorkout(workout),
   })
   const isSettled = useFirstPage(hasOpenedNotification)

@@ -5,7 +5,7 @@ import { GetWorkout } from '../workouts/workoutsOperations'
 
 export interface ImportedWorkout {
   readonly workoutId: number
-  /** What told the user of it. */
+  /** The notification that told the user of it. */
   readonly notificationId: number
 }
 

@@ -69,7 +69,7 @@ test('a link that this device didn’t ask for connects nothing', async () => {
   await open('https://halvex.test/integrationCallback?oauth_token=theirs&oauth_verifier=theirs')
   expect(returnTo).not.toHaveBeenCalled()
 
-  // Somebody else has signed in on it meanwhile.
+  // Somebody else has signed in on the device meanwhile.
   await store.dispatch(SignOut())
   const opened = open(address)
   identity.become(backend.add('Bo').firebaseUid)
@@ -105,7 +105,7 @@ test('new workouts of the health store go to the gateway one by one, and count a
   const report = () => listeners.get('onHealthDataUpdate')?.({ workouts })
   const names = () => backend.tables.workouts.all().map(({ name }) => name)
 
-  // Nobody has allowed it yet.
+  // The user hasn't allowed the app to read health data yet.
   await store.dispatch(SyncAppleHealthData())
   expect(pull).not.toHaveBeenCalled()
 
@@ -143,7 +143,7 @@ test('the newest imported workout is found that the user hasn’t looked at', as
   }
   expect(await find()).toBeUndefined()
   for (const id of ['older', 'newer', 'newer', 'seen']) add(id)
-  // One that a coach shared, and one that is gone.
+  // A workout that a coach shared, and one that is gone.
   const shared = { ...workouts.all()[0], id: 90, integrationType: undefined, integrationId: undefined }
   workouts.put(90, shared as ReturnType<typeof workouts.all>[0])
   for (const workoutId of [90, 91])

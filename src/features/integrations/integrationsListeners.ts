@@ -12,7 +12,7 @@ export const integrationsListeners: Listeners = (listen) => {
       const hasSignedOut = condition(SignOut.fulfilled.match)
       const { settings, crashReports } = extra.services
       const health = await openHealthKit(settings)
-      // One after another, for each takes all that the last one hasn't finished.
+      // The runs follow one another, for each takes all that the last one hasn't finished.
       let syncing: Promise<unknown> = Promise.resolve()
       const stop = health?.listen({
         onWorkoutsReceived: () => {

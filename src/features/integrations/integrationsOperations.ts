@@ -113,7 +113,7 @@ export const SyncAppleHealthData = operation(
 
 async function isHealthConnected({ state, dispatch }: OperationContext): Promise<boolean> {
   const known = state.integrations.activeIntegrations
-  // It may have been connected only now, or on another phone.
+  // The health store may have been connected only now, or on another phone.
   const types = known?.includes('appleHealth') ? known : dispatch(ListUserActiveIntegrationTypes()).unwrap()
   return (await types).includes('appleHealth')
 }

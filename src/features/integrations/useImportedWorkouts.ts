@@ -35,7 +35,7 @@ export function useImportedWorkouts(isSettled: boolean): (workout: ImportedWorko
   useEffect(() => void begin(), [])
   useOnReturn(() => void search())
 
-  // What lies over the home page comes first.
+  // Pages over the home page come first.
   useEffect(() => {
     if (!found || !isTop || !isSettled) return
     setFound(undefined)

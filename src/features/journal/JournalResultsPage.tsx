@@ -43,7 +43,7 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   const shown = { timeRange, userId }
   const { responses, failure } = useCheckIns({ range: timeRange, userId })
   const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? timeRange.end
-  // Others may have been there before.
+  // Other members may have answered before the user had an account.
   const startDate = responses.reduce((first, { createdAt }) => Math.min(first, createdAt), since)
 
   useLoaded(ListUnansweredQuestions)

@@ -4,7 +4,7 @@ import { displayName, type User } from '../users/user'
 import { type CheckIn, onceADay } from './checkIns'
 import { getWellnessChoice, type JournalQuestion } from './journal'
 
-/** What the table of check-ins shows of each, with its title. */
+/** The columns of the table of check-ins, with their titles. */
 export const wellnessColumns = {
   date: 'Date',
   athlete: 'Athlete',
@@ -25,7 +25,7 @@ interface Answer {
   readonly value: number
 }
 
-/** What one person answered on one day. */
+/** The answers of one person on one day. */
 export interface JournalRowData {
   readonly date: number
   readonly uid: number

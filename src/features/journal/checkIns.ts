@@ -12,14 +12,14 @@ export interface CheckInsPeriod {
 export const checkInsKey = ({ range: { start, end }, userId }: CheckInsPeriod): string =>
   `${start}-${end}-${userId ?? 'team'}`
 
-/** What somebody answered to a question, and when. */
+/** Somebody's answer to a question. */
 export type CheckIn = Pick<JournalResponse, 'uid' | 'questionId' | 'response' | 'createdAt'>
 
 /** The answers of a period, as far as they have come. */
 export interface LoadedCheckIns {
   readonly period: CheckInsPeriod
   readonly checkIns: readonly CheckIn[]
-  /** Others are on their way. */
+  /** Whether more of them are on their way. */
   readonly isPart?: boolean
 }
 

@@ -2,7 +2,7 @@ import { HXPalette } from '../../design/theme/tokens'
 import { isSameDayAs } from '../../lib/dates'
 import { firstUpper } from '../../lib/texts'
 
-/** What a question of the daily check-in asks about. */
+/** The subject of a question in the daily check-in. */
 export type QuestionType = 'mood' | 'sleep' | 'win'
 
 /** An answer that a question offers. */
@@ -24,7 +24,7 @@ export interface JournalQuestion {
   readonly updatedAt: number
 }
 
-/** What somebody answered to one question. */
+/** Somebody's answer to one question. */
 export interface JournalResponse {
   readonly id: number
   readonly uid: number
@@ -33,7 +33,7 @@ export interface JournalResponse {
   /** The value of the choice picked; 0 for a win that wasn't one. */
   readonly response: number
   readonly responseNotes?: string
-  /** What it earned in a running campaign. */
+  /** The points that it earned in a running campaign. */
   readonly points?: number
   readonly timezone: string
   readonly createdAt: number
@@ -44,7 +44,7 @@ type UserJournalResponse = Pick<JournalResponse, 'questionId' | 'response'>
 
 export type DatedResponse = Pick<JournalResponse, 'questionId' | 'response' | 'createdAt'>
 
-/** What somebody answered in one check-in. */
+/** Somebody's answers in one check-in. */
 export interface JournalResponseSummary {
   readonly uid: number
   readonly createdAt: number
@@ -115,7 +115,7 @@ const responseColors = new Map<number | undefined, string>([
 export const getWellnessResponseColor = (value: number | undefined): string | undefined =>
   responseColors.get(value)
 
-/** What somebody answered on a day about their mood and their sleep, as far as that is known. */
+/** Somebody's mood and sleep on a day, as far as they are known. */
 export interface Wellness {
   readonly mood?: QuestionChoice
   readonly sleep?: QuestionChoice

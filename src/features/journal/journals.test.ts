@@ -106,7 +106,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
   await become('identity of Ann')
   expect(await seen()).toEqual([2, 'Awful', 'Bad'])
 
-  // What he answered in one team isn’t for the coaches of another.
+  // Answers in one team aren’t for the coaches of another.
   const { id: groupId } = await store.dispatch(CreateGroup({ name: 'Runners' })).unwrap()
   startMembership(backend.tables, {
     uid: people.Ben.uid,

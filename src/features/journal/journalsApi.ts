@@ -74,7 +74,7 @@ export function createJournalsApi(gateway: Gateway) {
       )
     },
 
-    /** Those of today. */
+    /** The answers of today. */
     async listRecentJournalResponses(userId: number) {
       const today = now()
       return listUserResponses({ userId, range: { start: today, end: addDays(today, 1) } })

@@ -90,7 +90,7 @@ interface Answer {
   readonly response: number
 }
 
-/** What is answered, taken back and answered again reaches the gateway in this order. */
+/** Sends answers one by one: what is given, taken back and given again reaches the gateway in this order. */
 const writes = new TaskQueue()
 
 export const CreateJournalResponse = operation(

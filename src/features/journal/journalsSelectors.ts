@@ -13,7 +13,7 @@ import {
   wellnessOn,
 } from './journal'
 
-/** What the signed-in user answered to a question today, the last answer at the end. */
+/** The signed-in user's answers to a question today, the last one at the end. */
 export const todaysAnswers = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
   journal.responses.filter(
     (response) => response.questionId === questionId && isToday(response.createdAt, now()),

@@ -22,13 +22,13 @@ import {
 export interface JournalState {
   /** In the order in which they are asked. */
   readonly questions: readonly JournalQuestion[]
-  /** What the signed-in user has answered today, the last answer at the end. */
+  /** The signed-in user's answers of today, the last one at the end. */
   readonly responses: readonly JournalResponse[]
   /** Whether those are all of them. */
   readonly areResponsesListed: boolean
-  /** What was pressed just now, by question, until the gateway has it; null for an answer taken back. */
+  /** The choice that was pressed just now, by question, until the gateway has it; null for an answer taken back. */
   readonly picked: Readonly<Record<number, number | null>>
-  /** What the small check-in asks; nothing until that is known. It keeps a question until all are done. */
+  /** The questions of the small check-in; nothing until they are known. They stay until all are answered. */
   readonly unansweredQuestions?: readonly number[]
   readonly hideJournalCarousel: boolean
   /** The answers of whole periods, by team and `checkInsKey`. */
@@ -112,7 +112,7 @@ export const journalsReducer = createReducer(empty, (builder) =>
     })
     .addCase(ListJournalResponsesSummary.fulfilled, (state, { payload, meta }) => {
       const { start, end } = meta.arg.range
-      // What was known of these days is replaced, so that an answer taken back doesn't stay.
+      // All summaries of these days are replaced, so that an answer taken back doesn't stay.
       for (const [uid, summaries] of Object.entries(state.userResponses))
         state.userResponses[Number(uid)] = summaries.filter(
           ({ createdAt }) => createdAt < start || createdAt > end,

@@ -1,4 +1,4 @@
-/** What a like can be on. */
+/** The kind of a liked item. */
 export type LikeType = 'announcement' | 'comment' | 'message'
 
 /** Somebody's like of a post, a comment or a message. */
@@ -8,13 +8,13 @@ export interface Like {
   readonly uid: number
   readonly parentId: number
   readonly type: LikeType
-  /** What it earned in the team's campaign. */
+  /** The points that it earned in the team's campaign. */
   readonly points?: number
   readonly createdAt: number
   readonly updatedAt: number
 }
 
-/** What can be liked: a post, a comment or a message. */
+/** A post, a comment or a message, which can be liked. */
 export interface Likeable {
   readonly id: number
   /** Its author. */

@@ -3,7 +3,7 @@ import { pointsGainedToast } from '../campaign/pointsGainedToast'
 import type { Likeable, LikeType } from './like'
 import { LikeAction } from './likesOperations'
 
-/** What a heart does: likes the item, or takes the like back. */
+/** The action of a heart: likes an item, or takes the like back. */
 export function useLike() {
   const dispatch = useAppDispatch()
   const { haptics } = useAppServices()

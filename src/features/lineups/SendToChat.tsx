@@ -30,7 +30,7 @@ export default function SendToChat({ picture }: ArgsOf<typeof SendToChatRoute>) 
   const [upload] = useState(() => newUpload(picture, 'chat'))
   const { path } = upload
 
-  // It is on its way while the text is written.
+  // The picture is uploaded while the text is written.
   useEffect(() => void dispatch(UploadFile(upload)), [dispatch, upload])
 
   function send() {

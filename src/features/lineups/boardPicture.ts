@@ -157,7 +157,7 @@ function box(context: CanvasRenderingContext2D, place: Place, { fill, edge, radi
 interface Line {
   readonly x: number
   readonly y: number
-  /** What it may take; the rest gives way to an ellipsis. */
+  /** The room that the text may take; the rest gives way to an ellipsis. */
   readonly width: number
   readonly size: number
   readonly weight?: number

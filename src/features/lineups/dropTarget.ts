@@ -17,7 +17,7 @@ const edge = rowHeight / 10
 type Seats = Pick<Lineup, 'id' | 'uids' | 'boatType'>
 
 /**
- * What an athlete would do who is held this far below the top of a line-up's first seat; without `y` its seats aren't
+ * The place for an athlete who is held this far below the top of a line-up's first seat; without `y` its seats aren't
  * in sight. Nothing where they are already.
  */
 export function targetAt(

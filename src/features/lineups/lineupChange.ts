@@ -22,7 +22,7 @@ export interface Reorder extends OfTeam {
   readonly targetId: number
 }
 
-/** What somebody has changed on a team's board. */
+/** A change of a team's board. */
 export type LineupChange =
   | ({ readonly type: 'rename' } & Rename)
   | ({ readonly type: 'delete' } & Deletion)
@@ -33,7 +33,7 @@ export type LineupChange =
 export const placesOf = (lineups: readonly Lineup[], id: number, targetId: number) =>
   [id, targetId].map((wanted) => lineups.findIndex((lineup) => lineup.id === wanted)) as [number, number]
 
-/** What the gateway will make of the board, so that nobody waits for it. */
+/** Applies a change as the gateway will, so that nobody waits for it. */
 export function applyChange(lineups: readonly Lineup[], change: LineupChange): readonly Lineup[] {
   switch (change.type) {
     case 'rename':

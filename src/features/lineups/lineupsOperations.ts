@@ -50,7 +50,7 @@ export const DeleteLineup = operation('DeleteLineup', ({ groupId, id }: Deletion
     try {
       await lineups.deleteLineup(groupId, id)
     } catch (error) {
-      // Somebody else was faster, or the answer to a first try was lost.
+      // The line-up is gone already: somebody else was faster, or the answer to a first try was lost.
       if (toFailure(error).code !== 'notFound') throw error
     }
   }),

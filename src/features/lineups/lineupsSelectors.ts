@@ -75,7 +75,7 @@ const selectAnswers: (state: AppState) => Readonly<Record<number, Availability>>
     ),
 )
 
-/** What the board shows of each member's answer: who has given none may come. Nothing while answers aren't shown. */
+/** The members' answers on the board: who has given none may come. Nothing while answers aren't shown. */
 export const selectLineupAvailabilities: (state: AppState) => Readonly<Record<number, Availability>> =
   createSelector(
     (state: AppState) => (state.lineups.showAvailability ? selectLineupEvent(state)?.id : undefined),

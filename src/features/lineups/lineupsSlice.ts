@@ -20,7 +20,7 @@ export interface LineupsState {
   readonly lineups: Readonly<Record<number, Lineup>>
   /** The line-ups of each team, in the order of its board. */
   readonly groupLineups: Readonly<Record<number, readonly number[]>>
-  /** What was changed and isn't saved yet, in this order. */
+  /** The changes that aren't saved yet, in this order. */
   readonly changes: readonly QueuedChange[]
   /** Each team's next events, in their order. */
   readonly comingEvents: Readonly<Record<number, readonly number[]>>

@@ -1,6 +1,6 @@
 import { isMembershipRole, type MembershipRole } from '../memberships/membership'
 
-/** What a link to a post points at. */
+/** The kind of record that a link to a post points at. */
 export type LinkType = 'announcement' | 'workout' | 'video' | 'calendar' | 'eventResults'
 
 const linkTypes: readonly LinkType[] = ['announcement', 'workout', 'video', 'calendar', 'eventResults']
@@ -19,7 +19,7 @@ export interface GroupInvite {
   readonly role: MembershipRole
 }
 
-/** What a link opens. */
+/** The content of a link. */
 export type LinkData =
   | { readonly path: 'openRoute'; readonly routeName: string }
   | { readonly path: 'groupInvite'; readonly invite: GroupInvite }

@@ -90,7 +90,7 @@ export function createMembershipsApi(gateway: Gateway) {
       return endMembership({ id, reason: 'removed', removeData })
     },
 
-    /** Whoever is in the squad already keeps that membership. */
+    /** Adds somebody to a squad. If they are in it already, they keep that membership. */
     async createSquadMembership(squadId: number, userId: number) {
       try {
         return membershipFrom(await memberships.createSquadMembership({ squadId, userId }))

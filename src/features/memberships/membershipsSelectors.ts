@@ -14,7 +14,7 @@ const membershipIn = (memberships: readonly Membership[], groupId: number | unde
 export const selectGroupMembership = ({ memberships, groups }: GuestState): Membership | undefined =>
   membershipIn(memberships.memberships, groups.selectedGroup)
 
-/** What the signed-in user may do in the selected team follows from this. */
+/** The signed-in user's role in the selected team, from which follows what they may do. */
 export const selectRole = (state: GuestState): MembershipRole =>
   selectRoleIn(state, state.groups.selectedGroup)
 

@@ -14,7 +14,7 @@ interface Option {
 const athletes: readonly MembershipRole[] = ['athlete', 'supporter', 'parent']
 const coaches: readonly MembershipRole[] = ['coach', 'bot']
 
-/** What one member can do about another, in the order in which it is offered. */
+/** The options that one member has for another, in the order in which they are offered. */
 export const userOptions = {
   promoteToCoach: {
     title: 'Promote to Coach',
@@ -46,7 +46,7 @@ export const userOptions = {
 
 export type UserOption = keyof typeof userOptions
 
-/** What somebody with the role `viewer` is offered for a member with the role `shown`. */
+/** The options of somebody with the role `viewer` for a member with the role `shown`. */
 export function optionsFor(viewer: MembershipRole, shown: MembershipRole): UserOption[] {
   const all = Object.entries<Option>(userOptions) as [UserOption, Option][]
   return all

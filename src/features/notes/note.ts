@@ -1,4 +1,4 @@
-/** What a coach wrote about a member of their team. */
+/** A coach's note about a member of their team. */
 export interface Note {
   readonly id: number
   /** Whom it is about. */
@@ -13,7 +13,7 @@ export interface Note {
   readonly updatedAt: number
 }
 
-/** What is written in a note. */
+/** The content of a note. */
 export type NoteInfo = Pick<Note, 'note' | 'isCoachOnly'>
 
 /** The newest first. */

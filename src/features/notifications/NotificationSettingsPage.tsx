@@ -48,7 +48,7 @@ const forOthers: readonly Kind[] = [
   },
 ]
 
-/** What the user wants to be pushed. */
+/** The settings for what is pushed to the user. */
 export default function NotificationSettingsPage() {
   usePageTitle('Notifications')
   const navigate = useNavigation()

@@ -29,7 +29,7 @@ import { NotificationSettingsRoute } from './notificationsRoutes'
 import { hasMore, selectGroupedNotifications, showsTooManyUnread } from './notificationsSelectors'
 import { openNotification } from './openNotification'
 
-/** What the user was told of in the selected team, besides messages and posts. Leaving it marks all that as read. */
+/** The user's notifications in the selected team, but for messages and posts. Leaving the page marks them as read. */
 export default function NotificationsPage() {
   usePageTitle('Notifications')
   const navigate = useNavigation()
@@ -69,9 +69,9 @@ function NotificationsList() {
   const [content, ref] = useElement()
   const scroller = content?.parentElement
   useLoaded(GetUnreadNotificationCount)
-  // Whoever reads further down, or comes back there from a notification, finds the list as it was.
+  // Further down the list stays as it was, also after a return from a notification.
   const { failure, reload } = useLoaded(ListNotifications, useIsAtTop(scroller) && { refresh: true })
-  // Unless some were read on another device, or are gone with what they told of.
+  // It is loaded anew when some were read on another device, or are gone with what they told of.
   const isMarking = usePending(UpdateNotification)
   const isOld = useAppSelector(showsTooManyUnread) && !isMarking
   useLoaded(ListNotifications, isOld && { refresh: true })

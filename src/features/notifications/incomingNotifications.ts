@@ -35,7 +35,7 @@ export interface IncomingContext extends OpenContext {
 const soon = <Value>(value: Promise<Value>): Promise<Value | undefined> =>
   Promise.race([value.catch(() => undefined), wait(5000).then(() => undefined)])
 
-/** What a notification does to the app when it comes in, or is tapped in the phone's list. */
+/** Follows notifications that come in, or are tapped in the phone's list. */
 export function incomingNotifications(context: IncomingContext): PushListeners {
   const { store, dispatch, isHomeVisible, showBanner, onOpen, refreshFeed, completeWorkout } = context
   const { getState } = store
@@ -93,14 +93,14 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     if (data.runtimeType !== 'message') return
     const { messageId: id, infoType } = data
     const hasTeamChanged = infoType === 'userJoinedTeam' || infoType === 'userLeftTeam'
-    // Whoever leaves the team leaves its chats, which may be named after them.
+    // A member who leaves the team leaves its chats, which may be named after them.
     const hasChatChanged = infoType && infoType !== 'userJoinedTeam'
     // Only where its members are shown already.
     if (hasTeamChanged && groupId !== undefined && getState().groups.groupUsers[groupId])
       void dispatch(ListGroupUsers({ groupId }))
     const loaded = await dispatch(GetMessage({ id }))
     const isGone = GetMessage.fulfilled.match(loaded) && loaded.payload.isRemoved
-    // What can't be read any more may have been unread.
+    // A message that is gone may have been unread.
     if (hasChatChanged || isGone) {
       void dispatch(GetUnreadNotificationCount())
       if (isInSelectedTeam(notification)) void dispatch(GetChats())

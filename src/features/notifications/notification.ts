@@ -4,7 +4,7 @@ import type { MessageInfoType } from '../chats/message'
 import type { LikeType } from '../likes/like'
 import type { ReportType } from '../reports/report'
 
-/** What a notification is about, with the ids that lead there. */
+/** The subject of a notification, with the ids that lead there. */
 export type NotificationData =
   | {
       readonly runtimeType: 'comment'
@@ -79,7 +79,7 @@ export const notificationTypes = [
 
 export type NotificationType = (typeof notificationTypes)[number]
 
-/** Something that the signed-in user was told of. */
+/** A notification for the signed-in user. */
 export interface Notification {
   readonly id: number
   /** Whom it is for. */

@@ -47,7 +47,7 @@ const oneOf =
 
 type Fields<Data> = { readonly [Name in Exclude<keyof Data, 'runtimeType'>]-?: Read<Data[Name]> }
 
-/** What there is to read of each kind. */
+/** The fields of each kind. */
 const kinds: {
   readonly [Kind in NotificationData['runtimeType']]: Fields<Extract<NotificationData, { runtimeType: Kind }>>
 } = {

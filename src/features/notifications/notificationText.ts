@@ -25,7 +25,7 @@ export function shortTimeAgo(time: number, at: number): string {
 
 const lowerFirst = (text: string) => text.charAt(0).toLowerCase() + text.slice(1)
 
-/** It goes on the sentence that the name begins. Words in capitals stay so. */
+/** The text as it goes on behind the sender's name. Words in capitals stay so. */
 const continued = (body: string) => (body.length < 2 || body === body.toUpperCase() ? body : lowerFirst(body))
 
 interface NotificationText {
@@ -34,7 +34,7 @@ interface NotificationText {
   readonly imageUrl?: string | undefined
 }
 
-/** What a line of the list says: who did it, and what. */
+/** The text of a line in the list: who did it, and what. */
 export function textOf(
   { type, title, body, groupId }: Notification,
   sender: User | undefined,

@@ -55,7 +55,7 @@ export const catchUp = () => (dispatch: AppDispatch) => {
   dispatch(catchUpOnChats())
 }
 
-/** Something was read on one of the user's devices, and so much is unread now in that team. */
+/** Tells how much is still unread in a team, after the user has read something on one of their devices. */
 export const HeardOfReading = createNews<UnreadNotificationCount>('HeardOfReading')
 
 /** Marks all notifications as read that the filter means, also those that aren't loaded. */

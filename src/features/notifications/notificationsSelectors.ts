@@ -5,11 +5,11 @@ import type { NotificationToken } from '../auth/notificationToken'
 import { noTeam } from '../groups/group'
 import type { Notification, UnreadNotificationCount } from './notification'
 
-/** What is unread in the selected team; nothing until it is known. */
+/** The counts of unread things in the selected team; nothing until they are known. */
 export const selectUnreadCount = ({ notifications, groups }: AppState): UnreadNotificationCount | undefined =>
   notifications.groupsUnreadCount[groups.selectedGroup ?? noTeam]
 
-/** What the bell counts: messages and posts are told of where they stand. */
+/** The number at the bell. It leaves out messages and posts, which are told of where they stand. */
 export function selectUnreadNotifications(state: AppState): number {
   const { total = 0, messages = 0, posts = 0 } = selectUnreadCount(state) ?? {}
   return Math.max(0, total - messages - posts)
@@ -38,7 +38,7 @@ export const hasMore = ({ notifications }: AppState): boolean => notifications.n
 const compare = (one: Notification, other: Notification) =>
   Number(one.read) - Number(other.read) || other.createdAt - one.createdAt || other.id - one.id
 
-/** What the notifications page lists of the selected team: the unread ones first, then the newest. */
+/** The notifications of the selected team for their page: the unread ones first, then the newest. */
 export const selectNotifications: (state: AppState) => readonly Notification[] = createSelector(
   ({ notifications }: AppState) => notifications.notifications,
   ({ groups }: AppState) => groups.selectedGroup,

@@ -14,7 +14,7 @@ import {
 
 export interface NotificationsState {
   readonly notifications: Readonly<Record<number, Notification>>
-  /** What is unread in each of the user's teams. */
+  /** The counts of unread things in each of the user's teams. */
   readonly groupsUnreadCount: Readonly<Record<number, UnreadNotificationCount>>
   /** Nothing before the first page, empty after the last one. */
   readonly nextPageToken?: string

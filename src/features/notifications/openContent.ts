@@ -14,7 +14,7 @@ import { ProfileRoute } from '../profile/profileRoutes'
 import { ListUsers } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
 
-/** What a link, a push or a notification names: a thing of this kind with this id, in this team. */
+/** The content that a link, a push or a notification names: of this kind, with this id, in this team. */
 export interface Content {
   readonly team: number | undefined
   readonly kind:
@@ -28,12 +28,12 @@ export interface Content {
     /** The chat with the message of this id. */
     | 'message'
     | 'profile'
-    /** What coaches have written about the user with this id. */
+    /** The coaches' notes about the user with this id. */
     | 'notes'
   readonly id: number
   /** The comment to show of a post or workout. */
   readonly commentId?: number | undefined
-  /** Somebody has sent it: what this device knows of it may be old, and the team another than the user's. */
+  /** Whether somebody has sent it: what this device knows of it may be old, and the team another than the user's. */
   readonly isShared?: boolean
 }
 

@@ -40,7 +40,7 @@ export async function openNotification(
 
 type Subject = readonly [kind?: Content['kind'], id?: number | undefined, commentId?: number | undefined]
 
-/** What a notification is about; nothing where there is nothing to open. */
+/** The content that a notification is about; nothing where there is nothing to open. */
 function subjectOf({ uid, data }: Notification): Subject {
   switch (data.runtimeType) {
     case 'comment':

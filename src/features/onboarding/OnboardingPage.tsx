@@ -50,7 +50,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
   const signOut = () => void dispatch(SignOut())
   const stay = () => {}
 
-  // What was entered for a team the last time, and left, is no beginning for this one.
+  // The form begins empty, also when it was left the last time with something in it.
   useEffect(() => void dispatch(UpdateGroupInfo({ clearAll: true })), [dispatch])
 
   function finish() {

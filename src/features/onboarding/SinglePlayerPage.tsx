@@ -22,7 +22,7 @@ export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlaye
   const { isTop } = usePage()
   const hasTeam = useAppSelector((state) => selectUserGroups(state).length > 0)
   const goOn = useEffectEvent(() => onResult(true))
-  // They may also have joined one by an invitation that was opened over this page.
+  // The user may also have joined a team by an invitation that was opened over this page.
   useEffect(() => {
     if (isTop && hasTeam) goOn()
   }, [isTop, hasTeam])

@@ -1,4 +1,4 @@
-/** What a step calls when it is done, and when somebody wants to go back. */
+/** The ways on from a step, and back. */
 export interface StepProps {
   readonly onNext: () => void
   readonly onBack: () => void

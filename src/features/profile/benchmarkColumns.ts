@@ -11,7 +11,7 @@ import {
 
 type ResultText = (entry: BenchmarkEntry, personal: boolean, sport: GroupSport) => string
 
-/** What is told of the results in a test: for a distance the time, for a time the distance. */
+/** The text of the results in a test: for a distance the time, for a time the distance. */
 const timeDistance: ResultText = (entry, personal) =>
   entry.filterUnit === 'workingSeconds'
     ? getUnitDistanceText(entry, personal)
@@ -29,7 +29,7 @@ export const benchmarkTableColumns = {
 
 export type BenchmarkTableColumn = keyof typeof benchmarkTableColumns
 
-/** Those for the athlete's own results, or for their team's. */
+/** The columns for an athlete's own results, or for their team's. */
 export const getColumns = (isPersonal: boolean, sport: GroupSport): readonly BenchmarkTableColumn[] => [
   'workout',
   ...(sport === 'rowing' ? (['watts', 'timeDistance'] as const) : (['time'] as const)),
@@ -37,7 +37,7 @@ export const getColumns = (isPersonal: boolean, sport: GroupSport): readonly Ben
   ...(isPersonal ? (['date'] as const) : []),
 ]
 
-/** What is told of one result beside the chart, line by line. */
+/** The lines beside the chart, which tell of one result. */
 export function resultLines(entry: BenchmarkEntry, sport: GroupSport, personal: boolean) {
   const lines: (readonly [name: string, text: string])[] = [
     [entry.filterUnit === 'workingSeconds' ? 'Distance' : 'Time', timeDistance(entry, personal, sport)],

@@ -21,7 +21,7 @@ const ProfilePageGuard: Guard<ProfileArgs> = async ({ store, signal, args: { use
   const isKnown = () => userId === store.getState().auth.userId || isInSameGroupAs(store.getState(), userId)
   if (!isKnown()) {
     const loaded = await store.dispatch(ListUsers({ userIds: [userId], areKnown: true }))
-    // Somebody new has the whole team listed anew.
+    // A new member has the whole team listed anew: the guard waits for that.
     const key = ListGroupUsers.pendingId({ groupId })
     await until(store, ({ pendingActions }) => !pendingActions[key], signal)
     if (!isKnown())

@@ -14,7 +14,7 @@ import { reportContent } from '../reports/reportContent'
 import { displayName, groupRole, type User } from '../users/user'
 import { ProfileRoute } from './profileRoutes'
 
-/** What one member can do about another, from their profile. */
+/** The options that one member has for another, on their profile. */
 export function useProfileOptions(user: User) {
   const dispatch = useAppDispatch()
   const { close } = usePage(ProfileRoute)

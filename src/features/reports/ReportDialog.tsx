@@ -36,7 +36,7 @@ function ReportDialog({ open, onClose, onGone }: Presented<string>) {
       </div>
       <div className={styles.actions}>
         <Button onClick={() => onClose()}>Cancel</Button>
-        {/* Whoever writes nothing still reports; whoever takes their reason back doesn't. */}
+        {/* A report needs no reason, but one that was written and deleted again calls it off. */}
         <Button color="error" onClick={() => onClose(reason === '' ? '' : reason?.trim() || '-')}>
           Submit report
         </Button>

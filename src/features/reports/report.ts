@@ -1,4 +1,4 @@
-/** What can be reported to the coaches. */
+/** The kinds of things that can be reported to the coaches. */
 export type ReportType = 'comment' | 'workout' | 'user' | 'announcement' | 'message'
 
 /** Somebody's report of content, or of a person. */

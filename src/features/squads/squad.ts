@@ -13,7 +13,7 @@ export interface Squad {
   readonly updatedAt: number
 }
 
-/** What a new squad is made of. */
+/** A squad that is yet to be made. */
 export type NewSquad = Pick<Squad, 'groupId' | 'name' | 'color'>
 
 declare module '../outbox/outbox' {

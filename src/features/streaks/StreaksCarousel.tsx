@@ -12,7 +12,7 @@ import { isPerfectWeek } from './streak'
 
 /** The signed-in user's streaks, as a page of the campaign's carousel. */
 export function StreaksCarousel() {
-  // What is being saved may change them.
+  // A workout or check-in that is being saved may change the streaks.
   const isLoading = usePending(CreateWorkout, UpdateWorkout, DeleteWorkout, CreateJournalResponse)
   return (
     <div className={styles.page}>

@@ -4,7 +4,7 @@ interface QuoteTextOptions {
   readonly frameTexts: readonly string[]
 }
 
-/** What is said of a streak of so many days. */
+/** The texts for a streak of so many days. */
 export function streakQuoteOptions(count: number): QuoteTextOptions {
   if (count === 1)
     return {

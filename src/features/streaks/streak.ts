@@ -9,7 +9,7 @@ export interface StreakDay {
   readonly status: StreakDayStatus
 }
 
-/** What is shown of somebody's streaks today. */
+/** Somebody's streaks, as they are shown today. */
 export interface StreaksViewModel {
   /** The days of the current streak: one that has lasted until yesterday can still go on. */
   readonly currentCount: number

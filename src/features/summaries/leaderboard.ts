@@ -29,7 +29,7 @@ export function competitionRanks(values: readonly number[]): readonly number[] {
   })
 }
 
-/** What each athlete trained: remembered, for there is a board for each metric. */
+/** The totals of each athlete: kept, for there is a board for each metric. */
 const totalsByUser = weakMapMemoize((summaries: readonly WorkoutSummary[]) => {
   const byUser = new Map<number, WorkoutSummary[]>()
   for (const summary of summaries) {

@@ -1,7 +1,7 @@
 import { currentRange, type TimeSeriesFilter, type TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 
-/** What was trained in a period, by the selected team or by one person. */
+/** Names the training of a period, by the selected team or by one person. */
 export interface SummariesPeriod {
   readonly time: TimeSeriesFilter
   readonly range: TimeSeriesRange

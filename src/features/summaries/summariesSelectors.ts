@@ -3,7 +3,7 @@ import { noTeam } from '../groups/group'
 import type { WorkoutSummary } from '../workouts/workoutSummary'
 import { type SummariesPeriod, summariesKey } from './summaries'
 
-/** What was trained in a period; nothing until it was loaded. */
+/** The summaries of a period; nothing until they were loaded. */
 export const selectSummaries = (
   { summaries, groups }: AppState,
   period: SummariesPeriod,

@@ -9,7 +9,7 @@ interface LoadedPeriod {
   readonly summaries: readonly WorkoutSummary[]
 }
 
-/** What was loaded, by team and `summariesKey`. */
+/** The loaded periods, by team and `summariesKey`. */
 export type SummariesState = Readonly<Record<number, Readonly<Record<string, LoadedPeriod>>>>
 
 export const summariesReducer = createReducer<SummariesState>({}, (builder) =>

@@ -13,7 +13,7 @@ interface OnboardingChecklistCardProps {
   otherwise?: ReactNode
 }
 
-/** What a member has yet to set up. */
+/** The card with the steps that a member has yet to set up. */
 export function OnboardingChecklistCard({ otherwise = null }: OnboardingChecklistCardProps) {
   const dispatch = useAppDispatch()
   const user = useAppSelector(selectCurrentUser)

@@ -3,7 +3,7 @@ import { hasTaskOfType, type Task } from './task'
 import { CreateTask, DismissOnboardingChecklist, GetTasks } from './tasksOperations'
 
 export interface TasksState {
-  /** What the signed-in user has done, one of each kind; nothing until it has been loaded once. */
+  /** The steps that the signed-in user has done, one of each kind; nothing until they were loaded once. */
   readonly items?: readonly Task[]
 }
 

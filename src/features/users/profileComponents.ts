@@ -5,7 +5,7 @@ interface EmptyTexts {
   readonly title: string
   /** Explains what it shows and where that comes from: Markdown of ours. */
   readonly infoText: string
-  /** What there is to do while it is empty, on one's own profile. */
+  /** The text while it is empty, on one's own profile: what there is to do. */
   readonly emptyStateText: string
   /** The same on somebody else's; "{userName}" stands for their first name. */
   readonly otherUserEmptyStateText: string
@@ -119,13 +119,13 @@ export const profileActivityComponents = {
 
 export type ProfileActivityComponent = keyof typeof profileActivityComponents
 
-/** What to say while a part is empty; with the name of its person when that is somebody else. */
+/** The text for an empty part; with the name of its person when that is somebody else. */
 export const getEmptyStateText = (
   { emptyStateText, otherUserEmptyStateText }: Pick<EmptyTexts, 'emptyStateText' | 'otherUserEmptyStateText'>,
   userName?: string,
 ): string => (userName ? otherUserEmptyStateText.replaceAll('{userName}', () => userName) : emptyStateText)
 
-/** What everybody sees on their own dashboard. */
+/** The parts of one's own dashboard. */
 export const profileValues: readonly ProfileDashboardComponent[] = [
   'coachNotes',
   'dailyCheckIn',
@@ -138,6 +138,6 @@ export const profileValues: readonly ProfileDashboardComponent[] = [
 ]
 const forTeammates: readonly ProfileDashboardComponent[] = ['trainingVolume', 'benchmarks', 'accountability']
 
-/** What somebody with this role sees on the dashboards of others. */
+/** The parts that somebody with this role sees on the dashboards of others. */
 export const getByRole = (role: MembershipRole): readonly ProfileDashboardComponent[] =>
   role === 'coach' || role === 'bot' || role === 'supporter' ? profileValues : forTeammates

@@ -3,7 +3,7 @@ import { day } from '../../lib/spans'
 
 export type NotificationStatus = 'none' | 'mute'
 
-/** What somebody wants to be notified of. */
+/** The user's choice of what they are notified of. */
 export interface UserSettings {
   readonly notifyChat: boolean
   readonly notifyLikes: boolean
@@ -42,7 +42,7 @@ export function changedSettings(change: SettingsChange): Partial<UserSettings> {
   const heard = { status: 'none', end: undefined } as const
   if (change.type !== 'all') {
     const setting = { [switches[change.type]]: change.notify }
-    // Whoever wants to hear of posts again wants no mute.
+    // Switching posts on again also ends a mute.
     return change.type === 'posts' && change.notify ? { ...setting, ...heard } : setting
   }
   if (change.status === 'none') return heard

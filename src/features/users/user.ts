@@ -30,7 +30,7 @@ export function heightText(height: number | undefined): string {
   return inches > 0 ? `${Math.floor(inches / 12)}’${inches % 12}”` : '-'
 }
 
-/** What can be edited of a person. */
+/** The fields of a person that can be edited. */
 export interface UserProfile {
   readonly firstName: string
   readonly lastName: string
@@ -85,7 +85,7 @@ export type ProfileInfo = Partial<UserProfile>
 /** These are changed, but never emptied. */
 const kept: readonly string[] = ['firstName', 'lastName', 'image', 'phone'] satisfies (keyof ProfileInfo)[]
 
-/** What an edited profile changes in the stored one. */
+/** The fields in which an edited profile differs from the stored one. */
 export function changesOf(stored: UserProfile, info: ProfileInfo): ProfileInfo {
   const before = new Map(Object.entries(stored))
   return Object.fromEntries(
@@ -133,7 +133,7 @@ interface KnownIdentity {
   readonly photoUrl?: string
 }
 
-/** Somebody whom only the identity service knows so far. */
+/** A user whom only the identity service knows so far. */
 export function partialUser({ uid, email, displayName, photoUrl }: KnownIdentity): User {
   const [firstName = '', ...others] = displayName?.trim().split(/\s+/) ?? []
   const time = now()

@@ -32,7 +32,7 @@ const wireStatus = wireEnum<NotificationStatus>({
   mute: User_Settings_Status.MUTE,
 })
 
-/** What somebody tells of themselves when they sign up, and the team that they join with it. */
+/** A new user's own data, and the team that they join with the sign-up. */
 interface NewUser {
   readonly firstName: string
   readonly lastName: string

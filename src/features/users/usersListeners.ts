@@ -8,7 +8,7 @@ import { groupRole } from './user'
 import { ListGroupUsers, ListUsers, UpdateUserSettings } from './usersOperations'
 
 export const usersListeners: Listeners<Guest> = (listen) => {
-  // Somebody has joined the selected team since its members were listed.
+  // The members are listed anew when somebody turns up who has joined the selected team since.
   listen({
     actionCreator: ListUsers.fulfilled,
     effect({ payload: users }, { getState, dispatch }) {

@@ -31,7 +31,7 @@ function keep(state: Draft<UsersState>, user: User) {
 export const usersReducer = createReducer<UsersState>({}, (builder) =>
   builder
     .addCase(InitializeApp.fulfilled, (state, { payload: { user } }) => {
-      // Whoever was about to create an account has one now.
+      // The user who was about to create an account has one now.
       delete state[noUser]
       if (user) keep(state, user)
     })

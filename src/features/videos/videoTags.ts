@@ -10,7 +10,7 @@ export const toggleVideoTag = (tags: readonly number[], userId: number): readonl
 
 export const taggedName = (user: User | undefined): string => (user ? displayName(user) : 'User Not in Team')
 
-/** What the pill on a video says. */
+/** The text of the pill on a video. */
 export function getTagText(tags: readonly number[], users: Readonly<Record<number, User>>): string {
   const [first, ...others] = tags
   if (first === undefined) return 'Tag Athletes'

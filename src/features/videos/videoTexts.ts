@@ -6,7 +6,7 @@ interface VideoTexts {
   readonly mentions: StoredText['mentions']
 }
 
-/** Nobody can type it. */
+/** Stands between title and caption, for nobody can type it. */
 const border = '\u0000'
 
 /** The title and the caption as they are stored: one list of people goes with both. */

@@ -40,7 +40,7 @@ export default function CreateWorkoutPage(args: ArgsOf<typeof CreateWorkoutRoute
   return <LoadingPage title={title} failure={failure} onRetry={load} />
 }
 
-/** What the form begins with: nothing until a stored or planned workout is loaded. */
+/** The beginning of the form: nothing until a stored or planned workout is loaded. */
 function useStart({ workoutId, workoutSpecId, calendarId, draft }: ArgsOf<typeof CreateWorkoutRoute>) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()

@@ -26,7 +26,7 @@ import { formOf, type WorkoutForm } from './workoutForm'
 import { editWorkout } from './workoutFormOperations'
 import { CreateWorkoutRoute, type WorkoutFormBottomSheetRoute } from './workoutFormRoutes'
 
-/** What an athlete adds to an imported workout: how it went and felt, and pictures. */
+/** The sheet for what an athlete adds to an imported workout: how it went and felt, and pictures. */
 export default function WorkoutFormBottomSheet(args: ArgsOf<typeof WorkoutFormBottomSheetRoute>) {
   const { workoutId, notificationId } = args
   usePageTitle('Edit Workout')

@@ -30,7 +30,7 @@ const sections = {
 export type WorkoutFormComponent = keyof typeof sections
 export type WorkoutFormSection = (typeof sections)[WorkoutFormComponent]
 
-/** What a workout of each type is measured by, what defines it first. */
+/** The measures of each type of workout. The first one defines it. */
 const measuresOf: Readonly<Record<WorkoutType, readonly WorkoutFormComponent[]>> = {
   singleDistance: ['distance', 'time', 'pace'],
   singleTime: ['time', 'distance', 'pace'],
@@ -77,7 +77,7 @@ const imported: readonly WorkoutFormComponent[] = [
   'watts',
 ]
 
-/** What the coach's plan fixes, and what was measured elsewhere, can't be changed while the workout counts as that. */
+/** The fields that can't be changed, for the coach's plan fixes them or they were measured elsewhere. */
 function getExcludedFields(
   { integrationType }: WorkoutInfo,
   spec: WorkoutSpec | undefined,
@@ -99,7 +99,7 @@ const fixedBy = ({ workoutType, restSeconds }: WorkoutSpec): readonly WorkoutFor
   'location',
 ]
 
-/** What the form shows, in this order. `spec` is the plan that the workout is linked to, if it is loaded. */
+/** The parts of the form, in their order. `spec` is the plan that the workout is linked to, if it is loaded. */
 export function formComponents(
   info: WorkoutInfo,
   spec: WorkoutSpec | undefined,

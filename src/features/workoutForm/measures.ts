@@ -13,9 +13,9 @@ import { distanceText, type Measure, paceText, type WorkoutForm, wattsText } fro
 
 const measures: readonly Measure[] = ['distance', 'time', 'pace']
 
-/** What follows from the other two, if anything does. */
+/** The measure that follows from the other two, if any does. */
 function fieldToCalculate({ info, distance, pace, picked, givenType }: WorkoutForm): Measure | undefined {
-  // What a stored or planned workout is about changes only by hand.
+  // The measure that defines a stored or planned workout changes only by hand.
   if (givenType) return picked[0] !== 'pace' ? 'pace' : isDistance(givenType) ? 'time' : 'distance'
   const [hasDistance, hasTime, hasPace] = [distance !== '', Boolean(info.workingSeconds), pace !== '']
   if (!hasDistance && hasTime) return hasPace ? 'distance' : 'pace'

@@ -14,7 +14,7 @@ import { isInterval } from '../workouts/workoutTypes'
 import { type Association, datesOf, findAssociations } from './association'
 import { selectLinkedSpec, selectOfferedGroups } from './workoutFormSelectors'
 
-/** Somebody has to have done it, and who has several teams says which of them see it. */
+/** Whether a workout has athletes, and with several teams to choose from also some that see it. */
 export const hasPeople = (state: AppState, info: WorkoutInfo): boolean =>
   taggedAthletes(info).length > 0 && (selectOfferedGroups(state).length < 2 || info.groups.length > 0)
 
@@ -87,7 +87,7 @@ function targetOf(state: AppState, info: WorkoutInfo): Partial<WorkoutInfo> {
   return isSamePlan ? {} : { targetMetric: undefined, targetUnits: undefined }
 }
 
-/** What was filled in for another activity or type isn't part of this one. */
+/** The workout without what was filled in for another activity or type. */
 function withoutHidden(info: WorkoutInfo): WorkoutInfo {
   const { hasDistance } = activities[info.activity]
   return {

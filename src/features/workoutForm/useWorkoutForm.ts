@@ -33,7 +33,7 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
   const submissionId = useRef(crypto.randomUUID())
 
   const isChanged = isDraft || form !== start
-  // What is being sent goes on without its page.
+  // A workout that is being sent goes on without its page.
   const mayLeave = () => isSending || !isChanged || askToDiscard()
   useLeaveGuard(mayLeave)
   async function askToDiscard() {

@@ -85,7 +85,7 @@ export const newWorkout = (activity: WorkoutActivity, beginning: Beginning): Wor
   givenType: undefined,
 })
 
-/** What a coach planned, as done by whoever logs it. */
+/** A form for a coach's plan, as done by whoever logs it. */
 export function recordedSpec(spec: WorkoutSpec, beginning: Beginning): WorkoutForm {
   const { name, meters, workingSeconds, activity, workoutType, intervalCount, restSeconds } = spec
   return formOf({

@@ -13,7 +13,7 @@ interface CreateWorkoutArgs {
   readonly focusNotes?: boolean
   /** Begins with picking photos. */
   readonly addPhotosPush?: boolean
-  /** What another form of this workout holds already. */
+  /** The content of another form of this workout, to go on with. */
   readonly draft?: WorkoutInfo
 }
 
@@ -21,7 +21,7 @@ export const CreateWorkoutRoute = route<CreateWorkoutArgs>('CreateWorkoutRoute',
 
 interface WorkoutFormBottomSheetArgs {
   readonly workoutId: number
-  /** What told of the workout; read once the sheet has closed. */
+  /** The notification of the workout; marked as read once the sheet has closed. */
   readonly notificationId?: number
 }
 

@@ -25,17 +25,17 @@ export function selectCommonTeams(state: AppState, uid: number): readonly number
   return common.length > 0 ? common : [groups.selectedGroup ?? noTeam]
 }
 
-/** What a coach planned, if the workout is linked to it and it is loaded. */
+/** The coach's plan that the workout is linked to, if it is loaded. */
 export const selectLinkedSpec = (
   { calendar }: AppState,
   { workoutSpecId }: Pick<WorkoutInfo, 'workoutSpecId'>,
 ): WorkoutSpec | undefined => calendar.workoutSpecs[workoutSpecId ?? -1]
 
-/** What stands in place of the fields that can't be changed: the plan, or else the imported workout. */
+/** The plan, or else the imported workout, that stands in place of the fields that can't be changed. */
 export const selectAssignment = (state: AppState, info: WorkoutInfo): WorkoutSpec | Workout | undefined =>
   selectLinkedSpec(state, info) ?? (info.integrationType && info.before)
 
-/** What the form of this workout shows. */
+/** The parts of this workout's form. */
 export const selectFormComponents: (state: AppState, info: WorkoutInfo) => readonly WorkoutFormComponent[] =
   createSelector(
     (_: AppState, info: WorkoutInfo) => info,

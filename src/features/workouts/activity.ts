@@ -104,7 +104,7 @@ export type WorkoutActivity = keyof typeof activities
 /** Whether it counts strokes. */
 export const isRowing = (activity: WorkoutActivity): boolean => activities[activity].name === 'rowing'
 
-/** What lists and charts call them. The gateway names them so too, in filters, counts and campaigns. */
+/** The activities' names in lists and charts. The gateway has the same in filters, counts and campaigns. */
 export const activityNames: Readonly<Record<WorkoutActivity, string>> = {
   rowingMachine: 'Rowing (machine)',
   rowingOnWater: 'Rowing (on water)',
@@ -117,7 +117,7 @@ export const activityNames: Readonly<Record<WorkoutActivity, string>> = {
   other: 'Other',
 }
 
-/** What a team of this sport mostly does. */
+/** The activity that each sport's teams mostly do. */
 export const teamActivities: Readonly<Record<GroupSport, WorkoutActivity>> = {
   rowing: 'rowingMachine',
   running: 'running',

@@ -2,7 +2,7 @@ import { type BenchmarkFilterUnit, standardBenchmarks } from '../../lib/benchmar
 import type { GroupSport } from '../groups/group'
 import type { Workout } from './workout'
 
-/** What its results are compared by. */
+/** The unit in which a benchmark's results are compared. */
 export type BenchmarkEntryUnit = 'pace' | 'watts'
 
 /** An athlete's and their team's results in one benchmark, best and average in `entryUnit`. */
@@ -35,7 +35,7 @@ export interface BenchmarkWorkout {
   readonly teamWorkout?: Workout
 }
 
-/** What to show, without results, of somebody who has no benchmarks yet. */
+/** The tests, without results, for somebody who has no benchmarks yet. */
 export const benchmarksPlaceholderEntries = (sport: GroupSport): BenchmarkEntry[] =>
   standardBenchmarks[sport].map(([filterUnit, unitFilterValue]) => ({
     filterUnit,

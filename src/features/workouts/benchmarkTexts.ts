@@ -6,7 +6,7 @@ import type { GroupSport } from '../groups/group'
 import { type BenchmarkEntry, benchmarksPlaceholderEntries } from './benchmark'
 import { type PaceSplit, splitOfMeters, withSuffix } from './pace'
 
-// What is shown of a benchmark: `personal` takes the athlete's own results, otherwise the team's count.
+// Texts of a benchmark: `personal` takes the athlete's own results, otherwise the team's count.
 
 const paceOf: Readonly<Record<GroupSport, PaceSplit>> = {
   rowing: 'minutesPer500m',

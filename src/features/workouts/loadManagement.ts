@@ -13,7 +13,7 @@ export interface LoadManagement {
   readonly trainingStatus: LoadManagementTrainingStatus
 }
 
-/** What an athlete's power is measured against: `targetWatts` turns a goal into watts with it. */
+/** The results against which an athlete's power is measured: `targetWatts` turns a goal into watts with them. */
 export interface PaceManagement {
   readonly id: number
   readonly uid: number

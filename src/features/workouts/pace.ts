@@ -54,7 +54,7 @@ const paceSplitsOfUnit: Readonly<Record<DistanceUnit, readonly PaceSplit[]>> = {
   yards: ['minutesPer100yds'],
 }
 
-/** What may be chosen for distances in this unit; the first is the one to start with. */
+/** The paces to choose from for distances in this unit; the first is the one to start with. */
 export const allowedPaces = (activity: WorkoutActivity, unit: DistanceUnit): PaceSplit[] =>
   allowedPaceSplits[activity].filter((split) => paceSplitsOfUnit[unit].includes(split))
 

@@ -8,7 +8,7 @@ import { isDistance, type WorkoutType } from './workoutTypes'
 
 export type PastResultsTab = 'personal' | 'team'
 
-/** What the tables show of each workout, with its title. */
+/** The columns of the tables, with their titles. */
 export const pastResultsColumns = {
   rank: '',
   athlete: 'Athlete',
@@ -30,7 +30,7 @@ export interface PastResultsOrder {
 
 export const newestFirst: PastResultsOrder = { column: 'date', isAscending: false }
 
-/** What a workout isn't measured by says more about it. How somebody felt is for themselves alone. */
+/** The columns of a tab. Of time and distance the one is shown in which such workouts differ. */
 export function columnsOf(
   tab: PastResultsTab,
   type: WorkoutType,

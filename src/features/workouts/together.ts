@@ -1,6 +1,6 @@
 import type { Workout } from './workout'
 
-// What was trained together: each athlete has a workout of their own, and all the others name the first as their parent.
+// Training together: each athlete has a workout of their own, and all the others name the first as their parent.
 
 type Place = Partial<Pick<Workout, 'id' | 'parentId'>>
 

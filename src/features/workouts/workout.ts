@@ -8,7 +8,7 @@ import type { IntegrationType } from './integrationType'
 import { defaultPaceSplit, splitOfMeters, withSuffix } from './pace'
 import { type ActivityType, isInterval, isTime, type WorkoutType } from './workoutTypes'
 
-/** What logged workouts, planned ones and their forms have in common. */
+/** The fields that logged workouts, planned ones and their forms have in common. */
 export interface CoreWorkout {
   readonly name?: string
   readonly activity: WorkoutActivity
@@ -24,7 +24,7 @@ export interface CoreWorkout {
   readonly restSeconds?: number
 }
 
-/** What an athlete did. */
+/** A workout that an athlete did. */
 export interface Workout extends CoreWorkout {
   /** −1 for one that isn't stored. */
   readonly id: number
@@ -32,7 +32,7 @@ export interface Workout extends CoreWorkout {
   readonly uid: number
   readonly timestamp: number
   readonly name: string
-  /** What the gateway keeps with it, untouched. */
+  /** Data that the gateway keeps with it, untouched. */
   readonly data?: string
   readonly strokeRate?: number
   readonly watts?: number
@@ -44,7 +44,7 @@ export interface Workout extends CoreWorkout {
   readonly location?: string
   readonly notes?: string
   readonly images: readonly string[]
-  /** What was asked for, in `targetUnits`. */
+  /** The goal of the plan, in `targetUnits`. */
   readonly targetMetric?: number
   readonly targetUnits?: string
   readonly mentions: readonly number[]
@@ -53,7 +53,7 @@ export interface Workout extends CoreWorkout {
   readonly endHeartRate?: number
   readonly totalCalories?: number
   readonly points: number
-  /** Those who took part, the owner among them if they did. */
+  /** The people who took part, the owner among them if they did. */
   readonly sharedWith: readonly number[]
   readonly campaignId?: number
   readonly parentId?: number
@@ -71,7 +71,7 @@ export interface Workout extends CoreWorkout {
 export type WorkoutActivityDetailsFormat =
   'formatGarminJson' | 'formatGarminFitFile' | 'formatAppleHealthJson'
 
-/** What a coach plans. */
+/** A workout that a coach plans. */
 export interface WorkoutSpec extends CoreWorkout {
   readonly id: number
   readonly parentId?: number
@@ -123,7 +123,7 @@ export function displayTotalTime(workout: CoreWorkout): string {
 export const displayIntervals = ({ intervalCount }: CoreWorkout): string => `${intervalCount ?? 1}x`
 const displayRestSeconds = ({ restSeconds = 0 }: CoreWorkout): string => secondsToTime(restSeconds)
 
-/** What the workout is measured by: 2,000 m or 30:00 */
+/** The measure that defines a workout: 2,000 m or 30:00 */
 const baseName = (workout: CoreWorkout): string =>
   isTime(workout.workoutType) ? displayTimeOrZero(workout) : displayDistanceOrZero(workout)
 
@@ -145,7 +145,7 @@ export const generateNameWithTarget = (workout: CoreWorkout, target: number): st
 
 export const nameOrGenerated = (workout: CoreWorkout): string => workout.name ?? generateName(workout)
 
-/** What the workout is measured by, all intervals together: seconds or meters. */
+/** The measure that defines a workout, all intervals together: seconds or meters. */
 export const definingMeasurement = (workout: CoreWorkout): number =>
   isTime(workout.workoutType) ? intervalTotalWorkingSeconds(workout) : intervalTotalMeters(workout)
 

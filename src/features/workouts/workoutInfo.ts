@@ -30,7 +30,7 @@ export interface WorkoutInfo extends CoreWorkout {
   readonly groups: readonly number[]
   /** Who took part, by the team in which they were tagged. */
   readonly tags: Readonly<Record<number, readonly number[]>>
-  /** Those in which the stored workout was shown before. */
+  /** The teams in which the stored workout was shown before. */
   readonly savedGroups: readonly number[]
   /** How `groups` differ from them. */
   readonly addedGroups: readonly number[]

@@ -11,7 +11,7 @@ export interface PaginatedItems {
 
 export const hasMore = (list: PaginatedItems | undefined): boolean => Boolean(list?.nextPageToken)
 
-/** What somebody trained in a period; for a campaign only what counts for it. */
+/** Names somebody's workouts in a period; for a campaign only those that count for it. */
 export interface ActivitiesList {
   readonly uid: number
   readonly range: TimeSeriesRange

@@ -11,7 +11,7 @@ const send =
     async unwrap(): Promise<Workout> {
       if (type === 'create')
         return (await dispatch(quietly(CreateWorkout({ info, idempotencyKey }))).unwrap()).workout
-      // What an older build has left on the device doesn't say how it began.
+      // A workout that an older build has left on the device doesn't say how its form began.
       const before = info.before ?? (await dispatch(GetWorkout({ workoutId })).unwrap())
       return dispatch(quietly(UpdateWorkout({ before, info }))).unwrap()
     },

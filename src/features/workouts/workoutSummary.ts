@@ -1,6 +1,6 @@
 import type { WorkoutActivity } from './activity'
 
-/** What somebody trained in one period, in meters and seconds. */
+/** The totals of somebody's training in one period, in meters and seconds. */
 export interface WorkoutSummary {
   readonly uid: number
   /** The start of the period's first day. */

@@ -1,4 +1,4 @@
-/** What measures a workout. */
+/** The types of workouts, by what measures them. */
 export const workoutTypes = {
   singleDistance: 'Single Distance',
   singleTime: 'Single Time',

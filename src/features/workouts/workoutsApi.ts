@@ -100,7 +100,7 @@ export function createWorkoutsApi(gateway: Gateway) {
         }),
       ),
 
-    /** What was logged for a calendar entry, with how each athlete did the last time and at best. */
+    /** The workouts logged for a calendar entry, with how each athlete did the last time and at best. */
     async listCalendarWorkoutResults(calendarId: number, groupId: number) {
       const pages = await allPages((pageToken) =>
         workouts.listWorkouts({ groupId, where: { calendarId }, includeLastAttemptAndBest: true, pageToken }),

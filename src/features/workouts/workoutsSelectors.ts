@@ -19,7 +19,7 @@ export const selectWorkout = ({ workouts }: AppState, workoutId: number | undefi
 
 const selectWorkouts = ({ workouts }: AppState) => workouts.workouts
 
-/** What is loaded for the selected team. */
+/** The loaded training of the selected team. */
 const selectTeam = ({ workouts, groups }: AppState): TeamTraining | undefined =>
   workouts.teams[groups.selectedGroup ?? noTeam]
 
@@ -47,7 +47,7 @@ export const selectUserWorkouts: (state: AppState, uid: number) => WorkoutsList 
   },
 )
 
-/** What somebody trained in a period; nothing until it was loaded. */
+/** Somebody's workouts in a period; nothing until they were loaded. */
 export const selectActivities: (state: AppState, list: ActivitiesList) => WorkoutsList | undefined =
   createSelector(
     selectWorkouts,
@@ -61,7 +61,7 @@ interface CalendarResults {
   readonly personalBest: readonly Workout[]
 }
 
-/** What was logged for a calendar entry, and what to compare it with; nothing while nothing is known of it. */
+/** The workouts logged for a calendar entry, and those to compare them with; nothing until they were loaded. */
 export const selectCalendarResults: (state: AppState, calendarId: number) => CalendarResults | undefined =
   createSelector(
     selectWorkouts,
@@ -153,7 +153,7 @@ export function selectWorkoutPost(state: AppState, workoutId: number): Announcem
   return groupWorkout && selectPosts(state).get(groupWorkout.id)
 }
 
-/** What the selected team is shown, as far as it is loaded: who trained together by `firstIdOf`, each in order. */
+/** The loaded workouts that the selected team sees: those of people who trained together by `firstIdOf`, in order. */
 const selectShownTogether: (state: AppState) => ReadonlyMap<number, readonly Workout[]> = createSelector(
   selectWorkouts,
   selectGroupWorkouts,
@@ -227,7 +227,7 @@ export const selectPastResultRows: (
   (workouts, list, users, order, wellness, comparedId) => {
     const loaded = listOf(workouts, list)?.workouts
     if (!loaded) return undefined
-    // It is no row, but it may be the personal best.
+    // The compared workout is no row, but it may be the personal best.
     const compared = workouts[comparedId]
     const all = compared ? [...loaded.filter((workout) => workout !== compared), compared] : loaded
     return pastResultsOf(all, users, order, wellness).filter(({ workout }) => workout !== compared)

@@ -25,14 +25,14 @@ import {
   UpdateWorkout,
 } from './workoutsOperations'
 
-/** What was logged for a calendar entry, and each athlete's last and best workout of that kind before. */
+/** The workouts logged for a calendar entry, and each athlete's last and best of that kind before. */
 interface CalendarWorkoutResults {
   readonly workouts: readonly number[]
   readonly lastAttempt: readonly number[]
   readonly personalBest: readonly number[]
 }
 
-/** What is loaded of one team. */
+/** The loaded training of one team. */
 export interface TeamTraining {
   /** By user, with the number of their workouts. */
   readonly userBenchmarkEntries: Readonly<

@@ -75,7 +75,7 @@ export function MyTrainingBarChart({ period, metric, isTile }: MyTrainingBarChar
   )
 }
 
-/** What a bar stands for. */
+/** The part of each period for which a bar stands. */
 const partNames: Readonly<Record<TimeSeriesFilter, string>> = {
   last7Days: 'day',
   last30Days: 'week',

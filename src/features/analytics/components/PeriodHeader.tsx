@@ -10,7 +10,7 @@ interface PeriodHeaderProps {
   totals: TrainingTotals | undefined
 }
 
-/** What and which period a page shows, and the way to others. */
+/** The metric and the period that a page shows, and the way to others. */
 export const PeriodHeader = ({ shown, totals }: PeriodHeaderProps) => (
   <div className={styles.header}>
     <SummaryMetricTabs

@@ -21,7 +21,7 @@ interface SummaryMetricTabsProps {
   onMetricTap: (metric: SummaryMetric) => void
 }
 
-/** What was trained altogether; each total is the way to a chart or a leaderboard of its own. */
+/** The totals of a period; each is the way to a chart or a leaderboard of its own. */
 export const SummaryMetricTabs = (props: SummaryMetricTabsProps) => (
   <fieldset className={styles.tabs} aria-label="Metric">
     {props.metrics.map((metric) => {

@@ -7,7 +7,7 @@ import styles from './EmailForm.module.css'
 interface EmailFormProps {
   onSubmit: () => void
   isLoading: boolean
-  /** What the email is for. */
+  /** Says what the email is for. */
   intro?: ReactNode
   /** The field and its buttons. */
   children: ReactNode

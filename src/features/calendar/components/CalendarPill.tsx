@@ -22,7 +22,7 @@ const workoutTexts: Readonly<Partial<Record<PillState, string>>> = {
 
 interface CalendarPillProps {
   state: PillState
-  /** It tells of the workout, and not of the answer. */
+  /** Whether the pill tells of the workout, and not of the answer. */
   isWorkout?: boolean
 }
 

@@ -34,7 +34,7 @@ async function askRecurringOption(): Promise<RecurringOption | undefined> {
 interface RSVPAvailabilitySheetProps {
   /** The answer to change, or its placeholder. */
   availability: Availability
-  /** What was tapped to get here. */
+  /** The answer that was tapped to get here. */
   initialType: AvailabilityType
   note: Note
   onSaved: () => void
@@ -48,7 +48,7 @@ interface Note {
   readonly close: () => Promise<void>
 }
 
-/** What somebody writes with their answer, for as long as its sheet or dialog is open. */
+/** The note to an answer, for as long as its sheet or dialog is open. */
 export function useNote(availability: Availability, onClose: () => void): Note {
   const before = availability.reasonUnavailable ?? ''
   const [text, setText] = useState(before)

@@ -58,7 +58,7 @@ function useMouseDrag(row: React.RefObject<HTMLDivElement | null>) {
 
   useEffect(() => {
     const element = row.current
-    // What was dragged wasn't clicked.
+    // The end of a drag isn't a click.
     const onClick = (event: MouseEvent) => {
       if (hasMoved.current) event.stopPropagation()
       hasMoved.current = false

@@ -15,7 +15,7 @@ import styles from './WorkoutCompletion.module.css'
 
 interface WorkoutCompletionProps {
   workout: Workout
-  /** What the workout's campaign rewards. */
+  /** The rules of the workout's campaign. */
   rules: CampaignRules | undefined
   onComplete: () => void
 }

@@ -7,7 +7,7 @@ import styles from './HXChatIcon.module.css'
 
 interface HXChatIconProps {
   type: ChatType
-  /** Those in the chat, as far as they are loaded. */
+  /** The chat's members, as far as they are loaded. */
   users: readonly User[]
   currentUserId: number
   image?: string | undefined

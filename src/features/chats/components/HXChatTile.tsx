@@ -10,11 +10,11 @@ import styles from './HXChatTile.module.css'
 interface HXChatTileProps {
   chat: Chat
   title: string
-  /** What was last said in it. */
+  /** The last message. */
   preview: string
   /** When that was. */
   time: number
-  /** Those in the chat, as far as they are loaded. */
+  /** The chat's members, as far as they are loaded. */
   users: readonly User[]
   currentUserId: number
   onTap: () => void

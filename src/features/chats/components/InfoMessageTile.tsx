@@ -17,7 +17,7 @@ const icons = {
 interface InfoMessageTileProps {
   message: Message
   infoType: MessageInfoType
-  /** Whoever changed the chat. */
+  /** The name of the person who changed the chat. */
   name: string
   onUserTap: () => void
   onLike: () => void

@@ -77,7 +77,7 @@ export function CommentMessageTile(props: CommentMessageTileProps) {
     const isOwn = state.auth.userId === authorId
     const label = `${itemLabel} options`
     const options = optionsFor({ isOwn, role: selectRole(state), text, links })
-      // What was never sent can only be saved from being lost.
+      // A text that couldn't be sent can only be copied.
       .filter(({ action }) => !onRetry || action === 'copy')
     const chosen = await (isWide
       ? showCommunicationMenu({ label, options, position, anchor: element })

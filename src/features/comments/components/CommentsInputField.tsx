@@ -26,10 +26,10 @@ import { useTeamMentions } from './useTeamMentions'
 
 const longestComment = 1023
 
-/** What the field is for, when it isn't for a new comment. */
+/** The comment that the field replies to, or changes. */
 export interface Answered {
   readonly comment: Comment
-  /** The comment itself is changed, in place of a reply to it. */
+  /** Whether the comment itself is changed. */
   readonly isEditing: boolean
 }
 
@@ -90,7 +90,7 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
     } catch (error) {
       const { code, message } = toFailure(error)
       if (code === 'canceled') return
-      // What couldn't be saved comes back, unless the field is gone or holds something else by now.
+      // A change that couldn't be saved comes back, unless the field is gone or holds something else by now.
       if (field.current?.value !== '') return void saveToTheEnd('Your comment could not be changed', save)
       showToast(message)
       onAnswered({ comment: { ...comment, ...written }, isEditing: true })

@@ -5,7 +5,7 @@ import type { MentionsController } from './useMentionsController'
 
 interface DrawnMentionsProps {
   controller: MentionsController
-  /** What the field says while it is empty, if that is to have room in any case. */
+  /** The text of the empty field, if that is to have room in any case. */
   hint?: string | undefined
 }
 
@@ -25,7 +25,7 @@ export function DrawnMentions({ controller, hint }: DrawnMentionsProps) {
     field?.addEventListener('scroll', follow)
     return () => field?.removeEventListener('scroll', follow)
   })
-  // Those who are offered are only loaded for whoever looks for somebody.
+  // `searchableUsers` are only loaded once somebody searches.
   const teammates = searchableUsers.length > 0 ? searchableUsers : users
   const parts = []
   let position = 0

@@ -51,7 +51,7 @@ export function HXCommentMessageField({
   ...actions
 }: HXCommentMessageFieldProps) {
   const { isWithin, ...focus } = useFocusWithin()
-  // What was chosen can be sent without a text, and a change waits until it is saved or given up.
+  // The buttons stay for chosen media, which need no text, and for a change until it is saved or given up.
   const isWriting = isWithin || hasMedia || isEditing
   const answered = useLastShown(replyTo)
   const { text } = controller.value

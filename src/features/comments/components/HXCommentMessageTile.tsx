@@ -14,7 +14,7 @@ import { useLongPress } from './useLongPress'
 
 export interface HXCommentMessageTileProps {
   ref?: Ref<HTMLElement>
-  /** What it is. */
+  /** The word for it. */
   itemLabel: 'Message' | 'Comment'
   /** Nothing while they aren't loaded. */
   author?:
@@ -24,9 +24,9 @@ export interface HXCommentMessageTileProps {
   liked: boolean
   likeCount: number
   isReply: boolean
-  /** It is on its way. */
+  /** Whether it is on its way. */
   isPending: boolean
-  /** It is being changed in the field below. */
+  /** Whether it is being changed in the field below. */
   isEditing: boolean
   isRemoved?: boolean | undefined
   /** The time is an age: "5m". */
@@ -41,7 +41,7 @@ export interface HXCommentMessageTileProps {
   onLike: () => void
   onShowLikes: () => void
   onReply: () => void
-  /** It couldn't be sent, and this tries again. */
+  /** Sends it again; only given when that failed. */
   onRetry?: (() => void) | undefined
   /** Gives up sending it. */
   onDiscard?: (() => void) | undefined

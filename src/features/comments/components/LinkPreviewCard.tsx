@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { getFirstLink, getLinkPreview, knownPreview } from '../linkPreview'
 import styles from './LinkPreviewCard.module.css'
 
-/** What the first link of a text leads to; nothing where the page tells nothing of itself. */
+/** A preview of the page behind a text's first link; nothing where that tells nothing of itself. */
 export function LinkPreviewCard({ text }: { text: string }) {
   const link = getFirstLink(text)
   const [preview, setPreview] = useState(() => knownPreview(link))

@@ -13,7 +13,7 @@ interface NotesFieldProps
 /** Notes of a workout, an event or a video, in which teammates can be mentioned. */
 export function NotesField(props: NotesFieldProps) {
   const { controller, title = 'Notes', minLines = 1, maxLines = 1, ...field } = props
-  // One line grows to two, since notes may have several.
+  // The field has room for two lines at least, since notes may have several.
   const lines = Math.max(minLines, maxLines, 2)
   return (
     <div className={styles.notes} style={{ '--min-lines': minLines, '--max-lines': lines } as CSSProperties}>

@@ -14,7 +14,7 @@ import {
   typeText,
 } from '../mentions'
 
-/** Somebody who is offered while a mention is typed. */
+/** A person who is offered while a mention is typed. */
 export interface SearchableUser extends MentionableUser {
   readonly image?: string | undefined
   readonly isCoach?: boolean | undefined
@@ -23,9 +23,9 @@ export interface SearchableUser extends MentionableUser {
 export interface MentionsOptions {
   /** Everybody who can be mentioned, in the order in which names typed by hand are looked up. */
   readonly users: readonly SearchableUser[]
-  /** Those who are offered; everybody unless given. */
+  /** The people who are offered; everybody unless given. */
   readonly searchableUsers?: readonly SearchableUser[] | undefined
-  /** What the field starts with. */
+  /** The text with which the field starts. */
   readonly existing?: StoredText | undefined
   readonly onChanged?: ((text: StoredText) => void) | undefined
 }

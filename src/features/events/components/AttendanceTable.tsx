@@ -93,7 +93,7 @@ export function AttendanceTable({ calendarId, canEdit, entries, scroller }: Atte
 
 const rowKey = ({ id }: User) => id
 
-/** They fit the smallest phone; the notes get what is left over. */
+/** The columns fit the smallest phone; the notes get what is left over. */
 const widths: Record<AttendanceTableColumn, number> = { athlete: 168, rsvp: 72, note: 96 }
 const wideWidths: Record<AttendanceTableColumn, number> = { athlete: 240, rsvp: 88, note: 120 }
 

@@ -129,7 +129,7 @@ function useSave(before: EventStart['before'], event: EventForm, plan: WorkoutSp
       info: { info, reach, before, ...(planned && { spec: { ...planned, name } }) },
       files: info.media,
     })
-    // Somebody else may have deleted it.
+    // Somebody else may have deleted the event.
     if (!stored && !isNew(event)) void dispatch(GetEvent({ calendarId: event.id }))
     return Boolean(stored)
   }

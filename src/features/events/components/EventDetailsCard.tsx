@@ -10,7 +10,6 @@ import { displayName, isBot } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
 import styles from './EventDetailsCard.module.css'
 
-/** What an event is about. */
 export const EventDetailsCard = ({ entry }: { entry: CalendarEntry }) => (
   <HXPlainSection title={entry.title} titleStyle="headlineSmall" className={styles.card}>
     <div className={styles.details}>

@@ -19,7 +19,7 @@ interface EventWorkoutFieldsProps {
   onChanged: (plan: WorkoutSpecInfo) => void
 }
 
-/** What a team is to do: which sport, how far or how long, how often and how hard. */
+/** The workout that a team is to do: which sport, how far or how long, how often and how hard. */
 export function EventWorkoutFields({ plan, onChanged }: EventWorkoutFieldsProps) {
   const { activity, workoutType, meters, workingSeconds, intervalCount, restSeconds, effort } = plan
   const sport = useAppSelector(selectGroupSport)

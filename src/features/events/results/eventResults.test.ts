@@ -63,7 +63,7 @@ test('after a test the fastest stands first, with how they did before; the other
   log(cem, 390, assigned)
   log(cem, 1400, { ...run, calendarId })
   log(cem, 395, assigned)
-  // What was planned before.
+  // An earlier plan of the same event.
   log(dan, 1300, { ...run, calendarId, workoutSpecId: 99 })
   const answer = infoOfAvailability(placeholderAvailability(calendarId, eve ?? 0))
   await store.dispatch(CreateAvailability({ ...answer, type: 'unavailable', reasonUnavailable: 'Exam' }))

@@ -49,14 +49,14 @@ export interface EventWorkoutResultsOrder {
   readonly isAscending: boolean
 }
 
-/** What a tab shows to somebody with this role. How athletes feel is for their coaches. */
+/** The columns that a tab shows to somebody with this role. How athletes feel is for their coaches. */
 export function generateColumns(
   tab: EventWorkoutResultsTab,
   role: MembershipRole,
   type: WorkoutType,
 ): readonly EventWorkoutResultsTableColumn[] {
   const columns: Record<EventWorkoutResultsTab, readonly EventWorkoutResultsTableColumn[]> = {
-    // What the workout isn't measured by says more about it.
+    // Of time and distance the one is shown that the plan leaves open.
     assigned: ['pace', isDistance(type) ? 'time' : 'distance', 'effort', 'lastAttempt', 'note'],
     modified: ['workout', 'activity', 'time', 'distance', 'effort', 'note'],
     noWorkout: ['rsvp', 'note'],
@@ -75,7 +75,7 @@ export interface EventWorkoutResultsEntry extends Wellness {
   readonly rsvp?: Availability
 }
 
-/** What an athlete wrote with the workout, or why they didn't come. */
+/** The athlete's note to the workout, or why they didn't come. */
 export const noteOf = ({ workout, rsvp }: EventWorkoutResultsEntry): string =>
   (workout ? workout.notes : rsvp?.reasonUnavailable) ?? ''
 
@@ -110,7 +110,7 @@ const values: Readonly<Record<EventWorkoutResultsTableColumn, Values>> = {
   sleep: ({ sleep }) => -(sleep?.value ?? -1),
 }
 
-/** Those who are alike in the column stand by name, in either direction. */
+/** Sorts by a column. Entries that are alike in it stand by name, in either direction. */
 export function sortWorkoutResultsEntries(
   entries: readonly EventWorkoutResultsEntry[],
   { column, isAscending }: EventWorkoutResultsOrder,

@@ -10,7 +10,7 @@ import styles from './FeedTop.module.css'
 import { LoadingFeedCard } from './LoadingFeedCard'
 import { useScrollToTop } from './useScrollToTop'
 
-/** What the home page has for today besides its posts, and what the user has posted and is still on its way. */
+/** The cards for today above the posts, and the user's own posts that are still on their way. */
 export const FeedTop = memo(function FeedTop({ scroller }: { scroller: HTMLElement }) {
   const submissions = useAppSelector(selectWaitingPosts)
   useScrollToTop(scroller)

@@ -16,7 +16,7 @@ interface HXCardActionsProps {
   onShare?: (() => void) | undefined
 }
 
-/** What can be done with a post, below it. */
+/** The buttons below a post. */
 export function HXCardActions({ liked = false, likeCount, commentCount, ...actions }: HXCardActionsProps) {
   const { onLike, onLikesTap, onComment, onShare } = actions
   return (

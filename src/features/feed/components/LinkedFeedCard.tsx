@@ -21,7 +21,7 @@ interface LinkedFeedCardProps {
   user: User
   /** The others who took part. */
   others: readonly User[]
-  /** What each of them logged, the first one's before the others'. */
+  /** The workout of each of them, the first one's before the others'. */
   workouts: readonly [Workout, ...Workout[]]
   onMoreTap: () => void
 }

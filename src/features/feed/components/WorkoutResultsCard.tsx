@@ -23,12 +23,12 @@ interface WorkoutResultsCardProps {
   workoutSpec: WorkoutSpec | undefined
   /** The event that the workout was planned for. */
   linkedEntry: CalendarEntry | undefined
-  /** What shows the workout in the selected team. */
+  /** The post that shows the workout in the selected team. */
   post: Announcement | undefined
   onUserTap: (userId: number) => void
 }
 
-/** What an athlete did, or what is planned. */
+/** An athlete's workout, or a planned one. */
 export function WorkoutResultsCard(props: WorkoutResultsCardProps) {
   const { workout, workoutSpec, linkedEntry, post, onUserTap } = props
   return (

@@ -43,7 +43,7 @@ export function AddMediaGallery(props: AddMediaGalleryProps) {
   )
 }
 
-/** One that can't be read has a card too, so that it can be removed. */
+/** A picture's card. One that can't be read has a card, too, so that it can be removed. */
 function Picture({ address, height }: { readonly address: string | undefined; readonly height: number }) {
   const [ratio, setRatio] = useState(1)
   const [failed, setFailed] = useState<string>()

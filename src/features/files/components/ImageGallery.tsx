@@ -8,7 +8,7 @@ import { UnreadablePhoto } from './UnreadablePhoto'
 /** How photos stand where they belong: the place of one alone, that of several, and the shape of each, width by height. */
 const places = {
   post: { single: styles.singleOfPost, strip: styles.stripOfPost, shape: cardRatio },
-  /** One card for several athletes, who write below them. */
+  /** On a card for several athletes, who write below the photos. */
   together: { single: styles.singleOfSeveral, strip: styles.stripOfPost, shape: cardRatio },
   workout: { single: styles.singleOfWorkout, strip: styles.stripOfWorkout, shape: (ratio: number) => ratio },
   event: { single: styles.stripOfEvent, strip: styles.stripOfEvent, shape: () => 1 },
@@ -17,7 +17,7 @@ const places = {
 interface ImageGalleryProps {
   /** Their addresses. */
   images: readonly string[]
-  /** What they belong to. */
+  /** The kind of record that the photos belong to. */
   of?: keyof typeof places
 }
 

@@ -82,7 +82,7 @@ export function useZoom({ frame, size, onDraggedAway }: Zoomable) {
       return
     }
     const scale = Math.min(2 * covering(), Math.max(smallest, (from.scale * spread(now)) / spread(before)))
-    // What was between the fingers stays there.
+    // The part of the photo between the fingers stays there.
     const box = frame.current?.getBoundingClientRect()
     const center = {
       x: (box?.left ?? 0) + (box?.width ?? 0) / 2,

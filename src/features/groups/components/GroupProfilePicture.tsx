@@ -2,7 +2,7 @@ import { type CSSProperties, useState } from 'react'
 import defaultPicture from '../../../design/pictures/defaultGroupPicture.svg'
 import styles from './GroupProfilePicture.module.css'
 
-/** What was loaded before is there at once: the oars would only flash up in its place. */
+/** The pictures that were loaded before. They are there at once: the oars would only flash up in their place. */
 const known = new Set<string>()
 
 interface GroupProfilePictureProps {

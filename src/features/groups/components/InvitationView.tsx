@@ -12,11 +12,11 @@ import styles from './InvitationView.module.css'
 
 interface InvitationViewProps {
   invite: GroupInvite | undefined
-  /** Whoever is invited has to sign in first. */
+  /** Whether the invited person has to sign in first. */
   isGuest?: boolean
   isLoading: boolean
   onClose: () => void
-  /** What can be done about it. */
+  /** The buttons, with a text above them. */
   children: ReactNode
 }
 

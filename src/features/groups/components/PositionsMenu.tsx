@@ -9,7 +9,7 @@ import styles from './PositionsMenu.module.css'
 import { SportPositionTag } from './SportPositionTag'
 import type { MemberMenuProps } from './useTeam'
 
-/** What a member does in the team's sport. Positions that they have in other sports stay as they are. */
+/** The menu for a member's positions in the team's sport. Those in other sports stay as they are. */
 export function PositionsMenu({ user, team: { sport, userId, role, edits }, field }: MemberMenuProps) {
   const ofSport: readonly SportPosition[] = groupSports[sport].positions
   const [positions, setPositions] = useEdit(user.positions, (next) => edits.changePositions(user.id, next))

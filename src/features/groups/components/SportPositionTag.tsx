@@ -7,7 +7,7 @@ interface SportPositionTagProps {
   isDense?: boolean
 }
 
-/** What an athlete does, as a pill in the position's colour. */
+/** An athlete's position, as a pill in its colour. */
 export function SportPositionTag({ position, isDense }: SportPositionTagProps) {
   const { label, color } = sportPositions[position]
   return (

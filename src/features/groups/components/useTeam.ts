@@ -13,7 +13,7 @@ import type { GroupSport } from '../group'
 import { selectGroupId, selectGroupSport } from '../groupsSelectors'
 import type { SportPosition } from '../sportPosition'
 
-/** What the menus that change a member know beside them. */
+/** The team, as the menus know it that change a member. */
 export interface Team {
   readonly groupId: number
   readonly sport: GroupSport
@@ -49,7 +49,7 @@ export function useTeam(): Team {
   )
 }
 
-/** What the menus for a member's role, squad and positions have in common. */
+/** The props of the menus for a member's role, squad and positions. */
 export interface MemberMenuProps {
   user: User
   team: Team

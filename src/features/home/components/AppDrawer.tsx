@@ -34,7 +34,7 @@ export default function AppDrawer() {
   const dispatch = useAppDispatch()
   const open = useAppSelector(({ home }) => home.isDrawerOpen)
   const onClose = () => void dispatch(SetHomeDrawer(false))
-  // There a finger at the edge goes back to the list.
+  // In an open chat, a finger at the edge goes back to the list of chats.
   const isInChat = useAppSelector(
     ({ home, chats }) => home.tab === 'chats' && chats.currentChat !== undefined,
   )
@@ -45,7 +45,7 @@ export default function AppDrawer() {
       container={container}
       open={open}
       disableSwipeToOpen={isInChat}
-      // It would move at every tap near the edge.
+      // The menu would move at every tap near the edge.
       disableDiscovery
       onOpen={() => dispatch(SetHomeDrawer(true))}
       onClose={onClose}
@@ -70,10 +70,10 @@ interface Row {
   readonly label: string
   readonly Icon: SvgIconComponent
   readonly isShown: boolean | undefined
-  /** What is counted when it is pressed. */
+  /** The name under which a press is counted. */
   readonly event?: string
   readonly open: () => unknown
-  /** It leads out of the app, and the menu stays. */
+  /** Whether it leads out of the app: then the menu stays. */
   readonly isOutside?: boolean
 }
 
@@ -130,7 +130,7 @@ function HomeDrawer({ onClose }: { onClose: () => void }) {
 
   function choose({ event, open, isOutside }: Row) {
     if (event) analytics.log(event)
-    // It closes under the page that comes in.
+    // The menu closes under the page that comes in.
     if (!isOutside) onClose()
     open()
   }

@@ -24,7 +24,7 @@ const tooltips: Partial<Record<Hint, { readonly title: string; readonly text: st
 }
 
 interface HomeTooltipProps {
-  /** What is to be shown, if anything. */
+  /** The hint to show, if any. */
   hint: Hint | undefined
   /** The button that it points at. */
   anchor: RefObject<HTMLElement | null>
@@ -52,7 +52,7 @@ export function HomeTooltip({ hint, anchor }: HomeTooltipProps) {
   )
 }
 
-/** Whoever scrolls reads what lies below: the hint makes room, and is there again the next time. */
+/** Whether the user scrolls, and so reads what lies below: the hint makes room, and is there again the next time. */
 function useIsReading(): boolean {
   const [isReading, setReading] = useState(false)
   useEffect(() => {

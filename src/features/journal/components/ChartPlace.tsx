@@ -3,7 +3,7 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import styles from './ChartPlace.module.css'
 
 interface ChartPlaceProps {
-  /** That of mood and sleep is lower. */
+  /** For the chart of mood and sleep, which is lower. */
   hasRatings?: boolean
   children?: ReactNode
 }

@@ -10,7 +10,7 @@ const WellnessLineChart = lazy(() => import('./WellnessLineChart'))
 /** How somebody felt and slept in the last 30 days. */
 export function DailyCheckInTile({ userId }: { userId: number }) {
   const timeRange = useCurrentRange('last30Days')
-  // They come beside the chart's code, not after it.
+  // The check-ins load beside the chart's code, not after it.
   useCheckIns({ range: timeRange, userId })
   const startDate = useAppSelector((state) => selectUser(state, userId)?.createdAt) || timeRange.end
   return (

@@ -13,7 +13,7 @@ export function QuestionPages({ questions, index, draw }: QuestionPagesProps) {
   const pages = useRef<HTMLDivElement>(null)
   const shown = useRef(index)
 
-  // What was pressed is gone with its page: keyboard and screen reader go on at the new one.
+  // The pressed button is gone with its page: keyboard and screen reader go on at the new one.
   useEffect(() => {
     if (shown.current === index) return
     shown.current = index

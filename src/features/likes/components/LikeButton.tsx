@@ -6,7 +6,7 @@ import styles from './LikeButton.module.css'
 interface LikeButtonProps {
   liked: boolean
   onLike: () => void
-  /** What is liked, for screen readers. */
+  /** The liked item, for screen readers. */
   label: string
   isEnabled?: boolean
   size?: 'small' | 'regular'

@@ -26,7 +26,7 @@ export function CreateLineupsCard({ isSaving, onCreate }: CreateLineupsCardProps
     setName('')
     if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
     const isSaved = await onCreate(name, isRowing ? chosen : undefined)
-    // Nobody types a name twice, unless they have begun another one.
+    // The name comes back into the field, unless another one was begun there.
     if (!isSaved) setName((typed) => typed || name)
   }
 

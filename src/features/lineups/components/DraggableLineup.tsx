@@ -9,7 +9,7 @@ import { LineupCard } from './LineupCard'
 
 interface DraggableLineupProps {
   lineup: Lineup
-  /** What would land on it that is carried over it. */
+  /** The place here where the carried athlete or line-up would land. */
   target: DropTarget | undefined
 }
 

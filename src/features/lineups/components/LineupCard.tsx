@@ -15,9 +15,9 @@ interface LineupCardProps {
   lineup: Lineup
   /** Where in it the athlete would land who is carried over it. */
   target?: DropTarget | undefined
-  /** What moves the whole line-up. */
+  /** The handle that moves the whole line-up. */
   handle?: ReactNode
-  /** Drawn a second time, under the finger that carries it. */
+  /** Whether this is the copy under the finger that carries it. */
   isCopy?: boolean
 }
 

@@ -9,7 +9,7 @@ interface LineupHeaderProps {
   lineup: Lineup
   isExpanded: boolean
   onExpansionChanged: (isExpanded: boolean) => void
-  /** What moves the whole line-up. */
+  /** The handle that moves the whole line-up. */
   handle: ReactNode
 }
 

@@ -18,7 +18,7 @@ interface LineupListItemProps {
   isCopy?: boolean | undefined
 }
 
-/** One seat with whoever has it. */
+/** A seat, with the athlete who has it. */
 export function LineupListItem({ lineupId, index, label, user, highlight, isCopy }: LineupListItemProps) {
   const { addAthlete } = useBoard()
   return (

@@ -71,7 +71,7 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
     const info = { groupId, name: name || nextName(lineups), boatType }
     const lineup = await submit({ parent: 'lineup', type: 'create', groupId, info, files: [] })
     if (!lineup) return false
-    // It stands last, which may be far below.
+    // The new line-up stands last, which may be far below.
     requestAnimationFrame(() => scrollTo(lineup as Lineup))
     return true
   }
@@ -149,7 +149,7 @@ function useAnswers() {
   }, [dispatch, isOver])
 }
 
-/** What its parts know; it changes only with the answers. */
+/** The context of the board's parts; it changes only with the answers. */
 function useBoardOf(groupId: number, onPickUp: Board['onPickUp'], glide: () => void): Board {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()

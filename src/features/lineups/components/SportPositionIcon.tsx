@@ -1,7 +1,7 @@
 import { type SportPosition, sportPositions } from '../../groups/sportPosition'
 import styles from './SportPositionIcon.module.css'
 
-/** What an athlete does, in one or two letters. */
+/** An athlete's position, in one or two letters. */
 export function SportPositionIcon({ position }: { position: SportPosition }) {
   const { label, letters, color } = sportPositions[position]
   return (

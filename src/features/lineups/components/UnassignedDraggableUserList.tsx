@@ -16,7 +16,7 @@ interface UnassignedDraggableUserListProps {
   isTarget: boolean
 }
 
-/** Those who sit in no line-up yet. */
+/** The athletes who sit in no line-up yet. */
 export const UnassignedDraggableUserList = memo(function UnassignedDraggableUserList({
   athletes,
   isLoading,

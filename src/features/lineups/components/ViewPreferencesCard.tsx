@@ -16,7 +16,7 @@ import styles from './ViewPreferencesCard.module.css'
 
 type ComingEvents = ReturnType<typeof useComingEvents>
 
-/** What the board shows of its athletes. */
+/** The settings for what the board shows of its athletes. */
 export const ViewPreferencesCard = () => (
   <div className={styles.card}>
     <HXExpansionTile title="View Preferences">

@@ -2,10 +2,10 @@ import { createContext, type KeyboardEvent, use } from 'react'
 import type { Availability } from '../../calendar/availability'
 import type { Lineup } from '../lineup'
 
-/** What is carried over the board: an athlete, or a whole line-up. */
+/** An athlete, or a whole line-up, that is carried over the board. */
 export type Carried = { readonly athleteId: number } | { readonly lineupId: number }
 
-/** What the parts of the board know beside what they show. It stays the same while athletes are moved. */
+/** The context of the board's parts. It stays the same while athletes are moved. */
 export interface Board {
   /** By the members' ids; empty while answers aren't shown. */
   readonly availabilities: Readonly<Record<number, Availability>>

@@ -18,7 +18,7 @@ const marks: readonly Mark[] = [
   { text: 'Maybe', Icon: QuestionIcon, color: HXPalette.neutral.main },
 ]
 
-/** What the marks at the athletes' pictures mean. */
+/** The meaning of the marks at the athletes' pictures. */
 export const AvailabilityLegend = () => (
   <ul className={styles.answers}>
     {marks.map(({ text, Icon, color }) => (
@@ -32,7 +32,7 @@ export const AvailabilityLegend = () => (
   </ul>
 )
 
-/** What the letters below the athletes' names mean. */
+/** The meaning of the letters below the athletes' names. */
 export const PositionsLegend = () => (
   <ul className={styles.positions}>
     {groupSports.rowing.positions.map((position) => (

@@ -112,7 +112,7 @@ function show({ lineupId, index = 0 }: DropTarget) {
   element?.scrollIntoView({ block: 'center' })
 }
 
-/** What was put down keeps the focus, wherever it stands now. */
+/** Focuses what was put down, wherever it stands now. */
 const focusOn = (carried: Carried) =>
   requestAnimationFrame(() => {
     const mark = 'athleteId' in carried ? `athlete="${carried.athleteId}"` : `lineup="${carried.lineupId}"`
@@ -127,7 +127,7 @@ interface Pointed {
   readonly y: number
 }
 
-/** What is really in sight below the finger: parts of the board scroll, and lie under others. */
+/** Finds the place below the finger that is really in sight: parts of the board scroll, and lie under others. */
 const underPointer: CollisionDetection = ({ pointerCoordinates, droppableContainers }) => {
   if (!pointerCoordinates) return []
   const { x, y } = pointerCoordinates

@@ -18,7 +18,7 @@ export function useGliding(places: unknown): (athleteId?: number) => void {
       if (!old) continue
       const { left, top } = tile.getBoundingClientRect()
       const [x, y] = [old.left - left, old.top - top]
-      // Those who come from or go to somewhere out of sight just appear.
+      // Athletes who come from somewhere out of sight, or go there, just appear.
       if ((x === 0 && y === 0) || Math.abs(y) > window.innerHeight) continue
       tile.parentElement?.animate([{ transform: `translate(${x}px, ${y}px)` }, { transform: 'none' }], {
         duration: 250,

@@ -28,7 +28,7 @@ export function NoteTextField({ owner, onSaved }: NoteTextFieldProps) {
     const info = { owner, info: { note: note.trim(), isCoachOnly } }
     const { groupId } = owner
     if (!(await submit({ parent: 'note', type: 'create', groupId, info, files: [] }))) return
-    // What was written meanwhile is the next note.
+    // Text that was written meanwhile is the next note.
     setNote((now) => (now.startsWith(note) ? now.slice(note.length).trimStart() : now))
     setCoachOnly(false)
     onSaved()

@@ -4,7 +4,7 @@ import styles from './NotificationRadioToggle.module.css'
 
 interface NotificationRadioToggleProps {
   label: string
-  /** What the first choice is called. */
+  /** The name of the first choice. */
   off: string
   example: string
   /** Whether everybody is heard. */

@@ -14,7 +14,7 @@ interface NotificationTileProps {
   sender: User | undefined
   /** The one that it shares, once it is loaded. */
   workout: Workout | undefined
-  /** What it is about is on its way. */
+  /** Whether the content that it names is on its way. */
   isOpening: boolean
   onTap: (notification: Notification) => void
   onRead: (notification: Notification) => void

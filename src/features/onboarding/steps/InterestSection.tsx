@@ -6,7 +6,7 @@ import { OnboardingFrame } from '../../auth/components/OnboardingFrame'
 import { logInterestSelection, logOnboardingStepComplete } from '../../auth/onboardingAnalytics'
 import type { StepProps } from '../flow'
 
-/** What somebody wants to see first, by the keys under which it is stored. */
+/** The interests to choose from, by the keys under which they are stored. */
 const interests = [
   { key: 'workouts', title: 'Workouts', subtitle: 'Build training culture, celebrate wins' },
   { key: 'calendar', title: 'Calendar', subtitle: 'Organize practices, plan training, track progress' },

@@ -28,7 +28,7 @@ interface BodyProps {
   showPoints?: boolean | undefined
 }
 
-/** What each part shows. Charts come when they are needed. */
+/** The content of each part. Charts come when they are needed. */
 const bodies: Readonly<Record<Framed, ComponentType<BodyProps>>> = {
   dailyCheckIn: DailyCheckInTile,
   readiness: ReadinessTile,

@@ -15,7 +15,7 @@ import { ProfileRecentVideos } from './ProfileRecentVideos'
 
 const shownWorkouts = 10
 
-/** What a member did lately. */
+/** The latest videos and workouts of a member. */
 export function ProfileActivityTab({ userId }: { userId: number }) {
   const navigate = useNavigation()
   const { recentVideos, recentTraining } = profileActivityComponents

@@ -18,7 +18,7 @@ interface ProfileDashboardTabProps {
   scrollToNotes?: boolean | undefined
 }
 
-/** What there is to know of a member at a glance. */
+/** A member's notes, charts and figures at a glance. */
 export function ProfileDashboardTab({ userId, onOpenMeasurements, scrollToNotes }: ProfileDashboardTabProps) {
   const navigate = useNavigation()
   const isCurrentUser = useAppSelector(({ auth }) => auth.userId === userId)

@@ -41,7 +41,7 @@ export function ProfileRecentVideos({ userId }: { userId: number }) {
     )
   const videos = posts.filter(isVideo).slice(0, shownVideos)
   if (videos.length > 0) return <Videos videos={videos} />
-  // One that is on its way may be of them.
+  // A video that is on its way may be one of this member.
   if (isPosting) return null
   return <ProfileEmptyState userId={userId} component="recentVideos" className={styles.empty} />
 }

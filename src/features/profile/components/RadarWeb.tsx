@@ -3,13 +3,13 @@ import { onAxis, type Point } from '../radar'
 import styles from './RadarWeb.module.css'
 
 interface RadarWebProps {
-  /** What each axis stands for. */
+  /** The titles of the axes. */
   titles: readonly string[]
   /** How far outside the web they stand, as a part of its radius. */
   titleOffset: number
   /** For screen readers. */
   label: string
-  /** What is drawn on the web. */
+  /** The shapes on the web. */
   children?: ReactNode
   /** Follows the finger or the mouse, in the places of what is drawn; nothing once it has gone. */
   onPoint?: ((point: Point | undefined) => void) | undefined

@@ -6,7 +6,7 @@ interface TileItemProps {
   caption?: string | undefined
 }
 
-/** One figure of several beside each other. */
+/** One of several figures beside each other, with its label. */
 export const TileItem = ({ label, value, caption }: TileItemProps) => (
   <div className={styles.item}>
     <dt>{label}</dt>

@@ -92,7 +92,7 @@ test('a field is saved when it is left, and not while something is wrong in it',
   expect(stored()).toMatchObject({ firstName: 'Bea', hometown: 'Basel' })
   expect(field('Hometown').value).toBe('Basel')
 
-  // What couldn't be saved stays, and goes with the next one.
+  // An edit that couldn't be saved stays, and goes with the next one.
   const calls = vi.spyOn(backend.transport, 'unary')
   calls.mockRejectedValueOnce(new ConnectError('Not today', Code.Internal))
   await write('Graduation Year', '2x027')
@@ -111,7 +111,7 @@ test('a field is saved when it is left, and not while something is wrong in it',
   await userEvent.tab()
   expect(calls).not.toHaveBeenCalled()
 
-  // Somebody else has corrected it while this one typed, and thought better of it.
+  // Somebody else has corrected the field while this person typed, and thought better of it.
   await write('Hometown', 'Bern')
   const user = stored()
   if (user) backend.tables.users.put(uid, { ...user, hometown: 'Zug' })

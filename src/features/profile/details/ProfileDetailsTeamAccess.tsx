@@ -47,7 +47,7 @@ function OwnTeams() {
   )
 }
 
-/** Whoever leaves their last team is led to the first page by the app. */
+/** A team that can be left. After the last one, the app leads to its first page by itself. */
 function TeamRow({ group, membershipId }: { group: Group; membershipId: number }) {
   const dispatch = useAppDispatch()
   const ending = { id: membershipId, reason: 'left' } as const

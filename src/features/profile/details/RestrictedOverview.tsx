@@ -9,7 +9,7 @@ import { PersonalInfoSquadsField } from './pickers'
 import { profileFields } from './profileFields'
 import card from './RestrictedOverview.module.css'
 
-/** What teammates see of somebody's details. */
+/** The part of somebody's details that teammates see. */
 export function RestrictedOverview({ user }: { user: User }) {
   const isCaptain = useAppSelector((state) => selectRole(state) === 'captain')
   const { dateOfBirth, hometown, highSchoolGraduationYear } = profileFields

@@ -18,7 +18,7 @@ interface ProfileField {
   readonly validator?: (text: string) => string | undefined
   /** How it is written, unless it is a text anyway. */
   readonly format?: (profile: UserProfile) => string
-  /** What is edited when this was typed, unless it is a text. */
+  /** Reads what was typed into the field, unless it is a text anyway. */
   readonly parse?: (text: string) => ProfileInfo
   readonly input?: Partial<HXTextFieldTitledProps>
 }
@@ -121,7 +121,7 @@ export const profileFields: Readonly<Record<ProfileFieldName, ProfileField>> = f
 export const textOf = (name: ProfileFieldName, profile: UserProfile): string =>
   profileFields[name].format?.(profile) ?? String(profile[name] ?? '')
 
-/** What is edited when this was typed into a field. */
+/** The edit of a profile that follows from what was typed into a field. */
 export const infoOf = (name: ProfileFieldName, text: string): ProfileInfo =>
   profileFields[name].parse?.(text) ?? { [name]: text.trim() }
 

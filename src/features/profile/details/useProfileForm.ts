@@ -9,7 +9,7 @@ import { changesOf, type ProfileInfo, type User, type UserProfile } from '../../
 import { UpdateUserProfile } from '../../users/usersOperations'
 import { errorOf, infoOf, type ProfileFieldName, profileFields, textOf } from './profileFields'
 
-/** What was typed into a field and isn't saved yet. */
+/** A text that was typed into a field and isn't saved yet. */
 interface Edit {
   readonly name: ProfileFieldName
   readonly text: string
@@ -39,7 +39,7 @@ export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFi
     if (Object.keys(info).length === 0) return forget()
 
     for (const edit of left) saving.current.add(edit)
-    // One after the other, so that the last one counts.
+    // Edits are saved one after the other, so that the last one counts.
     saves.current = saves.current.then(async () => {
       const isSaved = await keep(info, left.map(({ name }) => profileFields[name].title).join(', '))
       for (const edit of left) saving.current.delete(edit)
@@ -68,7 +68,7 @@ export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFi
     setEdits((latest) => [...latest.filter((edit) => edit.name !== name), { name, text, before }])
   }
 
-  // Whoever closes the page right after typing means what they typed.
+  // The last text is saved, too, when the page closes right after it was typed.
   const saveLast = useEffectEvent(save)
   useEffect(() => {
     isClosed.current = false

@@ -25,7 +25,7 @@ export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSqu
 
   const rename = useEffectEvent(() => {
     const wanted = name.trim()
-    // Somebody else may have renamed it, too.
+    // An unchanged name isn't saved: somebody else may have renamed the squad.
     if (!wanted || wanted === before.current || isDeleting) return
     before.current = wanted
     update({ name: wanted })
@@ -35,7 +35,7 @@ export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSqu
     const pause = setTimeout(rename, 300)
     return () => clearTimeout(pause)
   }, [name])
-  // Whoever closes the menu right after typing means what they typed.
+  // The name is saved, too, when the menu closes right after it was typed.
   useEffect(() => () => rename(), [])
 
   async function remove() {

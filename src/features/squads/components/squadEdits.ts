@@ -4,7 +4,7 @@ import { UpdateUserSquad } from '../../memberships/membershipsOperations'
 import type { SquadInfo } from '../squad'
 import { DeleteSquad, UpdateSquad } from '../squadsOperations'
 
-/** What the menu of a member's squad changes; each is done once it is saved. */
+/** The changes by the menu of a member's squad; each is done once it is saved. */
 export const createSquadEdits = (dispatch: AppDispatch) => ({
   changeSquad: (userId: number, targetSquadId: number | undefined) =>
     dispatch(UpdateUserSquad({ userId, targetSquadId })).unwrap(),

@@ -19,7 +19,7 @@ const colors = [
 
 const oneOf = <Item,>(items: readonly Item[]) => items[Math.floor(Math.random() * items.length)]
 
-/** Something to think about on the way to the next day. It stays as it was first picked. */
+/** A quote on the way to the next day. It stays as it was first picked. */
 export function StreakQuote({ count }: { count: number }) {
   const [{ text, fact, look }] = useState(() => {
     const { texts, frameTexts } = streakQuoteOptions(count)

@@ -18,7 +18,7 @@ interface LeaderboardAthleteTileProps {
   rankChange?: number | undefined
   /** Names the squad for which they compete in it. */
   campaignId?: number | undefined
-  /** What the board is ordered by. */
+  /** The value by which the board is ordered. */
   value: ReactNode
   isHighlighted?: boolean
   onTap?: ((uid: number) => void) | undefined

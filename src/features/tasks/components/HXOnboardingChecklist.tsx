@@ -9,7 +9,7 @@ import styles from './HXOnboardingChecklist.module.css'
 
 interface HXOnboardingChecklistProps {
   items: readonly ChecklistItem[]
-  /** What a row opens that isn't ticked off yet. */
+  /** The page that each row opens while it isn't ticked off. */
   destinations: Readonly<Partial<Record<ChecklistItemType, () => void>>>
   isCoach: boolean
   firstName: string
@@ -20,7 +20,7 @@ interface HXOnboardingChecklistProps {
 
 const twoDays = 2 * day
 
-/** What a member has set up, and what is left. It can be closed once it is complete, or after two days. */
+/** The steps to set the app up. The list can be closed once it is complete, or after two days. */
 export function HXOnboardingChecklist(props: HXOnboardingChecklistProps) {
   const { items, destinations, isCoach, firstName, createdAt, onDismiss } = props
   const done = items.filter(({ isCompleted }) => isCompleted).length

@@ -24,7 +24,7 @@ interface CreateVideoPopupProps {
 /** Where the author of a video changes what goes with it. The page that shows the video draws this beside it. */
 export function CreateVideoPopup({ announcementId, onClose }: CreateVideoPopupProps) {
   const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
-  // What it shows stays while it leaves the screen.
+  // The popup keeps its content while it leaves the screen.
   const [shown, setShown] = useState(post)
   if (post && post.id !== shown?.id) setShown(post)
   const titleId = useId()

@@ -24,10 +24,10 @@ import type { Playback } from './usePlayback'
 
 interface PlayerControlsProps {
   playback: Playback
-  /** What fills the screen. */
+  /** The element that fills the screen. */
   frame: RefObject<HTMLElement | null>
   isShown: boolean
-  /** Without it there is only the way on where the video stands still. */
+  /** The action of the close button. Without it there is only the play button of a stopped video. */
   onClose: (() => void) | undefined
 }
 

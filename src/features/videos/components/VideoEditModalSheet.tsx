@@ -13,7 +13,7 @@ interface VideoEditModalSheetProps {
   onClose: () => void
 }
 
-/** What goes with a video: a title, a caption, and who can be seen in it. */
+/** The texts of a video, and who can be seen in it. */
 export function VideoEditModalSheet({ open, form, onSubmit, onClose }: VideoEditModalSheetProps) {
   const { title, caption, info, setTags } = form
   return (

@@ -11,7 +11,7 @@ interface VideoPlayerProps {
   poster?: string | undefined
   isMuted?: boolean
   loops?: boolean
-  /** What its close button does. Without it the player has no controls: a tap stops the video and goes on. */
+  /** The action of its close button. Without it the player has no controls: a tap stops the video and goes on. */
   onClose?: (() => void) | undefined
 }
 

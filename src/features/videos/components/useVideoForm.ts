@@ -4,8 +4,8 @@ import { useTeamMentions } from '../../comments/components/useTeamMentions'
 import { encodeTexts } from '../videoTexts'
 
 /**
- * What is written with a video. The page holds it, so that it stays while the sheet is closed, and what it began with,
- * whatever becomes of the post meanwhile.
+ * The texts and tags of a video. The page holds them, so that they stay while the sheet is closed. What they began with
+ * stays, too, whatever becomes of the post meanwhile.
  */
 export function useVideoForm(given: VideoInfo) {
   const [start] = useState(given)

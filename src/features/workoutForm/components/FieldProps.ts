@@ -3,7 +3,7 @@ import type { WorkoutForm } from '../workoutForm'
 
 export type Change = (next: (before: WorkoutForm) => WorkoutForm) => void
 
-/** What a field of the form gets: the whole form, since most fields follow others. */
+/** The props of the form's fields. Each gets the whole form, since most fields follow others. */
 export interface FieldProps {
   readonly form: WorkoutForm
   readonly change: Change

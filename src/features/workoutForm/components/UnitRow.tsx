@@ -9,7 +9,7 @@ interface UnitRowProps<Unit extends string> {
   labelOf: (unit: Unit) => string
   unit: Unit
   onChanged: (unit: Unit) => void
-  /** What the menu is called, which has no title of its own. */
+  /** The name of the menu, which has no title of its own. */
   label: string
 }
 

@@ -13,7 +13,7 @@ interface WorkoutAssignmentTileProps {
   onEdit: () => void
 }
 
-/** What each kind says, and asks before its fields are opened. */
+/** The texts of each kind, and its question before the fields are opened. */
 function textsOf(workout: WorkoutSpec | Workout) {
   const type = 'integrationType' in workout ? workout.integrationType : undefined
   if (!type)

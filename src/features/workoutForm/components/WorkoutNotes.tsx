@@ -10,7 +10,7 @@ interface WorkoutNotesProps {
   takesFocus?: boolean | undefined
 }
 
-/** What an athlete tells of the workout, with teammates mentioned. */
+/** The field for an athlete's notes, in which teammates can be mentioned. */
 export function WorkoutNotes({ info, onChanged, takesFocus = false }: WorkoutNotesProps) {
   const controller = useTeamMentions({
     existing: { text: info.notes ?? '', mentions: info.mentions },

@@ -18,7 +18,7 @@ import { PastResultsTable } from './PastResultsTable'
 import { WorkoutActivityIcon } from './WorkoutActivityIcon'
 
 interface PastResultsProps {
-  /** What the others are compared with; it isn't one of them. */
+  /** The workout with which the others are compared; it isn't one of them. */
   workout: CoreWorkout
   /** Its id, once it is logged. */
   workoutId?: number | undefined

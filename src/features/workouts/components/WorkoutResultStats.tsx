@@ -31,7 +31,7 @@ function accuracyText(workout: Workout): string {
   return `${Math.round(Math.abs(percent))}% ${Math.trunc(percent) < 0 ? 'Below' : 'Above'}`
 }
 
-/** What there is to say of a workout, by its label. */
+/** The figures of a workout, each behind its label. */
 function figuresOf(workout: Workout): readonly (readonly [string, string])[] {
   const { activity, watts, targetMetric, points, campaignId } = workout
   const moves = activities[activity].hasDistance

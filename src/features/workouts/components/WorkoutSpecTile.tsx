@@ -5,7 +5,7 @@ import { WorkoutActivityIcon } from './WorkoutActivityIcon'
 import styles from './WorkoutSpecTile.module.css'
 
 interface WorkoutSpecTileProps {
-  /** What was logged; otherwise the plan is shown. */
+  /** The logged workout; without it the plan is shown. */
   workout?: CoreWorkout | undefined
   workoutSpec?: WorkoutSpec | undefined
   /** Makes its title a button. */

@@ -7,7 +7,7 @@ interface RosterTabsHeaderProps {
   onTapped: (tab: RosterTab) => void
 }
 
-/** What the roster can be seen for. */
+/** The roster's tabs. */
 export function RosterTabsHeader({ tabs, selected, onTapped }: RosterTabsHeaderProps) {
   return (
     <nav className={styles.tabs} aria-label="Roster">

@@ -12,7 +12,7 @@ interface RosterUsersTableProps {
   columns: readonly HXTableColumnData<User>[]
   /** The element that scrolls the roster. */
   scroller: HTMLElement | null
-  /** What it is searched for. */
+  /** The text that is searched for. */
   query?: string
   /** Without it there is nothing to search. */
   onQueryChanged?: (query: string) => void

@@ -15,9 +15,9 @@ interface Tab {
   readonly Icon: SvgIconComponent
   /** Who sees the tab: whoever has at least this role. */
   readonly least: MembershipRole
-  /** What its tables show. */
+  /** The columns of its tables. */
   readonly columns: readonly RosterTableColumn[]
-  /** What they show to coaches besides. */
+  /** More columns, for coaches alone. */
   readonly coachColumns?: readonly RosterTableColumn[]
 }
 
@@ -58,7 +58,7 @@ export const rosterTabs = {
     label: 'Benchmarks',
     Icon: LeaderboardIcon,
     least: 'supporter',
-    // Those of the team's sport follow.
+    // The columns for the tests of the team's sport follow.
     columns: [...person, 'squad'],
   },
   contactInfo: {
@@ -100,7 +100,7 @@ export type RosterTab = keyof typeof rosterTabs
 export const tabsFor = (role: MembershipRole): RosterTab[] =>
   (Object.keys(rosterTabs) as RosterTab[]).filter((tab) => reaches(role, rosterTabs[tab].least))
 
-/** What the tables of a tab show to somebody with this role: nothing of a tab that they don't see. */
+/** The columns of a tab for somebody with this role: none of a tab that they don't see. */
 export function getColumns(tab: RosterTab, role: MembershipRole): readonly RosterTableColumn[] {
   const { least, columns, coachColumns = [] }: Tab = rosterTabs[tab]
   if (!reaches(role, least)) return []

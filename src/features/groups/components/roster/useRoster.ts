@@ -3,7 +3,7 @@ import { reaches } from '../../../memberships/membership'
 import type { User } from '../../../users/user'
 import { type Team, useTeam } from '../useTeam'
 
-/** What the cells of the roster know beside their member. */
+/** The context of the roster's cells, beside their member. */
 export interface RosterInfo extends Team {
   readonly phoneText: (phone: string) => string
   /** Opens somebody's profile; without it, names open nothing. */
@@ -12,7 +12,7 @@ export interface RosterInfo extends Team {
 
 const asStored = (phone: string) => phone
 
-/** It stays the same while only members change, so that only their rows are drawn again. */
+/** The context of the roster. It stays the same while only members change, so that only their rows are drawn again. */
 export function useRoster(onUserTap?: (user: User) => void): RosterInfo {
   const team = useTeam()
   const phoneText = usePhoneText(reaches(team.role, 'coach'))

@@ -11,7 +11,7 @@ import { type RosterColumn, rosterColumns } from './rosterColumns'
 import { getColumns, person, type RosterTab } from './rosterTabs'
 import type { RosterInfo } from './useRoster'
 
-/** What a table of this tab shows, in a window of this size. */
+/** The columns of a tab, in a window of this size. */
 export function useRosterColumns(tab: RosterTab, roster: RosterInfo): HXTableColumnData<User>[] {
   const isWide = useWindowSize().isBiggerThanCompact
   return useMemo(() => {
