@@ -6,16 +6,27 @@ import type { AppDispatch } from '../../store/types'
 import type { Sender, SubmissionInfos, SubmissionOf } from '../outbox/outbox'
 import type { CalendarEntry } from './calendarEntry'
 import type { PlannedEvent } from './calendarEntryInfo'
-import { CreateEvent, CreateSchedule, DeleteCalendarEntry, UpdateEvent } from './calendarOperations'
+import { CreateEvent, CreateSchedule, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
 
 type Stored = Awaited<ReturnType<Services['calendar']['updateEvent']>>
 
 const sendEvent =
-  ({ id: submissionId, info: event }: SubmissionOf<'event'>) =>
-  (dispatch: AppDispatch) =>
-    event.before
-      ? dispatch(quietly(UpdateEvent({ ...event, before: event.before })))
-      : dispatch(quietly(CreateEvent({ submissionId, ...event })))
+  ({ id: submissionId, type, info: event }: SubmissionOf<'event'>) =>
+  (dispatch: AppDispatch) => ({
+    async unwrap(): Promise<Stored> {
+      if (type === 'create') return dispatch(quietly(CreateEvent({ submissionId, ...event }))).unwrap()
+      // What an older build has left on the device may not say how it began.
+      const before = event.before ?? (await dispatch(loadPlannedEvent(event.info.id)))
+      return dispatch(quietly(UpdateEvent({ ...event, before }))).unwrap()
+    },
+  })
+
+const loadPlannedEvent =
+  (calendarId: number) =>
+  async (dispatch: AppDispatch): Promise<PlannedEvent> => {
+    const { calendarEntry, workoutSpec } = await dispatch(GetEvent({ calendarId })).unwrap()
+    return { entry: calendarEntry, spec: workoutSpec }
+  }
 
 /** Gives a stored event, and with a new one its whole series, what its form says now. */
 function changeEvent(
