@@ -115,7 +115,9 @@ export function isThere(tables: Tables, { data, groupId, uid }: Notification): b
       const note = notes.get(data.value.noteId ?? 0)
       return note !== undefined && !note.isCoachOnly
     }
-    default:
+    case 'report':
+    case 'user':
+    case undefined:
       return true
   }
 }

@@ -155,7 +155,7 @@ function dataFrom({ data, id }: NotificationMessage): NotificationData {
     }
     case 'user':
       return { runtimeType: data.case, userId: data.value.userId ?? 0 }
-    default:
+    case undefined:
       throw new UnreadableRecord(`Notification ${id} is about nothing`)
   }
 }

@@ -5,19 +5,6 @@ import { counted } from '../../lib/texts'
 import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 
-/** What somebody creates or changes with a submission. */
-export type SubmissionParent =
-  | 'announcement'
-  | 'workout'
-  | 'message'
-  | 'comment'
-  | 'event'
-  | 'schedule'
-  | 'note'
-  | 'lineup'
-  | 'chat'
-  | 'squad'
-
 /**
  * What a submission was filled in with, by its parent. A feature declares its own record beside it:
  *
@@ -30,10 +17,13 @@ export type SubmissionParent =
 // biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
 export interface SubmissionInfos {}
 
-type InfoOf<Parent> = Parent extends keyof SubmissionInfos ? SubmissionInfos[Parent] : unknown
+/** What somebody creates or changes with a submission. */
+export type SubmissionParent = keyof SubmissionInfos
+
+type InfoOf<Parent extends SubmissionParent> = SubmissionInfos[Parent]
 
 /** What the gateway answered, and the words that it had been sent. */
-interface Stored<Parent> {
+interface Stored<Parent extends SubmissionParent> {
   readonly record: unknown
   readonly words: InfoOf<Parent>
 }
