@@ -23,7 +23,7 @@ export const authListeners: Listeners<Guest> = (listen) => {
         if (isAccountChanging(getState())) return
         const user = selectCurrentUser(getState())
         const isSame = user?.firebaseId === identity?.uid
-        // Only a new token.
+        // The same person has only a new token.
         if (isSame && user && !isPartial(user)) return
         if (!isSame && user) await dispatch(SignOut())
         await dispatch(InitializeApp())

@@ -5,7 +5,7 @@ export interface OnResult {
   readonly onResult: (goOn: boolean) => void
 }
 
-// These three stay open after the sign-in: whoever was told of it goes on to the next page, which takes their place.
+// These three pages stay open after the sign-in, until the next page takes their place.
 export const LandingRoute = route<OnResult>('LandingRoute')
 export const LoginRoute = route<OnResult>('LoginRoute')
 export const CreateAccountRoute = route<OnResult>('CreateAccountRoute')

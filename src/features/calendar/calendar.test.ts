@@ -16,7 +16,7 @@ import { AssignWorkout, CreateEvent, DeleteCalendarEntry, GetEvent, UpdateEvent 
 import { selectAvailabilities, selectEventTile, selectWeeks } from './calendarSelectors'
 import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
-// Its clocks go forward on 28 March 2027.
+// Berlin's clocks go forward on 28 March 2027.
 vi.stubEnv('TZ', 'Europe/Berlin')
 afterAll(() => void vi.unstubAllEnvs())
 

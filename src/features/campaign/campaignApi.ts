@@ -143,7 +143,7 @@ const squadMemberStatsFrom = (message: SquadMemberStatsMessage): SquadMemberStat
   distance: message.distance ?? 0,
 })
 
-// In these two, the first of the kinds is what a message without one means.
+// Ranks and shout-outs whose message names no kind are of the first kind.
 
 const globalRankFrom = (message: GlobalRankMessage): CampaignGlobalRank => ({
   id: message.id ?? 0,

@@ -12,7 +12,7 @@ export const campaignListeners: Listeners = (listen) => {
   refreshPoints(listen)
   onTeamSelected(listen, (groupId, { dispatch }) => void dispatch(GetActiveAndAdjacentCampaigns({ groupId })))
 
-  // Whose points are counted may have changed with it.
+  // Summaries have the points of the campaign under way: another campaign has other points.
   listen({
     actionCreator: GetActiveAndAdjacentCampaigns.fulfilled,
     effect(_, { dispatch, getState, getOriginalState }) {

@@ -65,7 +65,7 @@ function reloadPoints(dispatch: AppDispatch, state: AppState) {
   const campaignId = selectActiveCampaign(state)?.id
   if (campaignId === undefined) return
   void dispatch(GetUserPoints({ campaignId, uid: signedIn(state).id }))
-  // Their squad has earned it, too.
+  // The user's squad has earned the points, too.
   void dispatch(GetSquadsPoints({ campaignId }))
   const squadId = selectOwnSquad(state, campaignId)?.id
   if (squadId !== undefined && state.campaign.squadsLeaderboards[campaignId]?.[squadId])

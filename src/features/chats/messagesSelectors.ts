@@ -43,7 +43,7 @@ export const selectThread: (state: AppState, chatId: number) => readonly Message
     const isReply = ({ replyTo }: Message) => replyTo !== undefined
     return [
       ...inThreads([...loaded, ...replies, ...waiting.filter(isReply)].sort(compareByAge)),
-      // At the end, whatever this device takes for the time.
+      // Unsent messages stand at the end, whatever this device takes for the time.
       ...waiting.filter((message) => !isReply(message)),
     ]
   },

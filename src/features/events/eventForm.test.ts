@@ -21,7 +21,7 @@ import {
 } from './eventForm'
 import { reachOf } from './eventReach'
 
-// Its clocks go forward on 28 March 2027.
+// Berlin's clocks go forward on 28 March 2027.
 vi.stubEnv('TZ', 'Europe/Berlin')
 afterAll(() => void vi.unstubAllEnvs())
 afterEach(() => setNow())

@@ -7,7 +7,7 @@ export async function canvasFile(
 ): Promise<File> {
   const picture = await fetch(canvas.toDataURL(type, quality))
   const content = await picture.blob()
-  // So a canvas answers that is empty, or too large.
+  // A canvas that is empty, or too large, answers with another type.
   if (content.type !== type) throw new Error('This picture can’t be drawn')
   return new File([content], name, { type })
 }

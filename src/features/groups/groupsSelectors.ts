@@ -11,7 +11,7 @@ export const selectUserGroups: (state: GuestState) => readonly Group[] = createS
   (groups, ids) => ids.flatMap((id) => groups[id] ?? []),
 )
 
-/** Only a team that the user belongs to: nothing once they have left it. */
+/** The selected team, if the user belongs to it: nothing once they have left. */
 export const selectSelectedGroup = (state: GuestState): Group | undefined =>
   selectUserGroups(state).find(({ id }) => id === state.groups.selectedGroup)
 
@@ -21,7 +21,7 @@ export const selectGroupSport = (state: GuestState): GroupSport =>
 /** The selected team, or `noTeam`. */
 export const selectGroupId = ({ groups }: GuestState): number => groups.selectedGroup ?? noTeam
 
-/** For what can't be done without a team. */
+/** The selected team, for operations that need one. */
 export function selectedTeam({ groups }: GuestState): number {
   if (groups.selectedGroup === undefined) throw new Error('Please select a team first')
   return groups.selectedGroup

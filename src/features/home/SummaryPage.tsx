@@ -60,7 +60,7 @@ function Components({ user: { id: userId } }: { user: User }) {
   const campaignId = useAppSelector((state) => selectActiveCampaign(state)?.id)
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const isCoach = useAppSelector((state) => reaches(selectRole(state), 'coach'))
-  // Whether the check-in stands on top decides where everything else does.
+  // The cards wait until it is known whether the check-in stands on top of them.
   const hasQuestions = useAppSelector(({ journal }) => journal.unansweredQuestions !== undefined)
   const { failure } = useLoaded(ListUnansweredQuestions)
   const isSettled = hasQuestions || failure !== undefined

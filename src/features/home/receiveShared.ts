@@ -46,7 +46,7 @@ async function attach(files: readonly SharedFile[], { store, navigation }: Recei
       taken.length === 0
         ? showToast(others)
         : showToast(`${others}. Other file types were discarded.`, longer)
-    // Not before the other notice could be read.
+    // The second notice waits until the first one could be read.
     setTimeout(tell, isTooMuch ? longer : 0)
   }
   if (taken.length === 0) return

@@ -46,7 +46,7 @@ function ConnectButton({ type }: { type: IntegrationType }) {
   const { name } = integrationTypes[type]
   const dispatch = useAppDispatch()
   const connected = useAppSelector(({ integrations }) => integrations.activeIntegrations)
-  // Also when the user comes back from the service's own page.
+  // The connections are loaded again when the user comes back from the service's own page.
   const { failure, reload } = useLoaded(ListUserActiveIntegrationTypes)
   const isFinishing = usePending(CreateIntegrationToken, CreateOAuth2IntegrationToken)
 

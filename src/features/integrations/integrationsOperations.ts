@@ -65,7 +65,7 @@ async function connectHealthKit({ state, services }: OperationContext) {
   try {
     await services.integrations.createAppleIntegration(signedIn(state).id)
   } catch (error) {
-    // From another phone, or before the app was installed anew.
+    // The connection may have been made on another phone, or before the app was installed anew.
     if (toFailure(error).code !== 'alreadyExists') throw error
   }
   await health?.initializeForwardOnlySync()

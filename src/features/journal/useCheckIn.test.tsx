@@ -10,7 +10,7 @@ import { ListJournalQuestions } from './journalsOperations'
 import { selectPicked } from './journalsSelectors'
 import { useCheckIn } from './useCheckIn'
 
-// No emoji jumps here.
+// The emoji of a pressed choice doesn't jump here.
 vi.mock('../../lib/wait', () => ({ wait: async () => {} }))
 
 async function start(change: (pages: readonly JournalQuestion[]) => readonly JournalQuestion[]) {

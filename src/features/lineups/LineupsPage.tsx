@@ -20,7 +20,7 @@ export default function LineupsPage() {
   useFormTeam()
   const groupId = useAppSelector(selectGroupId)
   const lineups = useAppSelector(selectLineups)
-  // Whose name is missing would seem to have left their seat.
+  // The board waits for all members: an athlete without a name would seem to have left their seat.
   const areMembersKnown = useMembers(groupId)
   const { failure, reload } = useLoaded(ListLineups, { groupId })
   // If it can't be saved, its name still stands there.

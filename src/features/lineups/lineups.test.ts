@@ -74,7 +74,7 @@ test('a board shows every change at once, and has them all after a reload', asyn
 test('what the gateway refuses is taken back, and later changes stay', async () => {
   const { store, backend, failures, bea, cem, double, shore, put, board } = await createBoard()
   await put(bea, shore.id)
-  // Another coach has deleted it meanwhile.
+  // Another coach has deleted the line-up meanwhile.
   const lineups = backend.data.values<readonly number[]>('lineupOrders')
   lineups.put('1', [shore.id])
   void put(bea, double.id, 0)

@@ -112,7 +112,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
       const notification = take(json)
       if (!notification) return
       const { type, data, title, body, imageUrl } = notification
-      // As things are now, before anything is loaded.
+      // The app is asked before anything is loaded, which may change the answer.
       const seen = isSeen(notification)
       void offerToComplete(notification)
       if (type === 'post') refreshFeed?.()

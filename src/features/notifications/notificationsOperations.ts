@@ -31,7 +31,7 @@ async function listPage(
   )
   for (const workoutId of new Set(shared))
     if (!getState().workouts.workouts[workoutId]) void dispatch(GetWorkout({ workoutId }))
-  // Without its sender, each would seem to come from the app.
+  // The senders are loaded, too: without one, a notification would seem to come from the app.
   await areSendersKnown
   return { ...page, pageToken }
 }

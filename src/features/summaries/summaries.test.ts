@@ -22,7 +22,7 @@ import type { SummariesPeriod } from './summaries'
 import { GetSummaries } from './summariesOperations'
 import { selectSummaries } from './summariesSelectors'
 
-// Its clocks changed ten days before.
+// The clocks here changed ten days before.
 vi.stubEnv('TZ', 'Europe/Berlin')
 
 const day = (text: string) => new Date(`${text}T00:00`).getTime()

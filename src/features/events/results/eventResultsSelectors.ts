@@ -36,7 +36,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
           lastAttempt: lastAttemptBefore(row.workout, results?.lastAttempt ?? []),
           isPersonalBest: results?.personalBest.some(({ id }) => id === row.workout.id),
         })),
-      // Also what was logged for a workout that was planned before.
+      // Workouts for an earlier plan of the event count as modified, too.
       modified: forEvent.filter(
         ({ workout: { workoutSpecId } }) =>
           workoutSpecId === undefined || workoutSpecId !== entry?.workoutSpecId,

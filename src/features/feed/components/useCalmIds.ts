@@ -4,7 +4,7 @@ import { useLayoutEffect, useState } from 'react'
 export function useCalmIds(ids: readonly number[], scroller: HTMLElement): readonly number[] {
   const [newest] = ids
   const [first, setFirst] = useState(newest)
-  // Only while some wait: asking for the position has a changed page laid out at once, again and again while it scrolls.
+  // The position is read only while entries wait: a changed page is laid out at once for it, whenever it scrolls.
   useLayoutEffect(() => {
     if (first === newest) return
     const show = () => {

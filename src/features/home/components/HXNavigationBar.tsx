@@ -23,7 +23,7 @@ interface HXNavigationBarProps {
 export function HXNavigationBar({ pages, selected, onSelect, onPost }: HXNavigationBarProps) {
   const hasCampaign = useAppSelector((state) => selectActiveCampaign(state) !== undefined)
   const hint = useDueHint()
-  // On the others it would lie over what they are opened for.
+  // On other tabs the hint would lie over what they are opened for.
   const isDue = hint === 'showChatTooltip' && selected === pages[0]?.tab
   const chats = useRef<HTMLButtonElement>(null)
   return (

@@ -15,7 +15,7 @@ import { QuestionsNavigator } from './QuestionsNavigator'
 /** The daily check-in as a small card, as long as something of it is open. Whoever shows it loads the questions. */
 export const JournalTile = () => <Tile key={useToday()} />
 
-/** Each day's begins with its first question. */
+/** The check-in of a day, which begins with its first question. */
 function Tile() {
   const dispatch = useAppDispatch()
   const questions = useAppSelector(selectCards)

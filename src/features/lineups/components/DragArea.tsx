@@ -13,7 +13,7 @@ const instructions = {
   draggable: 'Press space to pick up. Choose a place with the arrow keys, and press space again to put down.',
 }
 
-/** Only right at an edge: a board that moves under the finger changes where things land. */
+/** The board scrolls only right at an edge: when it moves under the finger, things land elsewhere. */
 const autoScroll = { threshold: { x: 0, y: 0.12 } }
 
 interface DragAreaProps {

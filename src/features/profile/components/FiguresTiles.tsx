@@ -14,7 +14,7 @@ interface OfUser {
 export function AccountabilityTile({ userId }: OfUser) {
   const accountability = useAppSelector((state) => selectUser(state, userId)?.accountability)
   const { attendanceRate, workoutCompletionRate } = accountabilityOf(accountability)
-  // Until they are there, a blank keeps their line.
+  // A blank keeps the line of figures that are still loading.
   const events = accountability
     ? `(${accountability.eventsAttended}/${counted(accountability.eventsAssigned, 'event', 'events')})`
     : '\u00a0'
