@@ -72,7 +72,7 @@ function Calendar({ groupId, today }: { groupId: number; today: number }) {
       <CalendarEventsAppBar
         date={date}
         isSliderOpen={isSliderOpen}
-        // It slides open once its days are there.
+        // The slider opens once its days are there.
         onTitleTap={() => startTransition(() => setSliderOpen(!isSliderOpen))}
         onTodayTap={() => load(today)}
         onCreateEvent={createEvent}
@@ -169,7 +169,7 @@ function Events(props: EventsProps) {
   )
 }
 
-/** One end of the list: goes on loading there, and shows how that goes. */
+/** An end of the list, which goes on loading there, and shows how that goes. */
 function useEnd(groupId: number, direction: ScheduleDirection, ends: ScheduleEnds | undefined) {
   const dispatch = useAppDispatch()
   const key = ListMoreCalendarEvents.pendingId({ groupId, direction })

@@ -15,7 +15,7 @@ const sendEvent =
   (dispatch: AppDispatch) => ({
     async unwrap(): Promise<Stored> {
       if (type === 'create') return dispatch(quietly(CreateEvent({ submissionId, ...event }))).unwrap()
-      // What an older build has left on the device may not say how it began.
+      // An event that an older build has left on the device may not say how its form began.
       const before = event.before ?? (await dispatch(loadPlannedEvent(event.info.id)))
       return dispatch(quietly(UpdateEvent({ ...event, before }))).unwrap()
     },

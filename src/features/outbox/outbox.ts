@@ -6,7 +6,7 @@ import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 
 /**
- * What a submission was filled in with, by its parent. A feature declares its own record beside it:
+ * The contents of submissions, by their parent. A feature declares its own beside its record:
  *
  *     declare module '../outbox/outbox' {
  *       interface SubmissionInfos {
@@ -17,12 +17,12 @@ import type { AppDispatch, StoreExtra } from '../../store/types'
 // biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
 export interface SubmissionInfos {}
 
-/** What somebody creates or changes with a submission. */
+/** The kind of record that a submission creates or changes. */
 export type SubmissionParent = keyof SubmissionInfos
 
 type InfoOf<Parent extends SubmissionParent> = SubmissionInfos[Parent]
 
-/** What the gateway answered, and the words that it had been sent. */
+/** The record that the gateway answered, and the words that it had been sent. */
 interface Stored<Parent extends SubmissionParent> {
   readonly record: unknown
   readonly words: InfoOf<Parent>
@@ -40,18 +40,18 @@ export interface SubmissionOf<Parent extends SubmissionParent> {
   /** Waits for its uploads, is with the gateway, or has failed. One that succeeded is gone. */
   readonly status: 'pending' | 'inProgress' | 'error'
   readonly createdAt: number
-  /** What an update changes. */
+  /** The id of the record that an update changes. */
   readonly parentId?: number
   readonly info: InfoOf<Parent>
-  /** What was said without an answer. The gateway may have stored it. */
+  /** The words that were sent without an answer. The gateway may have stored them. */
   readonly unanswered?: InfoOf<Parent> | undefined
-  /** What an earlier try has stored: the next one changes it. */
+  /** The record that an earlier try has stored: the next one changes it. */
   readonly stored?: Stored<Parent> | undefined
   /** Why the last try failed. */
   readonly failure?: Failure
   /** The ids of the files that have to be uploaded first. */
   readonly files: readonly string[]
-  /** Those of them whose progress is shown; all, unless it says otherwise. */
+  /** The files whose progress is shown; all, unless it says otherwise. */
   readonly shownFiles?: readonly string[]
 }
 
@@ -63,7 +63,7 @@ export const isUnderWay = ({ status }: Submission): boolean => status !== 'error
 /** How long the gateway remembers at least what it has stored, and by which id. */
 const remembered = 30 * day
 
-/** Whether the gateway may store it a second time by now. Then its author is asked first. */
+/** Whether the gateway may store a submission a second time by now. Then its author is asked first. */
 export const isForgotten = ({ createdAt }: Submission): boolean => now() - createdAt >= remembered
 
 const names: Readonly<Record<SubmissionParent, readonly [one: string, more: string]>> = {
@@ -79,7 +79,7 @@ const names: Readonly<Record<SubmissionParent, readonly [one: string, more: stri
   squad: ['squad', 'squads'],
 }
 
-/** What is said when it failed, unless its sender has words of its own. */
+/** The text for a failed submission, unless its sender has words of its own. */
 export const failureOf = ({ parent, type }: Submission): string =>
   `Your ${names[parent][0]} could not be ${type === 'create' ? 'sent' : 'changed'}`
 
@@ -92,27 +92,27 @@ export function countedNames(submissions: readonly Submission[]): string {
   return new Intl.ListFormat('en').format(texts)
 }
 
-/** How a feature sends what waits for it; it stands on the feature's card. */
+/** The way in which a feature sends its submissions; it stands on the feature's card. */
 export interface Sender<Parent extends SubmissionParent> {
   /** Stores it once its files are uploaded, with an operation: `({ info }) => CreateComment({ info })`. */
   readonly send: (submission: SubmissionOf<Parent>) => Sending
   /** Names the talk that it is part of. What somebody says there reaches the gateway in their order. */
   readonly talkOf?: (submission: SubmissionOf<Parent>) => string
   /**
-   * What the question says when it failed: "Your post could not be sent". Without it, the failed one stands among the
+   * The title of the question after a failure: "Your post could not be sent". Without it, the failed one stands among
    * others of its kind, where its author can send it again or discard it.
    */
   readonly failed?: string
   /** Whether its form says itself that it failed. */
   readonly isToldByForm?: boolean
-  /** How what an earlier try stored gets the words of this one. For what a form may send again in other words. */
+  /** Gives the record of an earlier try the words of this one, where a form may send it again in other words. */
   readonly rewrite?: Rewrite<Parent>
-  /** How it is found after a lost answer, if its record names the submission that it came from. */
+  /** Finds the record after a lost answer, if it names the submission that it came from. */
   readonly trace?: Trace<Parent>
 }
 
 interface Trace<Parent extends SubmissionParent> {
-  /** Loads what it would be among. */
+  /** Loads the list in which the record would be. */
   load(submission: SubmissionOf<Parent>): Sending
   find(state: AppState, submission: SubmissionOf<Parent>): unknown
   delete(stored: unknown): Sending
@@ -121,10 +121,10 @@ interface Trace<Parent extends SubmissionParent> {
 interface Rewrite<Parent extends SubmissionParent> {
   /** Gives a stored record, which was sent with other words, those of the submission. */
   change?(submission: SubmissionOf<Parent>, record: unknown, words: InfoOf<Parent>): Sending
-  /** What of a new one can't be changed once it is stored. With something else there it is deleted, and made anew. */
+  /** The part of a record that can't be changed once it is stored. If another is wanted, the record is made anew. */
   readonly fixed?: (info: InfoOf<Parent>) => unknown
   delete?(stored: unknown): Sending
-  /** Whether it stood beside the form already: whoever writes something else there means another one. */
+  /** Whether the record stood beside the form already: then other words in the form mean another record. */
   isListed?(state: AppState, stored: unknown): boolean
 }
 
@@ -138,7 +138,7 @@ type Senders = { readonly [Parent in SubmissionParent]?: Sender<Parent> }
 
 declare module '../../store/feature' {
   interface Feature {
-    /** How it sends what somebody wrote. */
+    /** The ways in which it sends what somebody wrote. */
     readonly senders?: Senders
   }
 }

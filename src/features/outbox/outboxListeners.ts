@@ -31,7 +31,7 @@ import {
 import { selectSubmission, selectSubmissions } from './outboxSelectors'
 import { ChangeSubmission } from './storeOnce'
 
-/** What the device keeps of a submission: enough to go on with it when the app is opened again. */
+/** A submission as the device keeps it: with enough to go on when the app is opened again. */
 interface Kept {
   readonly submission: Submission
   readonly files: readonly { readonly file: FileData; readonly content?: Blob | undefined }[]
@@ -50,7 +50,7 @@ export const outboxListeners: Listeners = (listen) => {
   async function follow(id: string, { getState, extra: { services } }: App) {
     const uid = selectAccountId(getState())
     await changes.enqueue(async () => {
-      // What a sign-out interrupted stays for its author.
+      // A submission that a sign-out interrupted stays for its author.
       if (uid === undefined || selectAccountId(getState()) !== uid) return
       const submission = selectSubmission(getState(), id)
       if (!submission) return services.unsentStore.delete(uid, id)
@@ -159,7 +159,7 @@ async function keptOf(submission: Submission, state: AppState): Promise<Kept> {
   }
 }
 
-/** What was on its way goes on by itself; what had failed is shown so again, or its author is asked about it. */
+/** Goes on with a kept submission. One that had failed is shown so again, or its author is asked about it. */
 async function goOn({ submission, files }: Kept, app: App) {
   const { getState, dispatch, extra } = app
   if (selectSubmission(getState(), submission.id)) return

@@ -30,18 +30,18 @@ interface EnqueueArgs {
 }
 
 export const StartSubmission = createAction<{ readonly id: string }>('StartSubmission')
-/** It has arrived after all. */
+/** Ends a submission that has arrived after all. */
 export const FinishSubmission = createAction<{ readonly id: string }>('FinishSubmission')
-/** Gives up what couldn't be sent or saved. */
+/** Gives up a submission that couldn't be sent or saved. */
 export const DiscardSubmission = createAction<{ readonly id: string }>('DiscardSubmission')
-/** Puts back what had failed when the app was last open. */
+/** Puts back a submission that had failed when the app was last open. */
 export const RestoreSubmission = createAction<Submission>('RestoreSubmission')
-/** Looks for what another window left that was closed meanwhile. */
+/** Looks for submissions that another window left when it was closed. */
 export const ResumeSubmissions = createAction('ResumeSubmissions')
 
 const talks = new TaskQueues()
 
-/** How long others wait for what was said before them: a word needn't wait for a long video. */
+/** The longest time that a message waits for the one before it: a word needn't wait for a long video. */
 const longestTurn = minute
 
 /** Says something in a talk after all that was written there before it, pictures included. */
@@ -100,11 +100,11 @@ export const EnqueueOperation = operation(
       }
     }
   },
-  // It asks; of what stands as "Not sent" a listener tells.
+  // The operation asks by itself, and a listener tells of what stands as "Not sent".
   { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}`, failure: 'nobody' },
 )
 
-/** For whoever looks away from the question, in milliseconds. */
+/** The time until somebody who looked away from the question is asked again, in milliseconds. */
 const pause = minute
 
 /** The code of a failure that its author can do something about: without that file it may be sent. */
@@ -122,7 +122,7 @@ async function upload(files: readonly string[], context: Pick<OperationContext, 
     throw Object.assign(new Error('A file could not be uploaded.'), { code: notUploaded })
 }
 
-/** Only who says "Discard" gives something up: a press beside the question is no answer, nor is "back". */
+/** Asks what is to become of a failed submission. Only "Discard" gives it up: "back" or a press beside is no answer. */
 export async function askWhetherToTryAgain(title: string, reason: string, hasForm: boolean) {
   const { showHXDialog } = await import('../../design/dialogs/HXDialog')
   return showHXDialog({

@@ -10,7 +10,7 @@ import {
 } from './outboxOperations'
 import { ChangeSubmission } from './storeOnce'
 
-/** What is on its way, and what failed, in the order in which it was written. */
+/** The submissions that are on their way or have failed, in the order in which they were written. */
 export interface OutboxState {
   readonly submissions: readonly Submission[]
 }

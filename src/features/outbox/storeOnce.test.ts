@@ -20,7 +20,7 @@ const note = (text: string) => ({
 })
 const color = '0D53AD'
 
-/** What a form makes, how it is corrected, and what there is of it in the end. */
+/** By parent: what a form makes, how it is corrected, and the records that there are in the end. */
 const corrections: Readonly<
   Record<string, readonly [Parent, first: object, second: object, Table, records: readonly object[]]>
 > = {
