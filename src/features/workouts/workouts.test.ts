@@ -64,14 +64,16 @@ test('a workout that two did together is logged for both, shown as one, changed 
     ...workout,
     images: [],
     groups: [1],
-    tags: { 1: [me, other] },
+    // The other has left the team.
+    tags: { 1: [me] },
     workoutType: 'singleTime',
     meters: undefined,
     name: 'Steady',
     targetMetric: 91.6,
   } as const
   const updated = await store.dispatch(UpdateWorkout({ before: workout, info: edited })).unwrap()
-  expect(updated).toMatchObject({ workoutType: 'singleTime', name: 'Steady', targetMetric: 91 })
+  const sharedWith = [me, other]
+  expect(updated).toMatchObject({ workoutType: 'singleTime', name: 'Steady', targetMetric: 91, sharedWith })
   expect(updated.meters).toBeUndefined()
 
   const hidden = { before: updated, info: { ...edited, removedGroups: [1] } }
