@@ -34,7 +34,7 @@ export default function CreateWorkoutPage(args: ArgsOf<typeof CreateWorkoutRoute
         isDraft={draft !== undefined}
         focusNotes={focusNotes}
         addPhotosPush={addPhotosPush}
-        onSaved={(workout) => complete(workout, workoutId === undefined)}
+        onSaved={(workout) => void complete(workout, workoutId === undefined)}
       />
     )
   return <LoadingPage title={title} failure={failure} onRetry={load} />
@@ -89,10 +89,11 @@ function useCompletion() {
   const uid = useAppSelector(({ auth }) => auth.userId)
   // As the form was sent: what it saved counts by now.
   const didStreakToday = useStreaks({ startOnMonday: false })?.didStreakToday ?? false
-  return (workout: Workout, isNew: boolean) => {
+  return async (workout: Workout, isNew: boolean) => {
     close()
     dispatch(SetTab('feed'))
-    void navigate.toFirstPage()
+    // Whoever goes on with what is written on another page isn't led away from it.
+    if (!(await navigate.toFirstPage())) return
     if (!isNew || workout.uid !== uid) return
     if (workout.points > 0 && workout.campaignId !== undefined)
       void navigate.push(WorkoutCompletionRoute, {
