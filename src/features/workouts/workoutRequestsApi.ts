@@ -102,9 +102,8 @@ export function updateRequest(before: Workout, info: WorkoutInfo, images: readon
     removeMentions: mentions.removed,
     addMentions: mentions.added,
   })
-  // Nobody is taken out of a stored workout. Whoever has left the team can't be tagged any more, and stays.
-  const others = taggedAthletes(info).filter((uid) => !before.sharedWith.includes(uid))
-  change(others.length > 0, 'sharedWith', { sharedWith: [...before.sharedWith, ...others] })
+  const sharedWith = taggedAthletes(info)
+  change(!areEqual(before.sharedWith, sharedWith), 'sharedWith', { sharedWith })
   change(!same('integrationType'), 'clearIntegration', { clearIntegration: true })
   change(info.addedGroups.length > 0, 'addGroups', { addGroups: [...info.addedGroups] })
   change(info.removedGroups.length > 0, 'removeGroups', { removeGroups: [...info.removedGroups] })
