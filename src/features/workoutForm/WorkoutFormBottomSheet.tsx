@@ -18,7 +18,7 @@ import { selectWorkout } from '../workouts/workoutsSelectors'
 import { EffortSlider } from './components/EffortSlider'
 import { TitleField } from './components/TitleField'
 import { WorkoutNotes } from './components/WorkoutNotes'
-import { WorkoutPictures } from './components/WorkoutPictures'
+import { WorkoutPhotos } from './components/WorkoutPhotos'
 import { useTeamsPlans } from './useTeamsPlans'
 import { useWorkoutForm } from './useWorkoutForm'
 import styles from './WorkoutFormBottomSheet.module.css'
@@ -103,7 +103,7 @@ function ImportedWorkout({ workout, start }: { workout: Workout; start: WorkoutF
         <FeedWorkoutStats workout={workout} />
         <div className={styles.photos}>
           <FieldTitle title="Photos" isOptional />
-          <WorkoutPictures images={info.images} change={change} isCompact />
+          <WorkoutPhotos images={info.images} change={change} isCompact />
         </div>
         <EffortSlider
           title="Rate your Effort"

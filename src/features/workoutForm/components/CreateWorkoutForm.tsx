@@ -11,7 +11,7 @@ import { useWorkoutForm } from '../useWorkoutForm'
 import type { WorkoutForm } from '../workoutForm'
 import { selectFormComponents } from '../workoutFormSelectors'
 import styles from './CreateWorkoutForm.module.css'
-import { usePictures } from './usePictures'
+import { useWorkoutPhotos } from './useWorkoutPhotos'
 import { WorkoutField } from './WorkoutFields'
 import { WorkoutNotes } from './WorkoutNotes'
 
@@ -42,7 +42,7 @@ export function CreateWorkoutForm(props: CreateWorkoutFormProps) {
   const components = useAppSelector((state) => selectFormComponents(state, info))
   const field = { form, change, steps: fieldSteps }
 
-  const { add } = usePictures(info.images, change)
+  const { add } = useWorkoutPhotos(info.images, change)
   const addFirst = useRef(addPhotosPush ? add : undefined)
   useEffect(() => {
     void addFirst.current?.()

@@ -23,7 +23,7 @@ import { StrokeRateField } from './StrokeRateField'
 import { TitleField } from './TitleField'
 import { VisibilitySelector } from './VisibilitySelector'
 import { WattsField } from './WattsField'
-import { WorkoutPictures } from './WorkoutPictures'
+import { WorkoutPhotos } from './WorkoutPhotos'
 
 interface WorkoutFieldProps extends FieldProps {
   component: Exclude<WorkoutFormComponent, 'notes'>
@@ -40,7 +40,7 @@ export function WorkoutField({ component, ...field }: WorkoutFieldProps) {
     case 'title':
       return <TitleField info={info} onChanged={(name) => update({ name })} />
     case 'mediaGallery':
-      return <WorkoutPictures images={info.images} change={change} />
+      return <WorkoutPhotos images={info.images} change={change} />
     case 'integration':
     case 'specAssignment':
       return <LinkedWorkout info={info} onUnlink={update} />

@@ -1,23 +1,23 @@
 import { useAppSelector } from '../../../store/hooks'
 import { AddMediaGallery } from '../../files/components/AddMediaGallery'
 import type { Change } from './FieldProps'
-import { mostPictures, usePictures } from './usePictures'
+import { mostPhotos, useWorkoutPhotos } from './useWorkoutPhotos'
 
-interface WorkoutPicturesProps {
+interface WorkoutPhotosProps {
   /** The ids of their files. */
   images: readonly string[]
   change: Change
   isCompact?: boolean
 }
 
-/** The pictures of the workout; they are uploaded while the rest is filled in. */
-export function WorkoutPictures({ images, change, isCompact = false }: WorkoutPicturesProps) {
+/** The photos of the workout; they are uploaded while the rest is filled in. */
+export function WorkoutPhotos({ images, change, isCompact = false }: WorkoutPhotosProps) {
   const files = useAppSelector((state) => state.files.files)
-  const { add, remove } = usePictures(images, change)
+  const { add, remove } = useWorkoutPhotos(images, change)
   return (
     <AddMediaGallery
       files={images.flatMap((id) => files[id] ?? [])}
-      maxFiles={mostPictures}
+      maxFiles={mostPhotos}
       onAdd={() => void add()}
       onRemove={remove}
       isCompact={isCompact}
