@@ -8,7 +8,7 @@ import { LeaderboardRoute, SquadsTrainingRoute } from '../../analytics/analytics
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { SetTab } from '../../home/home'
 import type { Campaign } from '../campaign'
-import { useUntil } from '../useTime'
+import { useUntil } from '../useUntil'
 import styles from './CampaignCarousel.module.css'
 import { IndividualLeaderboardCarouselPage, SquadLeaderboardCarouselPage } from './LeaderboardCarouselPages'
 import { Pager, type PagerPage } from './Pager'

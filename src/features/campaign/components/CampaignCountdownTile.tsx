@@ -6,7 +6,7 @@ import { ordinal } from '../../../lib/numbers'
 import { useAppServices } from '../../../store/hooks'
 import type { Campaign } from '../campaign'
 import { countdownParts } from '../countdown'
-import { useUntil } from '../useTime'
+import { useUntil } from '../useUntil'
 import styles from './CampaignCountdownTile.module.css'
 
 /** Looks forward to a campaign, and celebrates its start. */
