@@ -1,26 +1,23 @@
+import { day, hour, minute, second } from '../../lib/spans'
 import { displayName, isBot, type User } from '../users/user'
 import { integrationPictures } from '../workouts/integrationPictures'
 import { type IntegrationType, integrationTypes } from '../workouts/integrationType'
 import type { Notification } from './notification'
 
-const minute = 60
-const hour = 60 * minute
-const day = 24 * hour
-
 /** How long ago something was, as short as can be: now, 5m, ~1h, 3d, 2mo, ~1y */
 export function shortTimeAgo(time: number, at: number): string {
-  const seconds = (at - time) / 1000
-  const count = (unit: number) => Math.round(seconds / unit)
-  if (seconds < 45) return 'now'
-  if (seconds < 90) return '1m'
-  if (seconds < 45 * minute) return `${count(minute)}m`
-  if (seconds < 90 * minute) return '~1h'
-  if (seconds < day) return `${count(hour)}h`
-  if (seconds < 2 * day) return '~1d'
-  if (seconds < 30 * day) return `${count(day)}d`
-  if (seconds < 60 * day) return '~1mo'
-  if (seconds < 365 * day) return `${count(30 * day)}mo`
-  return seconds < 2 * 365 * day ? '~1y' : `${count(365 * day)}y`
+  const age = at - time
+  const count = (unit: number) => Math.round(age / unit)
+  if (age < 45 * second) return 'now'
+  if (age < 90 * second) return '1m'
+  if (age < 45 * minute) return `${count(minute)}m`
+  if (age < 90 * minute) return '~1h'
+  if (age < day) return `${count(hour)}h`
+  if (age < 2 * day) return '~1d'
+  if (age < 30 * day) return `${count(day)}d`
+  if (age < 60 * day) return '~1mo'
+  if (age < 365 * day) return `${count(30 * day)}mo`
+  return age < 2 * 365 * day ? '~1y' : `${count(365 * day)}y`
 }
 
 const lowerFirst = (text: string) => text.charAt(0).toLowerCase() + text.slice(1)
