@@ -88,7 +88,9 @@ export interface PaginatedAnnouncements {
   readonly nextPageToken?: string
 }
 
-export const hasMore = (list: PaginatedAnnouncements | undefined): boolean => list?.nextPageToken !== ''
+/** Whether a list of posts goes on. One that was never loaded does, too. */
+export const hasMore = (list: Pick<PaginatedAnnouncements, 'nextPageToken'> | undefined): boolean =>
+  list?.nextPageToken !== ''
 
 /** The pictures of a text post; their files are in the files' slice. */
 export interface PlainDataInfo {

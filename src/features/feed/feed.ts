@@ -1,7 +1,6 @@
 import type { Announcement } from '../announcements/announcement'
 import type { Comment } from '../comments/comment'
 import type { GroupWorkout, Workout } from '../workouts/workout'
-import type { PaginatedItems } from '../workouts/workoutLists'
 
 /** A post with what a feed shows of it. */
 export interface FeedEntry {
@@ -17,6 +16,3 @@ export interface FeedPage {
   /** Empty after the last page. */
   readonly nextPageToken: string
 }
-
-/** A feed that was never loaded has more too. */
-export const hasMore = (feed: PaginatedItems | undefined): boolean => feed?.nextPageToken !== ''
