@@ -35,7 +35,7 @@ const createEdits = (dispatch: AppDispatch) => ({
   ...createSquadEdits(dispatch),
 })
 
-/** The selected one. It stays the same while only members change. */
+/** The selected team, as those menus know it. It stays the same while only members change. */
 export function useTeam(): Team {
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(selectGroupId)
