@@ -83,6 +83,7 @@ export const GetAnnouncement = load(
     void dispatch(ListUsers({ userIds: peopleIn(announcement) }))
     return announcement
   },
+  { pendingId: (post) => `GetAnnouncement-${Object.entries(post).join()}` },
 )
 
 interface ListAnnouncementsArgs extends VideoList {

@@ -43,9 +43,13 @@ export default function PostAndCommentsPage(props: ArgsOf<typeof PostAndComments
 function Body({ post, failure, reload }: { post: Announcement | undefined } & Loaded) {
   const userIds = post ? [post.uid] : []
   const [owner] = usePeople(userIds)
-  const isLoading = usePending(GetAnnouncement, ListUsers.pendingId({ userIds }))
+  const isLoading = usePending(
+    GetAnnouncement.pendingId({ announcementId: post?.id }),
+    ListUsers.pendingId({ userIds }),
+  )
   if (post && owner) return <PostView post={post} />
-  const isMissing = post ? !isLoading : isGone(failure)
+  // A post goes with its author.
+  const isMissing = isGone(failure) || (post && !isLoading && !failure)
   if (isMissing) return <PostNotFound />
   if (failure) return <HXFailedState message={failure.message} onRetry={reload} />
   return (
