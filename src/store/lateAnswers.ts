@@ -1,5 +1,5 @@
 import { createAction, type Middleware, type Reducer, type UnknownAction } from '@reduxjs/toolkit'
-import { keyOf } from './pending'
+import { keyOf, questionOf } from './pending'
 
 /** An action of an operation: its start, its end, or what it dispatches between them. */
 interface Step extends UnknownAction {
@@ -16,17 +16,17 @@ interface Step extends UnknownAction {
 
 /** A load that is under way. */
 interface Load {
-  readonly question: string
+  readonly subject: string
   /** The steps of its answer so far. */
   readonly answer: Step[]
-  /** The changes since it began, and the answers to the same question when that was asked again. */
+  /** The changes since it began, and the answers of later loads of the same subject. */
   readonly since: (readonly Step[])[]
 }
 
-/** What a load asks for. A key that is only a name may stand for several questions at once. */
-function questionOf({ type, meta }: Step): string {
+/** The subject of a load. Its key names that, unless it is only the load's own name, which may stand for several. */
+function subjectOf({ type, meta }: Step): string {
   const key = keyOf(meta?.requestId ?? '')
-  return type === `${key}/pending` ? `${key} ${JSON.stringify(meta?.arg)}` : key
+  return type === `${key}/pending` ? questionOf(key, meta?.arg) : key
 }
 
 /** Notes in each answer which changes have overtaken it, for it shows how things were when they were asked for. */
@@ -39,9 +39,8 @@ export const noteLateAnswers: Middleware = () => (next) => {
     const { requestId, requestStatus, isLoad } = step.meta ?? {}
     if (requestId === undefined) return step
     if (isLoad) {
-      const begun: Load = { question: questionOf(step), answer: [], since: [] }
-      for (const { question, since } of loads.values())
-        if (question === begun.question) since.push(begun.answer)
+      const begun: Load = { subject: subjectOf(step), answer: [], since: [] }
+      for (const { subject, since } of loads.values()) if (subject === begun.subject) since.push(begun.answer)
       loads.set(requestId, begun)
       return step
     }
