@@ -16,11 +16,13 @@ import {
   MembershipRole as Role,
 } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../protocol/gen/halvex/app/v3/messages_pb'
+import { NotificationTokens } from '../protocol/gen/halvex/app/v3/notification_tokens_pb'
 import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { Users } from '../protocol/gen/halvex/app/v3/users_pb'
 import { Workout_Activity, Workout_Type } from '../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../protocol/gen/halvex/app/v3/workouts_pb'
 import { createTestBackend, type TestBackend } from '../src/testing/backend'
+import type { StoredFile } from './files/content'
 
 const groupId = 1
 const teamCode = 'row-team-one'
@@ -130,6 +132,10 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   // Deletes the account: all of theirs is gone, and nothing of the others.
   const withRobin = { type: Chat_Type.USER, groupId, name: 'Robin', users: [uid] }
   await call(Chats).createChat(withRobin, cas.as)
+  await call(NotificationTokens).createNotificationToken({ token: 'phone' }, robin)
+  const files = backend.data.values<Pick<StoredFile, 'path' | 'token'>>('files')
+  const path = 'test/image/workout/Robin/cap.png'
+  files.put(path, { path, token: 'cap' })
   expect(await chatNames(cas.as)).toContain('Robin')
   await call(Users).deleteUser({ uid }, robin)
   expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
@@ -138,13 +144,11 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   const { comments, replies } = await call(Comments).listComments({ announcementId: post.id }, cas.as)
   expect([comments, replies].map((list) => list.map(({ text }) => text))).toEqual([['Then me too'], []])
   expect((await call(Workouts).listWorkouts({ uid: ann.uid }, cas.as)).workouts).toMatchObject([row])
-  const { users, workouts, notifications, memberships } = backend.tables
-  expect(users.get(uid)).toBeUndefined()
-  expect([workouts.by('uid', uid), notifications.by('uid', uid), memberships.by('uid', uid)]).toEqual([
-    [],
-    [],
-    [],
-  ])
+  // Only the chats' own lines say that they were there.
+  const isTheirs = (record: object) =>
+    'uid' in record && Number(record.uid) === uid && !('infoType' in record && record.infoType)
+  const tables = Object.entries(backend.tables).filter(([, table]) => table.all().some(isTheirs))
+  expect([tables.map(([name]) => name), files.all()]).toEqual([[], []])
 })
 
 test('an invitation counts as long as whoever made it may still invite to that role', async () => {

@@ -16,6 +16,7 @@ import { Comments } from '../protocol/gen/halvex/app/v3/comments_pb'
 import { Groups } from '../protocol/gen/halvex/app/v3/groups_pb'
 import { JournalResponses } from '../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { Lineups } from '../protocol/gen/halvex/app/v3/lineups_pb'
+import { Memberships } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../protocol/gen/halvex/app/v3/messages_pb'
 import { Notes } from '../protocol/gen/halvex/app/v3/notes_pb'
 import { NotificationTokens } from '../protocol/gen/halvex/app/v3/notification_tokens_pb'
@@ -59,6 +60,7 @@ async function startTeam() {
   const answer = { ...inTeam, questionId: 1, response: 1, responseNotes: secret }
   await call(JournalResponses).createJournalResponse(answer, ann)
   await call(Squads).createSquad({ ...inTeam, name: secret }, cas)
+  await call(Memberships).createSquadMembership({ squadId: 1, userId: 1 }, cas)
   await call(Lineups).createLineup({ ...inTeam, name: secret }, cas)
   await call(Reports).createReport({ type: Report_Type.USER, reportedId: 1, reason: secret }, cas)
   await call(NotificationTokens).createNotificationToken({ token: secret }, cas)

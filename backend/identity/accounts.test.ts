@@ -1,7 +1,10 @@
 import { afterEach, expect, test } from 'vitest'
 import { now, setNow } from '../../src/lib/now'
+import { hour } from '../../src/lib/spans'
+import { createTestBackend } from '../../src/testing/backend'
 import { openData } from '../data/data'
 import { createAccounts } from './accounts'
+import { createSessions } from './sessions'
 
 afterEach(() => setNow())
 
@@ -14,4 +17,23 @@ test('whoever guesses a password has to wait', async () => {
   await expect(accounts.hasPassword(ann, 'rowing')).rejects.toThrow('TOO_MANY_ATTEMPTS')
   setNow(now() + 61_000)
   expect(await accounts.hasPassword(ann, 'rowing')).toBe(true)
+})
+
+test('a token counts for an hour, and no longer than its session', async () => {
+  const backend = await createTestBackend()
+  const accounts = createAccounts(backend)
+  const sessions = createSessions(backend, accounts)
+  const ann = await accounts.add({ email: 'ann@example.org', password: 'rowing' })
+  const { idToken, refreshToken } = sessions.start(ann, 'password')
+  const isValid = (token: string) => backend.tokens.verify(token) !== undefined
+  setNow(now() + hour - 1000)
+  expect(isValid(idToken)).toBe(true)
+  setNow(now() + 1000)
+  expect(isValid(idToken)).toBe(false)
+
+  const { access_token: renewed } = sessions.refresh(refreshToken)
+  expect(isValid(renewed)).toBe(true)
+  sessions.endAll(ann.uid)
+  expect(isValid(renewed)).toBe(false)
+  expect(() => sessions.refresh(refreshToken)).toThrow('TOKEN_EXPIRED')
 })

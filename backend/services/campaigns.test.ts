@@ -11,8 +11,8 @@ import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
 import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { ListWorkoutSummariesRequest_Time, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { setNow } from '../../src/lib/now'
-import { day } from '../../src/lib/spans'
+import { now, setNow } from '../../src/lib/now'
+import { day, hour } from '../../src/lib/spans'
 import { createTestBackend } from '../../src/testing/backend'
 import { createBackend } from '../backend'
 import { startMembership } from '../joining'
@@ -200,8 +200,10 @@ test('a streak has the days of the user’s own calendar, and one answer a day',
   setNow(Date.UTC(2027, 4, 12, 23))
   const timezone = 'Pacific/Kiritimati'
   const answers = createClient(JournalResponses, transport)
-  for (const response of [0, 1])
+  for (const response of [0, 1]) {
     await answers.createJournalResponse({ questionId: 1, response, timezone }, ben.as)
+    setNow(now() + 2 * hour)
+  }
   expect(backend.tables.journalResponses.all()).toHaveLength(1)
   const days = async (timezone?: string) => {
     const { streaks } = await createClient(Streaks, transport).listStreaks({ timezone }, ben.as)

@@ -126,10 +126,10 @@ test('news of a team reaches its members alone, and a push that fails costs only
   const membership = backend.tables.memberships.by('uid', bo.uid)[0]
   await createClient(Memberships, backend.transport).endMembership({ id: membership?.id }, cas)
   const error = vi.spyOn(console, 'error').mockImplementation(() => {})
-  vi.spyOn(backend.events, 'send').mockImplementation(() => {
+  const send = vi.spyOn(backend.events, 'send').mockImplementation(() => {
     throw new Error('The connection is gone')
   })
-  notify(backend, [ann.uid, bo.uid, cas.uid], {
+  notify(backend, [bo.uid, ann.uid, cas.uid], {
     type: USER,
     groupId: 1,
     senderId: cas.uid,
@@ -138,6 +138,7 @@ test('news of a team reaches its members alone, and a push that fails costs only
   })
   await Promise.resolve()
   expect(error).toHaveBeenCalledOnce()
+  expect(send.mock.calls.map(([firebaseUid]) => firebaseUid)).toEqual(['identity of Ann'])
   const listed = async ({ uid, headers }: typeof ann) =>
     (await notifications.listNotifications({ uid, groupId: 1 }, { headers })).items.map(
       ({ body }) => body?.length,

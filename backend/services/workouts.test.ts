@@ -38,6 +38,8 @@ test('a workout is for its athlete, their coaches and the teams that it is shown
 
   const toTeam = { id, addGroups: [1], updateMask: { paths: ['addGroups'] } }
   await expect(workouts.updateWorkout(toTeam, ben.as)).rejects.toThrow('Only those who took part')
+  const withStranger = { id, sharedWith: [ann.uid, 99], updateMask: { paths: ['sharedWith'] } }
+  await expect(workouts.updateWorkout(withStranger, ann.as)).rejects.toThrow('of your teams')
   await workouts.updateWorkout(toTeam, ann.as)
   expect(await workouts.getWorkout({ id }, ben.as)).toMatchObject(run)
   await expect(workouts.deleteWorkout({ id }, ben.as)).rejects.toThrow('Only its athlete')
