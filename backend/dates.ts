@@ -34,7 +34,7 @@ function calendarOf(timezone: string): Calendar {
     calendars.set(timezone, calendar)
     return calendar
   } catch {
-    // There is no end of names that are none.
+    // Unknown names aren't kept, for there is no end of them.
     return calendarOf('')
   }
 }

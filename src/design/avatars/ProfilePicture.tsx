@@ -11,8 +11,8 @@ const availabilities = {
 } as const
 
 /**
- * What was loaded before. It is drawn as a background, which is there at once: an image would tell that it has loaded,
- * and be painted a frame later, for each picture in a list.
+ * The pictures that were loaded before. They are drawn as backgrounds, which are there at once: an image would tell
+ * that it has loaded, and be painted a frame later, for each picture in a list.
  */
 const known = new Set<string>()
 

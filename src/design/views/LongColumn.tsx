@@ -39,7 +39,7 @@ export function LongColumn<Row>(props: LongColumnProps<Row>) {
   const heightOf = (key: Key | undefined) => heights.get(key) ?? usualHeight
   const lengthOf = (some: typeof keys) => some.reduce<number>((sum, key) => sum + heightOf(key), 0)
   const [drawn, setDrawn] = useState({ first: keys[0], start: 0, count: 2 })
-  // They stay when others come in front of them.
+  // The drawn rows stay when others come in front of them.
   const moved = keys.indexOf(drawn.first)
   const start = moved < 0 ? drawn.start : moved
   const end = start + drawn.count
@@ -67,7 +67,7 @@ export function LongColumn<Row>(props: LongColumnProps<Row>) {
     const top = scroller.getBoundingClientRect().top - column.current.getBoundingClientRect().top
     const all = keys.map(heightOf)
     const within = (distance: number) => rowsNear(all, top - distance, top + scroller.clientHeight + distance)
-    // What is about to be seen can't wait; all else React makes between frames.
+    // Rows that are about to be seen can't wait; all others React makes between frames.
     const due = within(step)
     if (due.start < start || due.end > end) show(due)
     else if (drawnAt.current !== stepsOf(scroller)) {

@@ -9,7 +9,7 @@ import { selectCurrentUser } from './authSelectors'
 import { DeleteNotificationToken } from './notificationTokensOperations'
 import { findSession } from './session'
 
-/** What somebody tells of themselves before they have an account. */
+/** Somebody's own data, before they have an account. */
 export interface RegisterInfo {
   readonly firstName: string
   readonly lastName: string

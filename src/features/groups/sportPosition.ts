@@ -2,7 +2,7 @@ import { HXPalette } from '../../design/theme/tokens'
 
 const { primary, neutral, orange, red, teal } = HXPalette
 
-/** What an athlete does in the team. `label` is also how it is stored, `letters` its short form on a boat's seats. */
+/** The positions of athletes. `label` is also how one is stored, `letters` its short form on a boat's seats. */
 export const sportPositions = {
   port: { label: 'Port', letters: 'P', color: red[100] },
   starboard: { label: 'Starboard', letters: 'S', color: teal[100] },

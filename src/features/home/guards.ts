@@ -28,7 +28,7 @@ export const AuthGuard: Guard = async (visit) => {
   return visit.first(groups.inviteData ? GroupInviteRoute : LandingRoute, (onResult) => ({ onResult }))
 }
 
-/** Somebody who has only just signed up tells of themselves first. */
+/** Leads somebody who has only just signed up to the questions about themselves first. */
 export const UserGuard: Guard = async (visit) => {
   await initialized(visit)
   const user = selectCurrentUser(visit.store.getState())

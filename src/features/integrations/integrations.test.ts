@@ -105,7 +105,7 @@ test('new workouts of the health store go to the gateway one by one, and count a
   const report = () => listeners.get('onHealthDataUpdate')?.({ workouts })
   const names = () => backend.tables.workouts.all().map(({ name }) => name)
 
-  // The user hasn't allowed the app to read health data yet.
+  // The user hasn't connected the phone's health data yet.
   await store.dispatch(SyncAppleHealthData())
   expect(pull).not.toHaveBeenCalled()
 

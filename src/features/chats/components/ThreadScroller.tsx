@@ -31,7 +31,7 @@ interface ThreadScrollerProps<Row extends ThreadRow> {
   ref: RefObject<HTMLDivElement | null>
 }
 
-/** Whoever scrolls wants to read. */
+/** Closes the keyboard for somebody who scrolls, and so wants to read. */
 function putKeyboardAway() {
   const { activeElement } = document
   if (activeElement instanceof HTMLTextAreaElement) activeElement.blur()
