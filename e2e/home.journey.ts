@@ -97,4 +97,15 @@ test('what was there last is seen before the app’s code has come, and a tap on
   come()
   await expect(picture).toBeHidden()
   await expect(page.getByRole('button', { name: 'Analytics' })).toHaveAttribute('aria-current', 'page')
+
+  // Somebody else is signed in on the device by now.
+  await page.evaluate(() => {
+    const key = Object.keys(localStorage).find((name) => name.startsWith('firebase:authUser:')) ?? ''
+    const user = JSON.parse(localStorage.getItem(key) ?? '')
+    localStorage.setItem(key, JSON.stringify({ ...user, uid: 'another' }))
+  })
+  await page.route(/index-.*js/, () => {})
+  await page.reload({ waitUntil: 'commit' })
+  await expect(page.locator('script[src*="index-"]')).toBeAttached()
+  await expect(picture).toHaveCount(0)
 })
