@@ -12,7 +12,7 @@ import { memoryUnsentStore, type UnsentStore } from './unsentStore'
 
 /** A phone in the hand of a test: it does what it is told, and remembers what the app did with it. */
 export interface TestPlatform extends Platform {
-  /** What the boxes are kept in. */
+  /** The web storage below `localStore`. */
   readonly webStorage: WebStorage
   goOffline(): void
   goOnline(): void

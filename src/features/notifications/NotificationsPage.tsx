@@ -71,7 +71,7 @@ function NotificationsList() {
   useLoaded(GetUnreadNotificationCount)
   // Further down the list stays as it was, also after a return from a notification.
   const { failure, reload } = useLoaded(ListNotifications, useIsAtTop(scroller) && { refresh: true })
-  // It is loaded anew when some were read on another device, or are gone with what they told of.
+  // The list is loaded anew when some were read on another device, or are gone with what they told of.
   const isMarking = usePending(UpdateNotification)
   const isOld = useAppSelector(showsTooManyUnread) && !isMarking
   useLoaded(ListNotifications, isOld && { refresh: true })

@@ -92,7 +92,7 @@ function useCompletion() {
   return async (workout: Workout, isNew: boolean) => {
     close()
     dispatch(SetTab('feed'))
-    // Whoever goes on with what is written on another page isn't led away from it.
+    // The way ends here when the user goes on with what is written on another page.
     if (!(await navigate.toFirstPage())) return
     if (!isNew || workout.uid !== uid) return
     if (workout.points > 0 && workout.campaignId !== undefined)
