@@ -29,7 +29,9 @@ export async function addJournal({ rowing, athletes, member }: Demo, { tables }:
       await when(time, async () => {
         for (const [index, { id: questionId, choices }] of questions.entries()) {
           const isWin = index > 1
-          const place = isWin ? (person + day + index) % 2 : choiceOn(person, day, index)
+          const place = isWin
+            ? Number((person * 3 + day * 2 + index * 7) % 5 > 2)
+            : choiceOn(person, day, index)
           const response = choices[place]?.value
           keepResponse(tables, { uid, groupId: rowing.id, questionId, response, timezone: 'UTC' })
         }

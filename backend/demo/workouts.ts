@@ -150,6 +150,10 @@ function noteOn({ activity }: Logged, seed: number): string | undefined {
   return seed % 3 === 0 ? choices[(seed / 3) % choices.length] : undefined
 }
 
+/** What a watch measures while somebody moves on. */
+const pulseAt = ({ meters, effort = 0 }: Logged): Logged =>
+  meters ? { avgHeartRate: 117 + 6 * effort, maxHeartRate: 138 + 5 * effort } : {}
+
 /** Adds the workouts of the athletes and their coach in the last three months, all of them shown to the team. */
 export async function addWorkouts({ rowing, running, athletes, member }: Demo, { tables }: Backend) {
   const teams = [rowing.id ?? 0]
@@ -158,6 +162,7 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
       const begin = monday() - (weeks - 1 - week) * 7
       return weekOf(index, week, body?.split).map(([weekday, workout]) => ({
         ...workout,
+        ...(index % 3 > 0 && pulseAt(workout)),
         notes: noteOn(workout, index + week + weekday),
         images:
           workout.activity === ROWING_ON_WATER && (index * 2 + week) % 5 < 2 ? [scene('morning', 1)] : [],
@@ -184,20 +189,31 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
         ...workout,
       }),
     )
-  // Written down once for the whole boat.
-  await log(captain, at(-1, 17, 50), {
-    name: 'Race pace in the four',
+  // Written down once for the whole boat, and the second time that they did it.
+  const inTheFour = {
     activity: ROWING_ON_WATER,
     workoutType: INTERVALS_DISTANCE,
     meters: 1000,
-    workingSeconds: 820,
     intervalCount: 4,
     restSeconds: 180,
+    sharedWith: [captain, athlete, ...athletes.slice(4, 6)].map(({ uid }) => uid),
+  }
+  await log(captain, at(-15, 17, 30), {
+    ...inTheFour,
+    name: 'First pieces in the four',
+    workingSeconds: 844,
+    strokeRate: 31,
+    effort: 8,
+  })
+  await log(captain, at(-1, 17, 50), {
+    ...inTheFour,
+    name: 'Race pace in the four',
+    workingSeconds: 820,
+    strokeRate: 34,
     effort: 9,
     notes: 'The third one is how it has to feel on race day, \\{0}!',
     mentions: [athlete.uid],
     images: [scene('morning', 4)],
-    sharedWith: [captain, athlete, ...athletes.slice(4, 6)].map(({ uid }) => uid),
   })
   // Came from a watch, with a title that nobody typed, and is shown in both teams.
   await log(athlete, at(-2, 18, 5), {
