@@ -21,7 +21,7 @@ import { WideHeader } from './components/WideHeader'
 import { WorkoutDetailsCard } from './components/WorkoutDetailsCard'
 import type { CalendarEventRoute } from './eventsRoutes'
 import { useEventActions } from './useEventActions'
-import { useEventDetails } from './useEventDetails'
+import { useParticipationLoaded } from './useParticipationLoaded'
 
 /** An event: when, where and what, who comes, and the workout that is planned for it. */
 export default function CalendarEventPage({ calendarId }: ArgsOf<typeof CalendarEventRoute>) {
@@ -114,7 +114,7 @@ function Cards(props: CardsProps) {
 /** The cards that supporters don't see. */
 function TeamCards({ entry, canEdit, scroller }: CardsProps) {
   const { id: calendarId } = entry
-  useEventDetails(entry)
+  useParticipationLoaded(entry)
   return (
     <>
       <div className={styles.column}>

@@ -20,7 +20,7 @@ import { WideHeader } from './components/WideHeader'
 import type { CalendarEventResultsRoute } from './eventsRoutes'
 import { EventResultsSummary } from './results/EventResultsSummary'
 import { EventWorkoutResults } from './results/EventWorkoutResults'
-import { useEventDetails } from './useEventDetails'
+import { useParticipationLoaded } from './useParticipationLoaded'
 
 /** How the workout of an event went: the event, how hard it felt, and everybody's result. */
 export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof CalendarEventResultsRoute>) {
@@ -34,7 +34,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
   const { reload } = useLoaded(GetEvent, { calendarId })
-  const details = useEventDetails(entry, true)
+  const details = useParticipationLoaded(entry, true)
 
   const shareButton = (
     <IconButton

@@ -16,7 +16,7 @@ import { PostNotFound } from './components/PostNotFound'
 import { PostView } from './components/PostView'
 import type { PostAndCommentsRoute } from './feedRoutes'
 import styles from './PostAndCommentsPage.module.css'
-import { useCommentsOf } from './useCommentsOf'
+import { useOpenComments } from './useOpenComments'
 
 const titles = { plain: 'Post', video: 'Video', workout: 'Workout' } as const
 
@@ -29,7 +29,7 @@ export default function PostAndCommentsPage(props: ArgsOf<typeof PostAndComments
   usePageTitle(title || 'Post')
   const loaded = useLoaded(GetAnnouncement, { announcementId })
   useLoaded(GetComments, post !== undefined && { announcementId })
-  useCommentsOf(commentId === undefined ? undefined : post?.id)
+  useOpenComments(commentId === undefined ? undefined : post?.id)
   return (
     <Page width="640px">
       <HXAppBar title={title} centered onBack={navigate.back} />

@@ -17,7 +17,7 @@ import type { Workout } from '../workouts/workout'
 import { WorkoutResultsCard } from './components/WorkoutResultsCard'
 import { removeItem, shareItem, showItemOptions } from './feedItemActions'
 import type { WorkoutRoute } from './feedRoutes'
-import { useCommentsOf } from './useCommentsOf'
+import { useOpenComments } from './useOpenComments'
 import { useWorkoutDetails } from './useWorkoutDetails'
 import styles from './WorkoutPage.module.css'
 
@@ -31,7 +31,7 @@ export default function WorkoutPage(props: ArgsOf<typeof WorkoutRoute>) {
     workoutSpecId,
   })
   const viewer = useAppSelector(({ auth }) => auth.userId ?? 0)
-  useCommentsOf(commentId === undefined ? undefined : post?.id)
+  useOpenComments(commentId === undefined ? undefined : post?.id)
   const shown = workout ?? workoutSpec
   const openProfile = (userId: number) => void navigate.push(ProfileRoute, { userId })
   return (

@@ -12,7 +12,7 @@ import { useStreaks } from '../streaks/useStreaks'
 import { teamActivities } from '../workouts/activity'
 import type { Workout } from '../workouts/workout'
 import { CreateWorkoutForm } from './components/CreateWorkoutForm'
-import { useTeamsPlans } from './useTeamsPlans'
+import { useTeamsPlansLoaded } from './useTeamsPlansLoaded'
 import { formOf, newWorkout, recordedSpec, type WorkoutForm } from './workoutForm'
 import { editWorkout, PrepareWorkoutForm, StartRecordCoachAssignment } from './workoutFormOperations'
 import type { CreateWorkoutRoute } from './workoutFormRoutes'
@@ -25,7 +25,7 @@ export default function CreateWorkoutPage(args: ArgsOf<typeof CreateWorkoutRoute
   usePageTitle(title)
   const { start, failure, load } = useStart(args)
   const complete = useCompletion()
-  useTeamsPlans()
+  useTeamsPlansLoaded()
 
   if (start)
     return (

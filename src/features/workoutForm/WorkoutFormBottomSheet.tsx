@@ -19,7 +19,7 @@ import { EffortSlider } from './components/EffortSlider'
 import { TitleField } from './components/TitleField'
 import { WorkoutNotes } from './components/WorkoutNotes'
 import { WorkoutPhotos } from './components/WorkoutPhotos'
-import { useTeamsPlans } from './useTeamsPlans'
+import { useTeamsPlansLoaded } from './useTeamsPlansLoaded'
 import { useWorkoutForm } from './useWorkoutForm'
 import styles from './WorkoutFormBottomSheet.module.css'
 import { formOf, type WorkoutForm } from './workoutForm'
@@ -33,7 +33,7 @@ export default function WorkoutFormBottomSheet(args: ArgsOf<typeof WorkoutFormBo
   const dispatch = useAppDispatch()
   const workout = useAppSelector((state) => selectWorkout(state, workoutId))
   const [start, setStart] = useState<WorkoutForm>()
-  useTeamsPlans()
+  useTeamsPlansLoaded()
   useEffect(() => {
     const info = dispatch(editWorkout(workoutId))
     if (info) setStart(formOf(info))

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { HXAppBar } from '../../../design/views/HXAppBar'
 import { Page, PageBody } from '../../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../../navigation'
-import { useChatMembership } from '../useChatMembership'
+import { useCloseWhenOut } from '../useCloseWhenOut'
 import styles from './ChatFrame.module.css'
 
 interface ChatFrameProps {
@@ -21,7 +21,7 @@ interface ChatFrameProps {
 /** A page about a chat: as wide as a phone's, in the middle of wider windows. */
 export function ChatFrame({ title, chatId, actions, footer, bodyScrolls, children }: ChatFrameProps) {
   usePageTitle(title)
-  useChatMembership(chatId)
+  useCloseWhenOut(chatId)
   const navigate = useNavigation()
   return (
     <Page width="632px">

@@ -3,7 +3,7 @@ import { useNavigation } from '../../navigation'
 import { CommentsRoute } from '../comments/commentsRoutes'
 
 /** Opens the comments of a post as soon as that is known, for somebody who comes for one of them. */
-export function useCommentsOf(announcementId: number | undefined) {
+export function useOpenComments(announcementId: number | undefined) {
   const navigate = useNavigation()
   const open = useEffectEvent((id: number) => void navigate.push(CommentsRoute, { announcementId: id }))
   useEffect(() => {

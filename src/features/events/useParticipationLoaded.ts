@@ -4,7 +4,7 @@ import type { CalendarEntry } from '../calendar/calendarEntry'
 import { ListCalendarWorkoutResults } from '../workouts/workoutsOperations'
 
 /** Keeps true who comes to an event, and what they logged for it. */
-export function useEventDetails(entry: CalendarEntry | undefined, withCheckIns = false): Loaded {
+export function useParticipationLoaded(entry: CalendarEntry | undefined, withCheckIns = false): Loaded {
   const calendarId = entry?.id ?? 0
   return allOf(
     useLoaded(
