@@ -13,7 +13,7 @@ import {
   UpdateAnnouncement,
   UpdateVideoTags,
 } from './announcementsOperations'
-import { selectAnnouncement, selectHasMoreVideos, selectVideos } from './announcementsSelectors'
+import { hasMoreVideos, selectAnnouncement, selectVideos } from './announcementsSelectors'
 import { submitPost } from './submitPost'
 
 async function createTeam() {
@@ -105,10 +105,10 @@ test('videos stand in the lists of their team, their author and those tagged in 
 
   await list({ uid })
   expect(shown({ uid })?.at(-1)).toBe('Piece 1')
-  expect(selectHasMoreVideos(store.getState(), { groupId: 1, uid })).toBe(true)
+  expect(hasMoreVideos(store.getState(), { groupId: 1, uid })).toBe(true)
   await list({ uid }, false)
   expect(shown({ uid })?.at(-1)).toBe('Starts')
-  expect(selectHasMoreVideos(store.getState(), { groupId: 1, uid })).toBe(false)
+  expect(hasMoreVideos(store.getState(), { groupId: 1, uid })).toBe(false)
 
   const video = () => {
     const post = selectAnnouncement(store.getState(), id)

@@ -16,5 +16,5 @@ export const selectVideos: (state: AppState, list: VideoList) => readonly Announ
   )
 
 /** Whether a list of videos goes on after those that are loaded. */
-export const selectHasMoreVideos = ({ announcements }: AppState, list: VideoList): boolean =>
+export const hasMoreVideos = ({ announcements }: AppState, list: VideoList): boolean =>
   hasMore(announcements.videos[videoListKey(list)])

@@ -8,7 +8,7 @@ import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
 import { type VideoList, videoListKey } from '../announcements/announcement'
 import { ListAnnouncements } from '../announcements/announcementsOperations'
-import { selectHasMoreVideos } from '../announcements/announcementsSelectors'
+import { hasMoreVideos } from '../announcements/announcementsSelectors'
 import { selectGroupId } from '../groups/groupsSelectors'
 import { selectUser } from '../users/usersSelectors'
 import { FeedItem } from './components/FeedItem'
@@ -92,7 +92,7 @@ function VideoFeedTab({ list, isShown }: { list: VideoList; isShown: boolean }) 
   const dispatch = useAppDispatch()
   const key = videoListKey(list)
   const ids = useAppSelector((state) => selectVideoPosts(state, key))
-  const hasMore = useAppSelector((state) => selectHasMoreVideos(state, list))
+  const hasMore = useAppSelector((state) => hasMoreVideos(state, list))
   const load = (refresh: boolean) => dispatch(ListAnnouncements({ ...list, refresh }))
   const { reload } = useLoaded(ListAnnouncements, isShown && { ...list, refresh: true })
   return (
