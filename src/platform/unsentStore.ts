@@ -10,6 +10,7 @@ export interface UnsentStore {
   takeInHand(id: string): Promise<void>
 }
 
+/** The name stays as it is: devices have unsent posts under it. */
 const store = 'keepsakes'
 
 /** In the browser's own database, which takes files as they are. */
