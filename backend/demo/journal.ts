@@ -11,11 +11,11 @@ const days = 49
 function choiceOn(person: number, day: number, question: number): number {
   const wave = 1.3 + Math.sin(day / 3 + person * 1.7 + question) + ((person + day * 3) % 8 === 0 ? 1 : 0)
   const usual = Math.min(4, Math.max(0, Math.round(wave)))
-  // One of them has been sleeping badly for days, and it shows.
+  // One athlete has been sleeping badly for days, and it shows.
   return person === 4 && day < 6 ? Math.max(usual, question === 1 ? 4 : 3) : usual
 }
 
-/** What the crew and their coach answered in the last seven weeks. One never does, the others now and then forget. */
+/** Adds the check-ins of the last seven weeks. One athlete never does any, the others forget them now and then. */
 export async function addJournal({ rowing, athletes, member }: Demo, { tables }: Backend) {
   const visitors = [member('athlete'), member('captain'), member('coach')]
   const people = [...athletes, member('coach')]
