@@ -7,7 +7,7 @@ import type { readVideo } from './readVideo'
 type Details = Awaited<ReturnType<typeof readVideo>>
 
 /** Uploads a new video with its picture, and posts it to a team as soon as both are there. */
-export const shareVideo =
+export const postVideo =
   (info: VideoInfo, groupId: number, file: File, { thumbnail, length }: Details) =>
   (dispatch: AppDispatch): void => {
     const start = (part: File) => {

@@ -12,7 +12,7 @@ import {
 } from '../announcements/announcementsOperations'
 import { decodeMentions } from '../comments/mentions'
 import { ListGroupUsers } from '../users/usersOperations'
-import { shareVideo } from './postVideo'
+import { postVideo } from './postVideo'
 import { getTagText, selectTaggable, toggleVideoTag } from './videoTags'
 import { encodeTexts } from './videoTexts'
 
@@ -21,7 +21,7 @@ test('a video is posted to the team once it and its picture are there', async ()
   const video = new File(['rowing'], 'race.mp4', { type: 'video/mp4' })
   const thumbnail = new File(['a boat'], 'thumbnail.jpg', { type: 'image/jpeg' })
   const info = { ...newVideoPost, message: 'Race day', data: { ...newVideoPost.data, tags: [1] } }
-  store.dispatch(shareVideo(info, 1, video, { thumbnail, length: 4000 }))
+  store.dispatch(postVideo(info, 1, video, { thumbnail, length: 4000 }))
   const posts = () => Object.values(store.getState().announcements.announcements)
   await waitUntil(() => posts().length > 0)
   expect(posts()).toMatchObject([

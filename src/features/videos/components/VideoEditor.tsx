@@ -7,7 +7,7 @@ import { isNew, type VideoInfo } from '../../announcements/announcement'
 import { submitPost } from '../../announcements/submitPost'
 import { SetTab } from '../../home/home'
 import { useFormTeam } from '../../outbox/useFormTeam'
-import { shareVideo } from '../postVideo'
+import { postVideo } from '../postVideo'
 import { readVideo } from '../readVideo'
 import { CameraButton } from './CameraButton'
 import { useVideoForm } from './useVideoForm'
@@ -53,7 +53,7 @@ export function VideoEditor({ source, poster, start, file }: VideoEditorProps) {
     setSending(true)
     setWriting(false)
     if (file && details) {
-      dispatch(shareVideo(info, groupId, file, await details))
+      dispatch(postVideo(info, groupId, file, await details))
       close()
       dispatch(SetTab('feed'))
       void navigate.toFirstPage()
