@@ -71,7 +71,7 @@ export function HXTable<Row>(props: HXTableProps<Row>) {
   if (scroller === null) return
   if (scroller) {
     return (
-      // The box around the table is as wide as the columns, so that a frozen one can stay in sight.
+      // The columns' width widens what is around the table, too, so that headings there can stay in sight.
       <div style={{ minWidth: widthOf(columns), contain: 'inline-size' }}>
         {rows.length > fewRows ? (
           <Suspense fallback={<WholeTable {...parts} rows={rows.slice(0, fewRows)} />}>

@@ -104,7 +104,7 @@ export const EnqueueOperation = operation(
   { pendingId: ({ submission: { id } }) => `EnqueueOperation-${id}`, failure: 'nobody' },
 )
 
-/** The time until somebody who looked away from the question is asked again, in milliseconds. */
+/** The time until the next try when somebody looked away from the question, in milliseconds. */
 const pause = minute
 
 /** The code of a failure that its author can do something about: without that file it may be sent. */
