@@ -3,7 +3,6 @@ import type { CalendarDate } from '../../src/lib/dates'
 import { memoized } from '../memoized'
 import { totalsOf, trainedOn } from './results'
 
-/** Somebody's training on a day. */
 export interface TrainingDay {
   readonly date: CalendarDate
   /** In meters. */

@@ -1,4 +1,3 @@
-/** The kind of a liked item. */
 export type LikeType = 'announcement' | 'comment' | 'message'
 
 /** Somebody's like of a post, a comment or a message. */

@@ -22,7 +22,6 @@ export interface Reorder extends OfTeam {
   readonly targetId: number
 }
 
-/** A change of a team's board. */
 export type LineupChange =
   | ({ readonly type: 'rename' } & Rename)
   | ({ readonly type: 'delete' } & Deletion)

@@ -35,7 +35,6 @@ export const selectLinkedSpec = (
 export const selectAssignment = (state: AppState, info: WorkoutInfo): WorkoutSpec | Workout | undefined =>
   selectLinkedSpec(state, info) ?? (info.integrationType && info.before)
 
-/** The parts of this workout's form. */
 export const selectFormComponents: (state: AppState, info: WorkoutInfo) => readonly WorkoutFormComponent[] =
   createSelector(
     (_: AppState, info: WorkoutInfo) => info,

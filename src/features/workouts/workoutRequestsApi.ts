@@ -15,8 +15,6 @@ import { athleteOf, taggedAthletes, type WorkoutInfo } from './workoutInfo'
 import { wireActivity, wireActivityType, wireWorkoutType } from './workoutRecordsApi'
 import { activityTypes, isDistance, isInterval, workoutTypes } from './workoutTypes'
 
-// Requests to the gateway about workouts.
-
 const finite = (value: number | undefined) => (Number.isFinite(value) ? value : undefined)
 /** Where a form has 0 for what nobody filled in. */
 const positive = (value: number | undefined) => finite(value) || undefined

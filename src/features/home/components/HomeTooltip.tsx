@@ -24,7 +24,6 @@ const tooltips: Partial<Record<Hint, { readonly title: string; readonly text: st
 }
 
 interface HomeTooltipProps {
-  /** The hint to show, if any. */
   hint: Hint | undefined
   /** The button that it points at. */
   anchor: RefObject<HTMLElement | null>

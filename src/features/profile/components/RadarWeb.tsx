@@ -3,7 +3,6 @@ import { onAxis, type Point } from '../radar'
 import styles from './RadarWeb.module.css'
 
 interface RadarWebProps {
-  /** The titles of the axes. */
   titles: readonly string[]
   /** How far outside the web they stand, as a part of its radius. */
   titleOffset: number

@@ -7,7 +7,6 @@ interface RosterTabsHeaderProps {
   onTapped: (tab: RosterTab) => void
 }
 
-/** The roster's tabs. */
 export function RosterTabsHeader({ tabs, selected, onTapped }: RosterTabsHeaderProps) {
   return (
     <nav className={styles.tabs} aria-label="Roster">

@@ -15,7 +15,6 @@ interface Tab {
   readonly Icon: SvgIconComponent
   /** Who sees the tab: whoever has at least this role. */
   readonly least: MembershipRole
-  /** The columns of its tables. */
   readonly columns: readonly RosterTableColumn[]
   /** More columns, for coaches alone. */
   readonly coachColumns?: readonly RosterTableColumn[]
