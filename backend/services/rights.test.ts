@@ -210,6 +210,8 @@ test('who may do what with others’ things, as who they are now', async () => {
     'make a squad': (as) => call(Squads).createSquad({ ...inTeam, name: 'Novices' }, as),
     'make a chat': (as) => call(Chats).createChat({ ...inTeam, type: Chat_Type.USER, users: [uid] }, as),
     'change a profile': (as) => call(Users).updateUser({ uid, bio: 'No', ...mask('bio') }, as),
+    'change what they are told of': (as) =>
+      call(Users).updateUser({ uid, notificationsOptIn: true, ...mask('notificationsOptIn') }, as),
     'change the team': (as) => call(Groups).updateGroup({ id: 1, ...mask() }, as),
     'give a role': (as) =>
       call(Memberships).updateMembership({ id: memberOf(owner), role: Role.ATHLETE, ...mask('role') }, as),
@@ -257,6 +259,7 @@ test('who may do what with others’ things, as who they are now', async () => {
     'make a squad': 'captain coach',
     'make a chat': 'coach',
     'change a profile': 'coach owner',
+    'change what they are told of': 'owner',
     'change the team': 'coach',
     'give a role': 'captain coach',
     'remove somebody': 'coach',

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
@@ -66,11 +66,11 @@ test('Enter creates what is missing, keeps the text when that fails, and else ta
   expect(created.mock.calls).toEqual([['New One']])
   expect(search().value).toBe(' New One ')
   await userEvent.type(search(), '{Enter}')
-  expect(screen.queryByRole('dialog')).toBeNull()
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
 
   await open()
   await userEvent.type(search(), ' {Enter}')
   expect(created).toHaveBeenCalledTimes(2)
   await userEvent.type(search(), 'nov{Enter}')
-  screen.getByRole('button', { name: 'Squad: Novice' })
+  await screen.findByRole('button', { name: 'Squad: Novice' })
 })

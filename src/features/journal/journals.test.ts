@@ -95,16 +95,20 @@ test('coaches see how their team feels, and nobody else does', async () => {
   await store.dispatch(CreateJournalResponse({ questionId: mood, response: 0 }))
   await store.dispatch(CreateJournalResponse({ questionId: sleep, response: 0.25 }))
 
+  const ofBen = { ...period, userId: people.Ben.uid }
   const seen = async () => {
-    await store.dispatch(ListJournalResponses(period)).unwrap()
+    for (const asked of [period, ofBen]) await store.dispatch(ListJournalResponses(asked)).unwrap()
     await store.dispatch(ListJournalResponsesSummary(period)).unwrap()
     const { mood, sleep } = selectWellness(store.getState())(people.Ben.uid, now())
-    return [selectLoadedCheckIns(store.getState(), period)?.checkIns.length, mood?.title, sleep?.title]
+    const loaded = [period, ofBen].map(
+      (asked) => selectLoadedCheckIns(store.getState(), asked)?.checkIns.length,
+    )
+    return [...loaded, mood?.title, sleep?.title]
   }
   await become(people.Cleo.firebaseUid)
-  expect(await seen()).toEqual([0, undefined, undefined])
+  expect(await seen()).toEqual([0, 0, undefined, undefined])
   await become('identity of Ann')
-  expect(await seen()).toEqual([2, 'Awful', 'Bad'])
+  expect(await seen()).toEqual([2, 2, 'Awful', 'Bad'])
 
   // Answers in one team aren’t for the coaches of another.
   const { id: groupId } = await store.dispatch(CreateGroup({ name: 'Runners' })).unwrap()
@@ -115,7 +119,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
     role: MembershipRole.ATHLETE,
   })
   await settled(store)
-  expect((await seen())[0]).toBe(0)
+  expect((await seen()).slice(0, 2)).toEqual([0, 0])
 })
 
 test('yesterday’s answers leave today’s questions open', async () => {
