@@ -1,6 +1,7 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import type { Chat } from '../../protocol/gen/halvex/app/v3/chats_pb'
+import type { Group } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { MessageSchema, Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
 import { now } from '../../src/lib/now'
@@ -23,6 +24,8 @@ interface Said {
 
 interface Conversation {
   readonly chat: (chat: Chat) => boolean
+  /** It is one of the runners' team. */
+  readonly isOfRunners?: boolean
   /** When it began: days from today, hour and minute. */
   readonly on: readonly [number, number, number]
   readonly said: readonly Said[]
@@ -51,6 +54,20 @@ const conversations: readonly Conversation[] = [
     said: [
       { by: 'Jonah Whitfield', text: 'Two novices still need their swim test. Thursday after weights?' },
       { by: 'Maren Holt', text: 'Thursday works. I’ll book a lane.', likes: 1 },
+    ],
+  },
+  {
+    chat: isTeamChat,
+    isOfRunners: true,
+    on: [-2, 20, 5],
+    said: [
+      {
+        by: 'Zoë van der Berg',
+        text: 'Headlamps on Wednesday? The path by the mill has no light.',
+        likes: 2,
+      },
+      { by: 'Maren Holt', text: 'Yes, please. I have two to lend.', likes: 1 },
+      { by: 'Elif Demir', text: 'One for me! Mine ran out on the last hill 🔦' },
     ],
   },
   {
@@ -172,10 +189,11 @@ const daysOfTalk = 90
 
 /** Adds the messages of the teams' chats. */
 export async function addMessages(
-  { rowing, crew, named, written }: Demo,
+  { rowing, running, crew, named, written }: Demo,
   { tables }: Backend,
 ): Promise<void> {
-  const chats = tables.chats.all().filter(({ groupId }) => groupId === rowing.id)
+  const chatsOf = (team: Group) => tables.chats.all().filter(({ groupId }) => groupId === team.id)
+  const chats = chatsOf(rowing)
 
   // Long ago, and read by everybody: nobody is told of it again.
   const team = chats.find(isTeamChat)
@@ -209,8 +227,8 @@ export async function addMessages(
     for (const reply of replies) await say(reply, chat, id)
   }
 
-  for (const { chat: isMeant, on, said } of conversations) {
-    const chat = chats.find(isMeant)
+  for (const { chat: isMeant, isOfRunners, on, said } of conversations) {
+    const chat = (isOfRunners ? chatsOf(running) : chats).find(isMeant)
     if (!chat) throw new Error('The demo has no such chat')
     for (const [index, one] of said.entries())
       await when(Math.min(at(...on) + index * 4 * minute, now()), () => say(one, chat))
