@@ -5,7 +5,7 @@ import type { Guest } from '../../store/types'
 import { isPartial } from '../users/user'
 import {
   DeleteAccount,
-  FinishEmailChange,
+  finishEmailChange,
   InitializeApp,
   isAccountChanging,
   SignOut,
@@ -79,6 +79,6 @@ export const authListeners: Listeners<Guest> = (listen) => {
 
   listen({
     predicate: hasSignedIn,
-    effect: (_, { dispatch }) => void dispatch(FinishEmailChange()),
+    effect: (_, { dispatch }) => dispatch(finishEmailChange()),
   })
 }

@@ -2,6 +2,7 @@ import { createAction } from '@reduxjs/toolkit'
 import { isFlag, isText, type LocalStore } from '../../platform/localStore'
 import { guestLoad, guestOperation, quietly } from '../../store/operation'
 import type { GuestState } from '../../store/state'
+import type { AppDispatch, Guest, StoreExtra } from '../../store/types'
 import { invitedRole } from '../groups/groupsSelectors'
 import { isPartial, storableImage } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
@@ -163,17 +164,19 @@ export const UpdateUserEmail = guestOperation(
 )
 
 /** Takes an address over into the profile once the user has logged in with it. */
-export const FinishEmailChange = guestOperation(
-  'FinishEmailChange',
-  async (_, { state, services: { identity, localStore }, dispatch }) => {
-    const { id: uid } = signedIn(state)
+export const finishEmailChange =
+  () =>
+  async (
+    dispatch: AppDispatch<Guest>,
+    getState: () => GuestState,
+    { services: { identity, localStore } }: StoreExtra<Guest>,
+  ): Promise<void> => {
+    const { id: uid } = signedIn(getState())
     const email = wantedEmails(localStore).get(uid)
     if (email === undefined || !isSameEmail(identity.current?.email, email)) return
-    await dispatch(quietly(UpdateUserProfile({ uid, info: { email } }))).unwrap()
-    wantedEmails(localStore).delete(uid)
-  },
-  { failure: 'nobody' },
-)
+    const update = await dispatch(quietly(UpdateUserProfile({ uid, info: { email } })))
+    if (UpdateUserProfile.fulfilled.match(update)) wantedEmails(localStore).delete(uid)
+  }
 
 /** The sign-ins whose account was deleted, until they are deleted too. */
 export const unfinishedDeletions = (localStore: LocalStore) => localStore.open('unfinishedDeletion', isFlag)
