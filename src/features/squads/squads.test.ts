@@ -15,6 +15,12 @@ test('squads are created, renamed, listed again and deleted', async () => {
   await store.dispatch(ListSquads({ groupId: 1 })).unwrap()
   expect(shown()).toEqual(['Seniors 0D53AD', 'Masters FFFFFF'])
 
+  // Somebody else has renamed it meanwhile.
+  const stored = backend.tables.squads.get(novices.id)
+  if (stored) backend.tables.squads.put(novices.id, { ...stored, name: 'Juniors' })
+  await store.dispatch(UpdateSquad({ ...novices, name: 'Seniors', color: 'C62828' })).unwrap()
+  expect(shown()).toEqual(['Juniors C62828', 'Masters FFFFFF'])
+
   await store.dispatch(DeleteSquad({ squadId: novices.id })).unwrap()
   expect(shown()).toEqual(['Masters FFFFFF'])
   expect(backend.tables.squads.all()).toHaveLength(1)

@@ -70,8 +70,12 @@ test('a workout that two did together is logged for both, shown as one, changed 
     name: 'Steady',
     targetMetric: 91.6,
   } as const
+  // The other one fills in the stroke rate meanwhile.
+  const stored = backend.tables.workouts.get(workout.id)
+  if (stored) backend.tables.workouts.put(workout.id, { ...stored, strokeRate: 24 })
   const updated = await store.dispatch(UpdateWorkout({ before: workout, info: edited })).unwrap()
-  expect(updated).toMatchObject({ workoutType: 'singleTime', name: 'Steady', targetMetric: 91 })
+  const changed = { workoutType: 'singleTime', name: 'Steady', targetMetric: 91, strokeRate: 24 }
+  expect(updated).toMatchObject(changed)
   expect(updated.meters).toBeUndefined()
 
   const hidden = { before: updated, info: { ...edited, removedGroups: [1] } }
