@@ -9,6 +9,9 @@ import { createTestApp, openTestApp, settled, type TestApp } from '../testing/ap
 import { waitFor } from '../testing/waiting'
 import { createLastScreen } from './lastScreen'
 
+// What it would keep by itself a second later would come after the tests.
+vi.mock('../lib/wait', () => ({ wait: () => new Promise(() => {}) }))
+
 const path = 'lastScreen/home'
 
 const post = (app: TestApp, message: string) =>
