@@ -45,8 +45,10 @@ export function createEvents(): Events {
       response.write(`id: ${lastId}\n\n${missed.map(({ text }) => text).join('')}`)
       // Proxies and phones drop a silent connection.
       const beat = setInterval(() => {
-        if (now() < expiresAt) response.write(':\n\n')
-        else finish(response)
+        // A device that reads no more never gets to the end of its stream.
+        if (response.writableEnded) response.destroy()
+        else if (now() < expiresAt) response.write(':\n\n')
+        else response.end()
       }, heartbeat)
       response.on('close', () => {
         clearInterval(beat)
@@ -68,13 +70,7 @@ export function createEvents(): Events {
       }
     },
     end(firebaseUid) {
-      for (const response of listeners.get(firebaseUid)?.streams ?? []) finish(response)
+      for (const response of listeners.get(firebaseUid)?.streams ?? []) response.end()
     },
   }
-}
-
-/** Ends a stream. Where nobody reads it, its end would wait for ever behind the rest. */
-function finish(response: ServerResponse) {
-  if (response.writableNeedDrain) response.destroy()
-  else response.end()
 }
