@@ -157,7 +157,8 @@ const pulseAt = ({ meters, effort = 0 }: Logged): Logged =>
 /** Adds the workouts of the athletes and their coach in the last three months, all of them shown to the team. */
 export async function addWorkouts({ rowing, running, athletes, member }: Demo, { tables }: Backend) {
   const teams = [rowing.id ?? 0]
-  const training = [...athletes, member('coach')].flatMap(({ uid, body }, index) =>
+  const bothTeams = [...teams, running.id ?? 0]
+  const training = [...athletes, member('coach')].flatMap(({ uid, body, runs }, index) =>
     Array.from({ length: weeks }, (_, week) => {
       const begin = monday() - (weeks - 1 - week) * 7
       return weekOf(index, week, body?.split).map(([weekday, workout]) => ({
@@ -167,15 +168,16 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
         images:
           workout.activity === ROWING_ON_WATER && (index * 2 + week) % 5 < 2 ? [scene('morning', 1)] : [],
         uid,
+        groupIds: runs && workout.activity === RUNNING ? bothTeams : teams,
         time: at(begin + weekday, 6 + ((index + weekday) % 3) * 5, (index * 7) % 60),
       }))
     }).flat(),
   )
   // Straight into the tables: a call for each would take longer than all the rest of the demo team.
-  for (const { time, uid, ...workout } of training.sort((one, other) => one.time - other.time)) {
+  for (const { time, uid, groupIds, ...workout } of training.sort((one, other) => one.time - other.time)) {
     if (time > now()) continue
     const fields = { ...workout, uid, recordedBy: uid, sharedWith: [uid], timestamp: timestampFromMs(time) }
-    await when(time, async () => addWorkout(tables, create(WorkoutSchema, fields), teams))
+    await when(time, async () => addWorkout(tables, create(WorkoutSchema, fields), groupIds))
   }
 
   const [captain, athlete] = [member('captain'), member('athlete')]
@@ -224,6 +226,6 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
     workingSeconds: 4021.7,
     integrationId: 'demo-1',
     integrationType: Integration_Type.GARMIN,
-    groupIds: [...teams, running.id ?? 0],
+    groupIds: bothTeams,
   })
 }
