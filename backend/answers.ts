@@ -9,6 +9,7 @@ import {
   toBinary,
 } from '@bufbuild/protobuf'
 import { Code, ConnectError } from '@connectrpc/connect'
+import { Availabilities } from '../protocol/gen/halvex/app/v3/availabilities_pb'
 import { JournalResponses } from '../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { Likes } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
@@ -45,7 +46,7 @@ export type Once = (call: Call, change: () => Output) => Output
 const rememberedFor = 30 * day
 
 /** Most changes of a large team are of these kinds. They wait nowhere, and come to the same when they are made twice. */
-const soonForgotten: readonly DescService[] = [JournalResponses, Likes, Notifications]
+const soonForgotten: readonly DescService[] = [Availabilities, JournalResponses, Likes, Notifications]
 
 export function rememberAnswers(data: Data, tables: Tables): Once {
   const answers = data.values<Answer, 'about' | 'firebaseUid'>('answers', ['about', 'firebaseUid'])
