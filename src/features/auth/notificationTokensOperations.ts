@@ -41,7 +41,7 @@ async function deleteToken(services: GuestServices) {
 }
 
 /** Asks whether notifications may be shown, unless they may already, and tells the gateway. */
-export const SyncNotificationPermission = guestOperation(
+export const SyncNotificationPermission = guestLoad(
   'SyncNotificationPermission',
   async (_, { state, services }) => {
     const { id, notificationsOptIn } = signedIn(state)
@@ -51,5 +51,4 @@ export const SyncNotificationPermission = guestOperation(
     services.localStore.open('notificationsOptIn', isFlag).set(id, isGranted)
     await services.identity.getToken(true)
   },
-  { failure: 'nobody' },
 )
