@@ -8,6 +8,7 @@ import type { ReactNode } from 'react'
 import { useFocusOnPress } from './buttons/useFocusOnPress'
 import { PresentedViews } from './present'
 import { halvexTheme } from './theme/theme'
+import { variables } from './theme/variables'
 import { Toasts } from './toasts/Toasts'
 
 /**
@@ -25,6 +26,7 @@ export function DesignRoot({ children }: { children: ReactNode }) {
   return (
     <StyledEngineProvider enableCssLayer>
       {layers}
+      <style>{variables}</style>
       <ThemeProvider theme={halvexTheme}>
         <CssBaseline />
         {children}

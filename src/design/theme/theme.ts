@@ -1,24 +1,13 @@
 import { createTheme } from '@mui/material/styles'
 import { components } from './components'
-import { fontFamily, HXColors, HXPalette, HXRadius, HXShadows, HXTextStyles } from './tokens'
+import { fontFamily, HXPalette, HXTextStyles } from './tokens'
 
-const { primary, neutral, orange, red, teal, green, purple, amber } = HXPalette
+const { primary, neutral, orange, red, green } = HXPalette
 const { titleLarge, titleMedium, titleSmall, bodyLarge, bodyMedium, bodySmall, labelLarge } = HXTextStyles
 
-const spacing = Object.fromEntries(
-  Object.entries(HXTextStyles).map(([name, { letterSpacing }]) => [name, letterSpacing]),
-)
-
-// Each entry here becomes a CSS variable: `--hx-color-textPrimary`, `--hx-shadow-md`, `--hx-radius-regular`,
-// `--hx-tracking-titleLarge`. Material UI adds `--hx-palette-primary-600` and `--hx-font-titleLarge`.
-const variables = { color: HXColors, shadow: HXShadows, radius: HXRadius, tracking: spacing }
-
-/** The app's one theme, a light one. */
+/** The app's one theme, a light one, for Material UI's parts. */
 export const halvexTheme = createTheme({
-  ...variables,
-  cssVariables: { cssVarPrefix: 'hx' },
   palette: {
-    ...{ neutral, orange, red, teal, green, purple, amber },
     primary: { ...primary, contrastText: '#FFFFFF' },
     secondary: { main: orange.main, contrastText: neutral.main },
     error: { ...red, contrastText: '#FFFFFF' },
@@ -34,8 +23,6 @@ export const halvexTheme = createTheme({
   shape: { borderRadius: 8 },
   typography: {
     fontFamily,
-    ...HXTextStyles,
-    // What Material UI's own parts ask for.
     h5: HXTextStyles.headlineSmall,
     h6: titleLarge,
     subtitle1: titleMedium,

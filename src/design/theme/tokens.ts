@@ -1,4 +1,4 @@
-// The looks of the app by name. `theme.ts` makes a CSS variable of each, so that a CSS Module writes
+// The looks of the app by name. `variables.ts` makes a CSS variable of each, so that a CSS Module writes
 // `var(--hx-color-textPrimary)` for what is `HXColors.textPrimary` here.
 
 /** Palettes. `main` is a palette's own value, which isn't always one of its tones. */
