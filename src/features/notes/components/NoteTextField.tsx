@@ -6,7 +6,7 @@ import { useLeaveGuard } from '../../../navigation'
 import { usePending } from '../../../store/hooks'
 import { useSubmit } from '../../outbox/useSubmit'
 import type { NotesOwner } from '../note'
-import { CreateNote } from '../notesOperations'
+import { CreateNote, UpdateNote } from '../notesOperations'
 import { CoachOnlyNoteSwitch } from './CoachOnly'
 import styles from './NoteTextField.module.css'
 
@@ -18,7 +18,8 @@ interface NoteTextFieldProps {
 /** Where a coach writes a note about somebody. */
 export function NoteTextField({ owner, onSaved }: NoteTextFieldProps) {
   const submit = useSubmit('Error creating the note, please try again.')
-  const isSaving = usePending(CreateNote)
+  // A note whose answer was lost is changed.
+  const isSaving = usePending(CreateNote, UpdateNote)
   const [note, setNote] = useState('')
   const [isCoachOnly, setCoachOnly] = useState(false)
 
