@@ -162,6 +162,7 @@ test('a damaged record costs nothing but itself, and the log tells of it', async
   const noise = Buffer.from('c4ffffffffffffffffffffffffffffff', 'hex')
   await store.put(['squads', 2], noise)
   await store.put(['squads', 3], asBinary(noise))
+  await store.put(['ids', 'squads'], asBinary(noise))
   // Its fields can be found, but not all of them can be read.
   await store.put(
     ['squads', 4],
@@ -176,7 +177,8 @@ test('a damaged record costs nothing but itself, and the log tells of it', async
     open(found)
       .by('groupId', 1)
       .map(({ id }) => id),
-  ]).toEqual([undefined, [1, 5]])
+    open(found).nextId(),
+  ]).toEqual([undefined, [1, 5], 6])
   for (const id of [2, 3, 4])
     expect(log).toHaveBeenCalledWith(
       `The record “${id}” of “squads” is damaged, and left out:`,

@@ -203,7 +203,13 @@ export async function openData(folder?: string): Promise<Data> {
       watch: (follow) => void followers.push(follow),
       nextId() {
         const ids = openTable('ids', plain)
-        const id = ((ids.get(name) as number | undefined) ?? 0) + 1
+        // The last id may be damaged: then the records tell which are taken.
+        const last =
+          (ids.get(name) as number | undefined) ??
+          records()
+            .keys()
+            .reduce<number>((most, key) => Math.max(most, Number(key)), 0)
+        const id = last + 1
         ids.put(name, id)
         return id
       },
