@@ -136,7 +136,9 @@ export async function addComments(
       continue
     }
     const said = isWorkout ? praise.slice(id % 16, (id % 16) + 1) : conversations[message]
-    await when(time, () => like(Like_Type.ANNOUNCEMENT, id, (id * 7) % (isWorkout ? 6 : 13)))
+    // What somebody has written gets some hearts in any case.
+    const hearts = isWorkout ? (id * 7) % 6 : 4 + ((id * 7) % 9)
+    await when(time, () => like(Like_Type.ANNOUNCEMENT, id, hearts))
     await say(post, said ?? [], time)
   }
 }
