@@ -35,7 +35,7 @@ export function replaced<Item extends string | number>(
   const list = [...items.filter((item) => !gone.has(item)), ...added]
   const [most, names] = typeof list[0] === 'string' ? [mostFiles, 'files'] : [mostPeople, 'people']
   const length = (texts: readonly Item[]) => texts.join('').length
-  // What has grown larger before there was a bound can still be made smaller.
+  // A list that has grown larger before there was a bound can still be made smaller.
   if (list.length > Math.max(most, items.length) || length(list) > Math.max(longestTexts, length(items)))
     throw new ConnectError(`There is room for at most ${most} ${names}.`, Code.InvalidArgument)
   return list
