@@ -63,29 +63,40 @@ function TeamFeed({ groupId }: { groupId: number }) {
   const ids = useAppSelector(selectFeedPosts)
   const feed = useAppSelector(({ feeds }) => feeds[groupId])
   const isTopKnown = useIsTopKnown()
-  const { reload } = useLoaded(GetFeed, { groupId })
   const refresh = useRefresh((dispatch) => {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
     return dispatch(GetFeed({ groupId, refresh: true }))
   })
   const load = () => {
     void dispatch(GetActiveAndAdjacentCampaigns({ groupId }))
-    reload()
+    void dispatch(GetFeed({ groupId }))
   }
   return (
-    <FeedList
-      {...shared}
-      ids={ids}
-      item={(announcementId) => <FeedItem announcementId={announcementId} />}
-      isLoaded={feed !== undefined && isTopKnown}
-      hasMore={hasMore(feed)}
-      firstPage={GetFeed.pendingId({ groupId })}
-      nextPage={GetFeedMore.pendingId({ groupId })}
-      onLoad={load}
-      onLoadMore={() => void dispatch(GetFeedMore({ groupId }))}
-      onRefresh={refresh}
-    />
+    <>
+      <LoadedPosts groupId={groupId} />
+      <FeedList
+        {...shared}
+        ids={ids}
+        item={(announcementId) => <FeedItem announcementId={announcementId} />}
+        isLoaded={feed !== undefined && isTopKnown}
+        hasMore={hasMore(feed)}
+        firstPage={GetFeed.pendingId({ groupId })}
+        nextPage={GetFeedMore.pendingId({ groupId })}
+        onLoad={load}
+        onLoadMore={() => void dispatch(GetFeedMore({ groupId }))}
+        onRefresh={refresh}
+      />
+    </>
   )
+}
+
+/**
+ * Loads the posts before all that stands above them, part of which is out of sight: on a slow line each waits for those
+ * before it, and a page itself would ask after its parts.
+ */
+function LoadedPosts({ groupId }: { groupId: number }) {
+  useLoaded(GetFeed, { groupId })
+  return null
 }
 
 /** The feed of somebody who has no team any more, until the home page has led them on. */
