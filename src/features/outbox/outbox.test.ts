@@ -166,7 +166,20 @@ test('who closes a window in the middle finds it sent by the next one that they 
   expect(posts(app)).toEqual(['Left behind'])
 })
 
-test('what another window has in hand is left to it, and is gone here once it was sent or given up there', async () => {
+test.each<[string, (app: TestApp, id: string) => Promise<unknown>]>([
+  [
+    'it was sent or given up there',
+    ({ store, platform }, id) => platform.unsentStore.delete(store.getState().auth.userId ?? 0, id),
+  ],
+  [
+    'somebody else has signed in here',
+    ({ store, identity, backend }) => {
+      const { uid, firebaseUid } = backend.add('Bea')
+      identity.become(firebaseUid)
+      return waitUntil(() => store.getState().auth.userId === uid)
+    },
+  ],
+])('what another window had in hand goes no further here once %s', async (_, change) => {
   const app = await createTestApp()
   const { store, platform } = app
   const uid = store.getState().auth.userId ?? 0
@@ -175,16 +188,15 @@ test('what another window has in hand is left to it, and is gone here once it wa
   await platform.unsentStore.put(uid, submission.id, { submission, files: [] })
   const list = vi.spyOn(platform.unsentStore, 'list')
   let letGo = () => {}
-  vi.spyOn(platform.unsentStore, 'takeInHand').mockReturnValueOnce(
-    new Promise((resolve) => {
-      letGo = resolve
-    }),
-  )
+  const isFree = new Promise<void>((resolve) => {
+    letGo = resolve
+  })
+  const takeInHand = vi.spyOn(platform.unsentStore, 'takeInHand').mockReturnValueOnce(isFree)
   store.dispatch(ResumeSubmissions())
-  await waitUntil(() => vi.mocked(platform.unsentStore.takeInHand).mock.calls.length > 0)
-  await platform.unsentStore.delete(uid, submission.id)
+  await waitUntil(() => takeInHand.mock.calls.length > 0)
+  await change(app, submission.id)
   letGo()
-  await waitUntil(() => list.mock.calls.length === 2)
+  await waitUntil(() => list.mock.calls.filter(([owner]) => owner === uid).length === 2)
   await settled(store)
   expect(posts(app)).toEqual([])
 })
