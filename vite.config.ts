@@ -1,105 +1,13 @@
-import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
-import { build, type ConfigEnv, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
-
-/** Lets the app read what describes messages when it first needs that, see `src/gateway/descriptions.ts`. */
-const describeLater: Plugin = {
-  name: 'describe-later',
-  enforce: 'pre',
-  apply: isAppBuild,
-  resolveId: (source, importer = '') =>
-    source.includes('/codegenv2') && isGenerated(importer)
-      ? join(import.meta.dirname, 'src/gateway/descriptions.ts')
-      : undefined,
-  transform: (code, id) =>
-    isGenerated(id)
-      ? code.replace(/fileDesc\("([^"]*)"/, (_, base64) => `fileDesc(${JSON.stringify(atob(base64))}`)
-      : undefined,
-}
-
-function isAppBuild(_: unknown, { command, isSsrBuild }: ConfigEnv) {
-  return command === 'build' && !isSsrBuild
-}
-
-const isGenerated = (id: string) => /_pb\.[jt]s$/.test(id)
-
-/**
- * Draws Material UI's icons with the app's own `SvgIcon`: pages have dozens of them, and Material UI works out styles for
- * each one while somebody waits or scrolls.
- */
-const drawLightly: Plugin = {
-  name: 'draw-lightly',
-  enforce: 'pre',
-  resolveId(source, importer = '') {
-    const isIcon = !importer.includes('/node_modules/') || importer.includes('/@mui/icons-material/')
-    return source === '@mui/material/SvgIcon' && isIcon
-      ? join(import.meta.dirname, 'src/design/light/SvgIcon.tsx')
-      : undefined
-  },
-}
-
-/**
- * A small script of its own runs before all others, and starts the app: it shows a member what they saw last, and lets
- * their code come beside that of the first screen, not after it. See `src/app/early.ts`.
- */
-function beginEarly(): Plugin {
-  let script = ''
-  return {
-    name: 'begin-early',
-    apply: isAppBuild,
-    enforce: 'pre',
-    async generateBundle(_, bundle) {
-      const memberFiles = Object.keys(bundle)
-        .filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
-        .map((name) => ({
-          ...(name.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'preload', as: 'script' }),
-          crossOrigin: '',
-          href: `/${name}`,
-        }))
-      const built = await build({
-        configFile: false,
-        logLevel: 'error',
-        define: { memberFiles: JSON.stringify(memberFiles) },
-        build: {
-          write: false,
-          copyPublicDir: false,
-          target: 'es2022',
-          lib: { entry: join(import.meta.dirname, 'src/app/early.ts'), formats: ['iife'], name: 'early' },
-        },
-      })
-      const [output] = [built].flat()
-      const source = output && 'output' in output ? output.output[0].code : ''
-      script = this.getFileName(this.emitFile({ type: 'asset', name: 'early.js', source }))
-    },
-    transformIndexHtml: {
-      order: 'post',
-      handler: (html) => ({
-        html: html.replace(
-          /<script type="module" crossorigin src="(.*)"><\/script>/,
-          '<link id="app" rel="preload" as="script" crossorigin href="$1">',
-        ),
-        tags: [{ tag: 'script', attrs: { src: `/${script}` }, injectTo: 'body' }],
-      }),
-    },
-  }
-}
-
-/** Chromium keeps a module's compiled code, but looks for it only when that was preloaded as a plain script. */
-const useCompiled: Plugin = {
-  name: 'use-compiled',
-  apply: isAppBuild,
-  transform: (code, id) =>
-    id.endsWith('/preload-helper.js') ? code.replace("'modulepreload'", "'preload'") : undefined,
-  transformIndexHtml: {
-    order: 'post',
-    handler: (html) => html.replaceAll('rel="modulepreload"', 'rel="preload" as="script"'),
-  },
-}
+import { compiledCode } from './scripts/build/compiledCode.ts'
+import { lazyDescriptions } from './scripts/build/lazyDescriptions.ts'
+import { lightIcons } from './scripts/build/lightIcons.ts'
+import { memberFiles } from './scripts/build/memberFiles.ts'
 
 export default defineConfig({
-  plugins: [react(), describeLater, drawLightly, beginEarly(), useCompiled],
+  plugins: [react(), lazyDescriptions, lightIcons(), memberFiles(), compiledCode],
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',

@@ -72,40 +72,17 @@ test('a build that the gateway no longer serves asks for an update', async ({ pa
   await expect(button(page, 'Update Now')).toBeVisible()
 })
 
-test('what was there last is seen before the app’s code has come, and a tap on it counts', async ({
-  page,
-}) => {
+test('what was there last is seen, and answers a tap, before the gateway says anything', async ({ page }) => {
   await openAs(page, 'athlete')
   const posts = page.getByRole('article')
   await expect(posts.first()).toBeVisible()
-  const isKept = () => page.evaluate(() => localStorage.getItem('lastScreen/home')?.includes('picture'))
-  await expect.poll(isKept).toBe(true)
+  const isKept = () => page.evaluate(() => localStorage.getItem('lastScreen/home'))
+  await expect.poll(isKept).not.toBe(null)
 
-  // A slow line: everything is there but the code.
-  let come = () => {}
-  const isDue = new Promise<void>((resolve) => {
-    come = resolve
-  })
-  await page.route(/index-.*js/, async (route) => {
-    await isDue
-    await route.continue()
-  })
-  await page.reload({ waitUntil: 'commit' })
-  const picture = page.locator('#picture')
-  await expect(picture.locator('article').first()).toBeVisible()
-  await picture.getByText('Analytics').click()
-  come()
-  await expect(picture).toBeHidden()
-  await expect(page.getByRole('button', { name: 'Analytics' })).toHaveAttribute('aria-current', 'page')
-
-  // Somebody else is signed in on the device by now.
-  await page.evaluate(() => {
-    const key = Object.keys(localStorage).find((name) => name.startsWith('firebase:authUser:')) ?? ''
-    const user = JSON.parse(localStorage.getItem(key) ?? '')
-    localStorage.setItem(key, JSON.stringify({ ...user, uid: 'another' }))
-  })
-  await page.route(/index-.*js/, () => {})
-  await page.reload({ waitUntil: 'commit' })
-  await expect(page.locator('script[src*="index-"]')).toBeAttached()
-  await expect(picture).toHaveCount(0)
+  await page.route(/halvex\.app\.v3/, () => {})
+  await page.reload()
+  await expect(posts.first()).toBeVisible()
+  const analytics = button(page, 'Analytics')
+  await analytics.click()
+  await expect(analytics).toHaveAttribute('aria-current', 'page')
 })

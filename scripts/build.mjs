@@ -11,6 +11,7 @@ const sources = [
   'protocol/gen',
   'index.html',
   'vite.config.ts',
+  'scripts/build',
   'package.json',
   'package-lock.json',
 ]

@@ -3,7 +3,6 @@ import { Provider } from 'react-redux'
 import { HXButton } from '../design/buttons/HXButton'
 import { DesignRoot } from '../design/DesignRoot'
 import { LoadingIndicatorPage } from '../design/views/LoadingIndicatorPage'
-import { tellFirstPicture } from '../lib/firstPicture'
 import { nextFrame } from '../lib/nextFrame'
 import { type Navigation, NavigationView } from '../navigation'
 import { ServicesContext } from '../store/hooks'
@@ -16,11 +15,12 @@ interface AppProps {
   store: AppStore<Guest>
   services: PhoneServices
   navigation: Navigation
+  /** Called once the first page has been painted. */
+  onSeen: () => void
 }
 
-export function App({ store, services, navigation }: AppProps) {
-  // The feed tells of the first picture by itself, but not every start shows a feed.
-  useEffect(() => void nextFrame().then(tellFirstPicture), [])
+export function App({ store, services, navigation, onSeen }: AppProps) {
+  useEffect(() => void nextFrame().then(onSeen), [onSeen])
   return (
     <Provider store={store}>
       <ServicesContext value={services}>

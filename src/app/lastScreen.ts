@@ -1,14 +1,20 @@
 import { isSignedIn, selectAccountId, selectCurrentUser } from '../features/auth/authSelectors'
 import { noTeam } from '../features/groups/group'
 import { ListUsers } from '../features/users/usersOperations'
-import { expectFirstPicture } from '../lib/firstPicture'
 import { wait } from '../lib/wait'
+import { isObject } from '../platform/localStore'
 import type { AppState } from '../store/state'
 import type { Guest } from '../store/types'
-import { type LastScreen, openLastScreen } from './lastScreenBox'
-import { type Picture, takePicture } from './picture'
-import { ShowLastScreen } from './reducer'
+import { type Remembered, ShowLastScreen } from './reducer'
 import type { AppParts } from './store'
+
+interface LastScreen {
+  /** The build that kept this: the state of another one may have another shape. */
+  readonly build: string
+  /** The owner's id at the identity service. */
+  readonly owner: string
+  readonly state: Remembered
+}
 
 /** The milliseconds after the feed in which the rest of the first screen comes, too. */
 const patience = 1000
@@ -18,30 +24,31 @@ const patience = 1000
  * Only its owner gets to see it; it goes when they sign out, and when another team is in front.
  */
 export function createLastScreen({ store, services }: AppParts<Guest>, build: string) {
-  const box = openLastScreen(services.localStore, (other) => other === build)
+  const box = services.localStore.open(
+    'lastScreen',
+    (value): value is LastScreen => isObject(value) && value.build === build,
+  )
   // This code comes with the members' features, so it is missing only without a network.
   const loadCode = () => import('./firstScreen').catch(() => undefined)
   let code: Awaited<ReturnType<typeof loadCode>>
   /** Keeps the screen at once, for a page that is being closed waits for nothing. */
-  function keep(picture: Picture | undefined) {
+  function keep() {
     if (!isSignedIn(store)) return
     const state = store.getState()
     const owner = selectCurrentUser(state)?.firebaseId
     if (!code || !owner || !shownFeed(state)) return
-    const last = { build, owner, state: code.firstScreenOf(state) }
-    box.set({ ...last, picture: picture ?? lastingPicture(box.get(), state) })
+    box.set('home', { build, owner, state: code.firstScreenOf(state) })
   }
   return {
     /** Shows it to whoever it belongs to, if they are still signed in on this device. Answers whether it did. */
     async show(): Promise<boolean> {
-      const last = box.get()
+      const last = box.get('home')
       if (!last) return false
       if (services.identity.remembered() !== last.owner) {
-        box.delete()
+        box.delete('home')
         return false
       }
       await services.loadMemberFeatures()
-      expectFirstPicture()
       store.dispatch(ShowLastScreen(last.state))
       const userIds = Object.keys(last.state.users ?? {}).map(Number)
       void store.dispatch(ListUsers({ userIds, areKnown: true }))
@@ -55,7 +62,7 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
       async function look() {
         const state = isSignedIn(store) ? store.getState() : undefined
         const now = state && shownFeed(state)
-        if (before && now !== before) box.delete()
+        if (before && now !== before) box.delete('home')
         before = now
         const latest = now && state?.feeds[state.groups.selectedGroup ?? noTeam]
         const isNew = latest && latest !== feed
@@ -63,37 +70,16 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
         if (!isNew) return
         code ??= await loadCode()
         await wait(patience)
-        await untilIdle()
-        // A newer feed has its own picture taken.
-        if (feed !== latest) return
-        const picture = takePicture()
-        if (picture) keep(picture)
+        // A newer feed is kept by itself.
+        if (feed === latest) keep()
       }
       void look()
       store.subscribe(look)
       document.addEventListener('visibilitychange', () => {
-        if (document.hidden) keep(takePicture())
+        if (document.hidden) keep()
       })
     },
   }
-}
-
-/** Waits until nothing else is to do, for taking a picture would hold up a thumb. Older Safaris don't tell. */
-const untilIdle = () =>
-  new Promise<unknown>((resolve) => {
-    if ('requestIdleCallback' in window) requestIdleCallback(resolve)
-    else resolve(undefined)
-  })
-
-/** The last picture, unless it shows what has been deleted since. */
-function lastingPicture(last: LastScreen | undefined, { announcements, comments }: AppState) {
-  const { state, picture } = last ?? {}
-  const isThere = (before: object | undefined, now: object) =>
-    Object.keys(before ?? {}).every((id) => id in now)
-  return isThere(state?.announcements?.announcements, announcements.announcements) &&
-    isThere(state?.comments?.comments, comments.comments)
-    ? picture
-    : undefined
 }
 
 /** Names the user and the team whose feed can be seen. */

@@ -37,7 +37,12 @@ export async function start(): Promise<ReactNode> {
     onReachable: () => app.store.dispatch(loadPostponed()),
   })
   const storage = createFirebaseStorage(settings, identity)
+  let onSeen = () => {}
+  const firstPaint = new Promise<void>((resolve) => {
+    onSeen = resolve
+  })
   const app = createStore({
+    firstPaint,
     gateway,
     phone: { ...platform, identity, storage },
     showFailure,
@@ -50,6 +55,8 @@ export async function start(): Promise<ReactNode> {
   const build = settings.development ? crypto.randomUUID() : import.meta.url
   const lastScreen = createLastScreen(app, build)
   const isKnown = await lastScreen.show().catch(crashReports.report)
+  // Nothing is worth waiting for where the first page itself needs an answer.
+  if (!isKnown) onSeen()
   lastScreen.follow()
   void store.dispatch(InitializeApp())
   // The browser asks before a page goes with something that is saved nowhere yet.
@@ -74,5 +81,5 @@ export async function start(): Promise<ReactNode> {
   openLinks({ platform, store, navigation })
   // After that, the home page is the first thing that is drawn.
   if (isKnown) await navigation.start()
-  return <App store={store} services={services} navigation={navigation} />
+  return <App store={store} services={services} navigation={navigation} onSeen={onSeen} />
 }

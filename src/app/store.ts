@@ -29,6 +29,8 @@ interface StoreSettings {
   readonly log?: WriteLog | undefined
   /** Complains about anything but plain values in the state. Its cost grows with the state, so only tests do it. */
   readonly checked?: boolean
+  /** Settles once the first page is seen. Until then operations wait. */
+  readonly firstPaint?: Promise<void>
 }
 
 /** What the features make up together. It grows when somebody signs in. */
@@ -39,7 +41,7 @@ export interface AppParts<Who extends Guest = Member> {
 }
 
 export function createStore(settings: StoreSettings): AppParts<Guest> {
-  const { gateway, phone, showFailure, report, log, checked = false } = settings
+  const { gateway, phone, showFailure, report, log, checked = false, firstPaint } = settings
   // Each feature adds its own services below, before anybody can ask for them.
   const services = { ...phone, loadMemberFeatures: once(loadMemberFeatures) } as GuestServices
   const extra: StoreExtra<Guest> = {
@@ -48,7 +50,11 @@ export function createStore(settings: StoreSettings): AppParts<Guest> {
     failures: createFailures(showFailure),
     postponed: new Map(),
     asked: new Map(),
+    firstPaint,
   }
+  void firstPaint?.then(() => {
+    extra.firstPaint = undefined
+  })
   const listeners = createListeners(extra, report)
   const pages = new KnownPages()
   const store = configureStore({

@@ -8,6 +8,7 @@ import {
 import { isUnreachable } from '../lib/failure'
 import { now } from '../lib/now'
 import { second } from '../lib/spans'
+import { wait } from '../lib/wait'
 import { toFailure, type WhoTells } from './failures'
 import { questionOf } from './pending'
 import type { AppDispatch, Guest, Member, StoreExtra } from './types'
@@ -102,6 +103,8 @@ function create<Result, Args, Who extends Guest>(
       const question = isLoad ? questionOf(pendingId(args), args) : ''
       if (isLoad) extra.asked.set(question, Infinity)
       try {
+        // They go on one after the other, so that a tap comes in between.
+        if (extra.firstPaint) await extra.firstPaint.then(() => wait(0))
         const result = await run(args, {
           state: getState(),
           getState,

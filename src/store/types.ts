@@ -24,6 +24,8 @@ export interface StoreExtra<Who extends Guest = Member> {
   readonly postponed: Map<string, () => void>
   /** Until when each load needn't be asked again, as long as nothing has changed since it was asked. */
   readonly asked: Map<string, number>
+  /** While the first page is on its way to the screen: answers would hold it up, so operations wait for it. */
+  firstPaint: Promise<void> | undefined
 }
 
 export type AppDispatch<Who extends Guest = Member> = ThunkDispatch<

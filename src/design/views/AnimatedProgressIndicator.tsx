@@ -1,5 +1,4 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react'
-import { wasThereBefore } from '../../lib/firstPicture'
 import { wantsLessMotion } from '../../lib/motion'
 import styles from './AnimatedProgressIndicator.module.css'
 
@@ -7,9 +6,12 @@ const duration = 800
 
 const easeInOut = (time: number) => (time < 0.5 ? 2 * time ** 2 : 1 - 2 * (1 - time) ** 2)
 
+/** Whether people have seen anything yet. What the app shows first stands there at once. */
+const isPainted = () => performance.getEntriesByName('first-contentful-paint').length > 0
+
 /** A number that runs from the one before to the new one, beginning at 0. */
 function useRunning(target: number): number {
-  const [value, setValue] = useState(() => (wasThereBefore() ? target : 0))
+  const [value, setValue] = useState(() => (isPainted() ? 0 : target))
   const shown = useRef(value)
   useEffect(() => {
     const from = shown.current

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect } from 'react'
+import type { ReactNode } from 'react'
 import { useElement } from '../../../design/useElement'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
@@ -7,7 +7,6 @@ import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { LongColumn } from '../../../design/views/LongColumn'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
 import { useNearEnd } from '../../../design/views/useNearEnd'
-import { tellFirstPicture } from '../../../lib/firstPicture'
 import { Boundary } from '../../../navigation'
 import { useFailure, usePending } from '../../../store/hooks'
 import styles from './FeedList.module.css'
@@ -69,7 +68,6 @@ interface Scrolled {
 
 function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & Scrolled) {
   const shown = useCalmIds(ids, scroller)
-  useLayoutEffect(tellFirstPicture, [])
   return (
     <LongColumn
       rows={shown}

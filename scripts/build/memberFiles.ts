@@ -1,0 +1,33 @@
+import type { Plugin } from 'vite'
+import { isAppBuild } from './plugin.ts'
+
+/**
+ * Lets the members' code come beside that of the first screen, not after it, where the app will show what somebody saw last
+ * (`src/app/lastScreen.ts`). The page can't tell by itself, so a small script does.
+ */
+export function memberFiles(): Plugin {
+  let script = ''
+  return {
+    name: 'member-files',
+    apply: isAppBuild,
+    // Before the page is made, which names the script.
+    enforce: 'pre',
+    generateBundle(_, bundle) {
+      const links = Object.keys(bundle)
+        .filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
+        .map((name) => ({
+          ...(name.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'preload', as: 'script' }),
+          crossOrigin: '',
+          href: `/${name}`,
+        }))
+      if (links.length < 2) throw new Error('The build finds no files for members any more')
+      const source = `if (localStorage.getItem('lastScreen/home'))
+  for (const link of ${JSON.stringify(links)})
+    document.head.append(Object.assign(document.createElement('link'), link))`
+      script = this.getFileName(this.emitFile({ type: 'asset', name: 'members.js', source }))
+    },
+    transformIndexHtml: () => [
+      { tag: 'script', attrs: { async: true, src: `/${script}` }, injectTo: 'head' },
+    ],
+  }
+}
