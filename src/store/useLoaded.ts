@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect } from 'react'
+import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { midnight } from '../lib/dates'
 import type { Failure } from '../lib/failure'
 import { now } from '../lib/now'
@@ -52,12 +52,15 @@ export function useLoaded<Result, Args>(load: Load<Result, Args>, ...[args]: NoI
   const today = useToday()
   const key = args === false ? '' : load.pendingId(args as Args)
   const ask = useEffectEvent(() => (args === false ? undefined : dispatch(loadIfOld(load, args as Args))))
+  const lastAsked = useRef(today)
   // A hidden view keeps its effects, but for its layout effects.
   // biome-ignore lint/correctness/useExhaustiveDependencies: these say when
   useLayoutEffect(() => {
     const askAgain = () => inSight.has(askAgain) && ask()
     inSight.add(askAgain)
-    void ask()
+    // A new day comes to all views at once.
+    void (lastAsked.current === today ? ask() : returns.run(askAgain))
+    lastAsked.current = today
     const leave = onReturn(() => {
       // A new day is drawn first, and asks for itself.
       if (midnight(now()) === today) void returns.run(askAgain)
