@@ -4,7 +4,7 @@ import { day } from '../src/lib/spans'
 import type { Backend } from './backend'
 import type { Table } from './data/data'
 import { timeOf } from './dates'
-import { isThere } from './notify'
+import { isStored } from './notify'
 import { membersOf } from './rights'
 import { countIn } from './unreadCounts'
 
@@ -51,7 +51,7 @@ export function followDeletions(backend: Backend): void {
     const gone = await data.patiently(() => {
       const gone = about
         .flatMap((parentId) => notifications.by('parentId', parentId))
-        .filter((notification) => !isThere(tables, notification))
+        .filter((notification) => !isStored(tables, notification))
       for (const { id = 0 } of gone) notifications.delete(id)
       return gone
     })
@@ -74,5 +74,5 @@ export function followDeletions(backend: Backend): void {
 /** Takes away what nobody needs any more, also what older stores still have of deleted records. */
 export const tidyUp = ({ tables }: Backend): Promise<void> =>
   tables.notifications.sweep(
-    (notification) => timeOf(notification.createdAt) < now() - keptFor || !isThere(tables, notification),
+    (notification) => timeOf(notification.createdAt) < now() - keptFor || !isStored(tables, notification),
   )

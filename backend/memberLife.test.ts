@@ -23,6 +23,7 @@ import { Workout_Activity, Workout_Type } from '../protocol/gen/halvex/app/v3/wo
 import { Workouts } from '../protocol/gen/halvex/app/v3/workouts_pb'
 import { createTestBackend, type TestBackend } from '../src/testing/backend'
 import type { StoredFile } from './files/content'
+import { tidyUp } from './leftovers'
 
 const groupId = 1
 const teamCode = 'row-team-one'
@@ -253,6 +254,7 @@ test('whoever leaves takes along what they shared, and has it there again when t
   const { comments } = await call(Comments).listComments({ announcementId: question.id }, ben.as)
   expect(comments).toMatchObject([{ uid: ann.uid, text: 'Yes' }])
   expect((await call(Workouts).listWorkouts({ uid: ann.uid }, ann.as)).workouts).toHaveLength(1)
+  await tidyUp(backend)
   await comeBack()
   expect(await seen()).toEqual(all)
 

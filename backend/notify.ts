@@ -3,6 +3,7 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { type Notification, NotificationSchema } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../src/lib/now'
 import type { Backend } from './backend'
+import type { Table } from './data/data'
 import { personName } from './people'
 import { asPushed, ringsFor } from './pushes'
 import { membersOf } from './rights'
@@ -80,19 +81,49 @@ const shortened = (text: string) =>
   // The cut isn't made within a letter that takes two places.
   text.length > longestBody ? `${text.slice(0, longestBody).replace(/[\ud800-\udbff]$/, '')}…` : text
 
-/** Whether what a notification is about is still there. */
-export function isThere(tables: Tables, { data, groupId, uid }: Notification): boolean {
+/** Whether the record that a notification is about is stored. It may be hidden for a while, as a post whose author left. */
+export function isStored(tables: Tables, { data }: Notification): boolean {
   const { announcements, calendarEntries, comments, likes, messages, notes, workouts } = tables
+  const has = (table: Pick<Table<unknown>, 'get'>, id = 0) => table.get(id) !== undefined
+  switch (data.case) {
+    case 'comment':
+      return has(comments, data.value.commentId)
+    case 'announcement':
+      return has(announcements, data.value.announcementId)
+    case 'post':
+      return has(announcements, data.value.postId)
+    case 'workout':
+    case 'workoutShare':
+      return has(workouts, data.value.workoutId)
+    case 'message':
+      return has(messages, data.value.messageId)
+    case 'like':
+      return has(likes, data.value.likeId)
+    case 'calendar':
+    case 'availability':
+      return has(calendarEntries, data.value.calendarId)
+    case 'note':
+      return has(notes, data.value.noteId)
+    case 'report':
+    case 'user':
+    case undefined:
+      return true
+  }
+}
+
+/** Whether somebody can still see what a notification tells them of. */
+export function isThere(tables: Tables, notification: Notification): boolean {
+  const { data, groupId, uid } = notification
+  const { announcements, comments, notes, workouts } = tables
   /** Comments and likes below a post go with it. */
   const isBelowShown = (postId = 0) => {
     const post = announcements.get(postId)
     return !post || isShown(tables, post)
   }
+  if (!isStored(tables, notification)) return false
   switch (data.case) {
-    case 'comment': {
-      const comment = comments.get(data.value.commentId ?? 0)
-      return comment !== undefined && isBelowShown(comment.announcementId)
-    }
+    case 'comment':
+      return isBelowShown(comments.get(data.value.commentId ?? 0)?.announcementId)
     case 'announcement':
       return shownPost(tables, data.value.announcementId) !== undefined
     case 'post':
@@ -100,24 +131,14 @@ export function isThere(tables: Tables, { data, groupId, uid }: Notification): b
     case 'workout':
     case 'workoutShare': {
       const { workoutId } = data.value
-      const workout = workouts.get(workoutId ?? 0)
       const isSeen = !groupId || sharesOf(tables, workoutId).some((share) => share.groupId === groupId)
-      return workout !== undefined && (isSeen || workout.uid === uid)
+      return isSeen || workouts.get(workoutId ?? 0)?.uid === uid
     }
-    case 'message':
-      return messages.get(data.value.messageId ?? 0) !== undefined
     case 'like':
-      return likes.get(data.value.likeId ?? 0) !== undefined && isBelowShown(data.value.announcementId)
-    case 'calendar':
-    case 'availability':
-      return calendarEntries.get(data.value.calendarId ?? 0) !== undefined
-    case 'note': {
-      const note = notes.get(data.value.noteId ?? 0)
-      return note !== undefined && !note.isCoachOnly
-    }
-    case 'report':
-    case 'user':
-    case undefined:
+      return isBelowShown(data.value.announcementId)
+    case 'note':
+      return !notes.get(data.value.noteId ?? 0)?.isCoachOnly
+    default:
       return true
   }
 }
