@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
 import { IconButton } from '../../design/buttons/IconButton'
 import { BellOffIcon, SettingsIcon } from '../../design/icons'
@@ -26,7 +26,7 @@ import {
   UpdateNotification,
 } from './notificationsOperations'
 import { NotificationSettingsRoute } from './notificationsRoutes'
-import { hasMore, selectGroupedNotifications, showsTooManyUnread } from './notificationsSelectors'
+import { hasMore, selectGroupedNotifications, selectUnreadNotifications } from './notificationsSelectors'
 import { openNotification } from './openNotification'
 
 /** The user's notifications in the selected team, but for messages and posts. Leaving the page marks them as read. */
@@ -71,10 +71,16 @@ function NotificationsList() {
   useLoaded(GetUnreadNotificationCount)
   // Further down the list stays as it was, also after a return from a notification.
   const { failure, reload } = useLoaded(ListNotifications, useIsAtTop(scroller) && { refresh: true })
-  // The list is loaded anew when some were read on another device, or are gone with what they told of.
+  const unread = useAppSelector(selectUnreadNotifications)
   const isMarking = usePending(UpdateNotification)
-  const isOld = useAppSelector(showsTooManyUnread) && !isMarking
-  useLoaded(ListNotifications, isOld && { refresh: true })
+  const lastUnread = useRef(unread)
+  const followCount = useEffectEvent(() => {
+    // Some were read on another device, or are gone with what they told of.
+    if (unread < lastUnread.current && !isMarking) reload()
+    lastUnread.current = unread
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: says when
+  useEffect(() => followCount(), [unread])
   const isLoading = usePending(ListNotifications)
 
   if (sections.length === 0 && (isLoading || failure))

@@ -49,11 +49,6 @@ export const selectNotifications: (state: AppState) => readonly Notification[] =
       .sort(compare),
 )
 
-/** Whether more of the listed ones look unread than there are: some were read elsewhere, or are gone. */
-export const showsTooManyUnread = (state: AppState): boolean =>
-  selectUnreadCount(state) !== undefined &&
-  selectNotifications(state).filter(({ read }) => !read).length > selectUnreadNotifications(state)
-
 interface NotificationsSection {
   readonly name: string
   readonly notifications: readonly Notification[]
