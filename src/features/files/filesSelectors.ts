@@ -11,8 +11,12 @@ export const areUploaded = ({ files }: GuestState, fileIds: readonly string[]): 
 /** The addresses of files that have to be uploaded by now, in the given order. */
 export function uploadedUrls(state: GuestState, fileIds: readonly string[]): readonly string[] {
   if (!areUploaded(state, fileIds)) throw new Error('Please wait until all files are uploaded')
-  return fileIds.flatMap((fileId) => state.files.files[fileId]?.url ?? [])
+  return selectUrls(state, fileIds)
 }
+
+/** The addresses of files, as far as they have any. */
+export const selectUrls = ({ files }: GuestState, fileIds: readonly string[]): readonly string[] =>
+  fileIds.flatMap((fileId) => files.files[fileId]?.url ?? [])
 
 /** The mean of several files, in percent. */
 export const selectProgress = ({ files }: GuestState, fileIds: readonly string[]): number =>

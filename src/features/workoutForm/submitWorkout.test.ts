@@ -1,10 +1,9 @@
 import { create } from '@bufbuild/protobuf'
-import { Code, ConnectError } from '@connectrpc/connect'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { addWorkout } from '../../../backend/services/workouts'
 import { WorkoutSchema, WorkoutSpecSchema } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
-import { createTestApp } from '../../testing/app'
+import { createTestApp, loseAnswers } from '../../testing/app'
 import { GetPaceManagement, ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { takeStoredFiles } from '../files/filesOperations'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
@@ -104,13 +103,29 @@ test('a changed workout keeps what was changed elsewhere since its form was open
 
 test('what is changed after a lost answer changes the workout that arrived, and makes no second one', async () => {
   const { backend, info, send } = await createForm()
-  const { unary } = backend.transport
-  const line = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
-    await unary(...call)
-    throw new ConnectError('The line is down', Code.Unavailable)
-  })
+  const shown = () => backend.tables.groupWorkouts.all()
+  const hear = loseAnswers(backend)
   expect(await send({ ...info, name: 'Steady' })).toBeUndefined()
-  line.mockRestore()
-  expect(await send({ ...info, name: 'Steady', notes: 'Into the wind' })).toMatchObject({ id: 1 })
+  hear()
+  expect(shown()).toMatchObject([{ groupId: 1 }])
+  expect(await send({ ...info, name: 'Steady', notes: 'Into the wind', groups: [] })).toMatchObject({ id: 1 })
   expect(backend.tables.workouts.all()).toMatchObject([{ name: 'Steady', notes: 'Into the wind' }])
+  expect(shown()).toEqual([])
+})
+
+test('a change that is corrected after a lost answer takes back its own words, and nobody else’s', async () => {
+  const { store, backend, info, send } = await createForm()
+  const workoutId = (await send({ ...info, name: 'Steady' }))?.id ?? 0
+  await store.dispatch(PrepareWorkoutForm({ workoutId })).unwrap()
+  const open = () => store.dispatch(editWorkout(workoutId)) ?? info
+  const [phone, laptop] = [open(), open()]
+  const [wind = '', boat = ''] = store.dispatch(takeStoredFiles(['wind.png', 'boat.png']))
+  await send({ ...laptop, notes: 'Into the wind', images: [wind] })
+  const hear = loseAnswers(backend)
+  expect(await send({ ...phone, effort: 8, location: 'Lake', images: [boat], groups: [] })).toBeUndefined()
+  hear()
+  const corrected = await send({ ...phone, effort: 7 })
+  expect(corrected).toMatchObject({ notes: 'Into the wind', effort: 7, images: ['wind.png'] })
+  expect(corrected?.location).toBeUndefined()
+  expect(backend.tables.groupWorkouts.all()).toMatchObject([{ groupId: 1 }])
 })

@@ -9,7 +9,7 @@ import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { activities } from '../workouts/activity'
 import { titleHint, type Workout } from '../workouts/workout'
-import { athleteOf, taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
+import { athleteOf, taggedAthletes, teamChanges, type WorkoutInfo } from '../workouts/workoutInfo'
 import { isInterval } from '../workouts/workoutTypes'
 import { type Association, datesOf, findAssociations } from './association'
 import { selectLinkedSpec, selectOfferedGroups } from './workoutFormSelectors'
@@ -110,12 +110,10 @@ const displayCampaignActiveDialog = (campaign: string) =>
   })
 
 /** Which teams see the workout now, and which no longer. */
-function groupChanges(state: AppState, info: WorkoutInfo): Partial<WorkoutInfo> {
+function groupChanges(state: AppState, { before, groups, savedGroups }: WorkoutInfo): Partial<WorkoutInfo> {
   const offered = selectOfferedGroups(state).map(({ id }) => id)
-  const { groups, savedGroups } = info
-  const added = groups.filter((id) => offered.includes(id) && !savedGroups.includes(id))
-  if (!info.before) return { groups: added }
-  return { addedGroups: added, removedGroups: savedGroups.filter((id) => !groups.includes(id)) }
+  const shown = groups.filter((id) => savedGroups.includes(id) || offered.includes(id))
+  return { groups: shown, ...(before && teamChanges(savedGroups, shown)) }
 }
 
 interface Sending {

@@ -38,6 +38,10 @@ export interface WorkoutInfo extends CoreWorkout {
   readonly integrationType?: IntegrationType
 }
 
+/** What is known of a stored workout when a change of it is saved: only the difference is sent. */
+export type KnownWorkout = Pick<Workout, 'id' | 'sharedWith'> &
+  Pick<WorkoutInfo, keyof Workout & keyof WorkoutInfo>
+
 export const emptyWorkoutInfo: WorkoutInfo = {
   activity: 'rowingOnWater',
   workoutType: 'singleDistance',
@@ -62,6 +66,12 @@ export function athleteOf(info: WorkoutInfo, sender: number): number | undefined
   const athletes = taggedAthletes(info)
   return athletes.includes(sender) ? sender : athletes[0]
 }
+
+/** Which teams are to see a stored workout anew, and which no longer. */
+export const teamChanges = (before: readonly number[], groups: readonly number[]) => ({
+  addedGroups: groups.filter((id) => !before.includes(id)),
+  removedGroups: before.filter((id) => !groups.includes(id)),
+})
 
 declare module '../outbox/outbox' {
   interface SubmissionInfos {

@@ -10,8 +10,8 @@ import { now } from '../../lib/now'
 import { nullIfEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
 import { activityNames } from './activity'
-import { type CoreWorkout, generateName, nameOrGenerated, type Workout } from './workout'
-import { athleteOf, taggedAthletes, type WorkoutInfo } from './workoutInfo'
+import { type CoreWorkout, generateName, nameOrGenerated } from './workout'
+import { athleteOf, type KnownWorkout, taggedAthletes, type WorkoutInfo } from './workoutInfo'
 import { wireActivity, wireActivityType, wireWorkoutType } from './workoutRecordsApi'
 import { activityTypes, isDistance, isInterval, workoutTypes } from './workoutTypes'
 
@@ -68,7 +68,7 @@ type Update = Omit<MessageInitShape<typeof UpdateWorkoutRequestSchema>, '$typeNa
 const areEqual = (one: readonly number[], other: readonly number[]) => one.join() === other.join()
 
 /** Names what differs from the workout that was there before, and the pictures. A field without a value is cleared. */
-export function updateRequest(before: Workout, info: WorkoutInfo, images: readonly string[]): Update {
+export function updateRequest(before: KnownWorkout, info: WorkoutInfo, images: readonly string[]): Update {
   const pictures = listChange(before.images, images)
   const changes: { path: string; fields: Partial<Update> }[] = [
     { path: 'images', fields: { removeImages: pictures.removed, addImages: pictures.added } },
@@ -76,7 +76,7 @@ export function updateRequest(before: Workout, info: WorkoutInfo, images: readon
   const change = (isChanged: boolean, path: string, fields: Partial<Update>) => {
     if (isChanged) changes.push({ path, fields })
   }
-  const same = (name: keyof Workout & keyof WorkoutInfo) => before[name] === info[name]
+  const same = (name: keyof KnownWorkout & keyof WorkoutInfo) => before[name] === info[name]
   const asNumber = (value: number | undefined) => (value === undefined ? undefined : (finite(value) ?? 0))
   const numbers = ['meters', 'workingSeconds', 'strokeRate', 'restSeconds', 'watts', 'intervalCount'] as const
   for (const name of numbers) change(!same(name), name, { [name]: asNumber(info[name]) })

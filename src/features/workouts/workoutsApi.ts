@@ -25,7 +25,7 @@ import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries
 import type { BenchmarkEntry, BenchmarkEntryUnit, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement, LoadManagementTrainingStatus } from './loadManagement'
 import type { CoreWorkout, Workout } from './workout'
-import type { WorkoutInfo } from './workoutInfo'
+import type { KnownWorkout, WorkoutInfo } from './workoutInfo'
 import { groupWorkoutFrom, workoutFrom, workoutSpecFrom } from './workoutRecordsApi'
 import { createRequest, type NewWorkout, updateRequest, whereLike } from './workoutRequestsApi'
 import type { WorkoutSummary } from './workoutSummary'
@@ -73,7 +73,7 @@ export function createWorkoutsApi(gateway: Gateway) {
     createWorkout: async (workout: NewWorkout) =>
       workoutFrom(await workouts.createWorkout(createRequest(workout))),
 
-    updateWorkout: async (stored: Workout, info: WorkoutInfo, images: readonly string[]) =>
+    updateWorkout: async (stored: KnownWorkout, info: WorkoutInfo, images: readonly string[]) =>
       workoutFrom(await workouts.updateWorkout(updateRequest(stored, info, images))),
 
     async deleteWorkout(id: number, groupId: number | undefined) {

@@ -9,7 +9,7 @@ import { currentRange } from '../timeSeries/timeSeries'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { PastResultsOrder, PastResultsTab } from './pastResults'
 import type { GroupWorkout, Workout } from './workout'
-import type { WorkoutInfo } from './workoutInfo'
+import type { KnownWorkout, WorkoutInfo } from './workoutInfo'
 import { type ActivitiesList, activitiesKey, type PastResults, pastResultsKey } from './workoutLists'
 
 /** Workouts that another feature was sent with its own records: with a post, or a calendar entry. */
@@ -55,7 +55,7 @@ export const CreateWorkout = operation(
 /** Saves what was changed in a workout since its form began with `before`, under the same condition. */
 export const UpdateWorkout = operation(
   'UpdateWorkout',
-  ({ before, info }: { before: Workout; info: WorkoutInfo }, { state, services }) =>
+  ({ before, info }: { before: KnownWorkout; info: WorkoutInfo }, { state, services }) =>
     services.workouts.updateWorkout(before, info, uploadedUrls(state, info.images)),
 )
 
