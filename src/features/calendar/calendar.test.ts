@@ -1,10 +1,9 @@
-import { Code, ConnectError } from '@connectrpc/connect'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { timeOf } from '../../../backend/dates'
 import { addDays, endOfDay, midnight, toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
-import { createTestApp, type TestApp } from '../../testing/app'
+import { createTestApp, loseAnswers, type TestApp } from '../../testing/app'
 import { aWorkout } from '../../testing/records'
 import { takeStoredFiles } from '../files/filesOperations'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
@@ -181,18 +180,16 @@ test('a change that is corrected after a lost answer takes nothing back either',
     const submission = newSubmission({ ...of, parentId: entry.id, info: form })
     return store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
   }
-  await update(app, { info: { ...info, location: 'Lake' } })
-  const { unary } = backend.transport
-  const line = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
-    await unary(...call)
-    throw new ConnectError('The line is down', Code.Unavailable)
-  })
+  const media = store.dispatch(takeStoredFiles(['boat']))
+  await update(app, { info: { ...info, location: 'Lake', media } })
+  const hear = loseAnswers(backend)
   await save('Raec')
-  line.mockRestore()
+  hear()
   await save('Race')
   expect(store.getState().calendar.calendarEntries[entry.id]).toMatchObject({
     title: 'Race',
     location: 'Lake',
+    media: ['boat'],
   })
 })
 

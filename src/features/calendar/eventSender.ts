@@ -1,9 +1,10 @@
 import { isUnreachable } from '../../lib/failure'
 import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
-import type { Services } from '../../store/state'
+import type { AppState, Services } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
-import type { Sender, SubmissionInfos, SubmissionOf } from '../outbox/outbox'
+import { selectUrls } from '../files/filesSelectors'
+import type { Sender, Sending, SubmissionInfos, SubmissionOf } from '../outbox/outbox'
 import type { CalendarEntry } from './calendarEntry'
 import type { PlannedEvent } from './calendarEntryInfo'
 import { CreateEvent, CreateSchedule, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
@@ -33,12 +34,14 @@ function changeEvent(
   { type, info: event }: SubmissionOf<'event'>,
   { entries, specs }: Stored,
   words: SubmissionInfos['event'],
-) {
+): Sending {
   const entry = entries.find(({ id }) => id === event.info.id) ?? entries[0]
   if (!entry) throw new Error('An answer without its event')
   const spec = specs.find(({ id }) => id === entry.workoutSpecId)
   const { id, parentId } = entry
-  if (type === 'update') return quietly(UpdateEvent({ ...event, before: lastSaid(words, entry) }))
+  if (type === 'update')
+    return (dispatch, getState) =>
+      dispatch(quietly(UpdateEvent({ ...event, before: lastSaid(words, entry, getState()) })))
   const reach = parentId === undefined ? 'current' : 'currentAndFollowing'
   // A series would move to its new days with its end; that is where the form has it.
   const before = { entry: { ...entry, until: undefined }, spec }
@@ -46,14 +49,18 @@ function changeEvent(
 }
 
 /** The event as the last try had it. What others have changed in it differs from the form, too, but stays. */
-const lastSaid = ({ info, spec }: SubmissionInfos['event'], entry: CalendarEntry): PlannedEvent => ({
+const lastSaid = (
+  { info, spec }: SubmissionInfos['event'],
+  entry: CalendarEntry,
+  state: AppState,
+): PlannedEvent => ({
   entry: {
     ...entry,
     until: undefined,
     location: undefined,
     notes: undefined,
     ...info,
-    media: entry.media,
+    media: selectUrls(state, info.media),
     workoutSpecId: spec && entry.workoutSpecId,
   },
   spec,
