@@ -26,7 +26,9 @@ export const notesFeature: Feature = {
       failed: 'Your note could not be saved',
       isToldByForm: true,
       rewrite: {
-        change: ({ info: { info } }, note: Note) => quietly(UpdateNote({ note, info })),
+        // Its coach may have changed a stored one elsewhere, too: that differs from the form, but stays.
+        change: ({ type, info: { info } }, note: Note, words) =>
+          quietly(UpdateNote({ note: type === 'update' ? { ...note, ...words.info } : note, info })),
         isListed: ({ notes }, { id }: Note) => id in notes.notes,
       },
     },

@@ -5,7 +5,7 @@ import { createTestApp, loseAnswers } from '../../testing/app'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { CreateEvent } from '../calendar/calendarOperations'
 import { newEvent } from '../events/eventForm'
-import { CreateNote } from '../notes/notesOperations'
+import { CreateNote, UpdateNote } from '../notes/notesOperations'
 import { EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
 
 type Parent = GivenSubmission['parent']
@@ -113,7 +113,7 @@ test.each(Object.entries(corrections))(
   },
 )
 
-test('a change whose answer was lost can be taken back', async () => {
+test('a change whose answer was lost can be taken back, and nothing else with it', async () => {
   const { store, backend } = await createTestApp()
   const { owner, info } = note('Longer')
   const stored = await store.dispatch(CreateNote({ owner, info })).unwrap()
@@ -122,12 +122,14 @@ test('a change whose answer was lost can be taken back', async () => {
     const given = { id: 'form', parent: 'note', type: 'update', groupId: 1, info: change, files: [] } as const
     return store.dispatch(EnqueueOperation({ submission: newSubmission(given), isFormOpen: () => true }))
   }
+  // Meanwhile it is shown to its athlete, on another device.
+  await store.dispatch(UpdateNote({ note: stored, info: { ...info, isCoachOnly: false } })).unwrap()
   const hear = loseAnswers(backend)
   await save('Shorter')
   hear()
   expect(backend.tables.notes.all()).toMatchObject([{ note: 'Shorter' }])
   await save('Longer')
-  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer' }])
+  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer', isCoachOnly: false }])
 })
 
 test('an event has the last words of its form, also when the line breaks between the first ones and those', async () => {
