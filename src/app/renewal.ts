@@ -15,7 +15,7 @@ function isWriting({ store, navigation }: Renewing) {
   const fields = document.querySelectorAll<HTMLInputElement>(':read-write:not([aria-hidden])')
   return (
     [...fields].some(({ value }) => value) ||
-    navigation.stack.open.some(({ mayLeave }) => mayLeave) ||
+    navigation.stack.open.some(({ hasChanges }) => hasChanges) ||
     (isSignedIn(store) && hasDrafts(store.getState()))
   )
 }

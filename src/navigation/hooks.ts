@@ -71,14 +71,19 @@ export function usePageContainer(): () => HTMLElement | null {
   return useCallback(() => page?.element ?? null, [page])
 }
 
-/** Asks before "back" closes this page: `useLeaveGuard(() => !isChanged || askToDiscard())`. */
-export function useLeaveGuard(mayLeave: MayLeave): void {
+/**
+ * Asks before "back" closes this page: `useLeaveGuard(() => !isChanged || askToDiscard())`. A form may always hold
+ * something that a reload would take away; other pages say whether they do, with `hasChanges`.
+ */
+export function useLeaveGuard(mayLeave: MayLeave, { hasChanges = true } = {}): void {
   const page = found(use(PageContext))
   const ask = useEffectEvent(mayLeave)
   useEffect(() => {
     page.mayLeave = () => ask()
+    page.hasChanges = hasChanges
     return () => {
       page.mayLeave = undefined
+      page.hasChanges = false
     }
-  }, [page])
+  }, [page, hasChanges])
 }

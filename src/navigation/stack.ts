@@ -17,6 +17,8 @@ export class OpenPage {
   arrived = false
   replacedBy: OpenPage | undefined
   mayLeave: MayLeave | undefined
+  /** Whether somebody may have begun something there that a reload would take away. */
+  hasChanges = false
   title = ''
   element: HTMLElement | null = null
   readonly isOpaque: boolean

@@ -15,7 +15,7 @@ export default function DeleteAccountPage() {
   const navigate = useNavigation()
   const { close } = usePage()
   const isDeleting = usePending(DeleteAccount, SignOut)
-  useLeaveGuard(() => !isDeleting)
+  useLeaveGuard(() => !isDeleting, { hasChanges: false })
 
   async function deleteAccount() {
     const isProven = await navigate.push(EnterCredentialsRoute, {

@@ -72,7 +72,7 @@ function GuestInvitation({ onResult }: OnResult) {
   const { invite, findTeam, join, putAside } = useInvitation()
   const user = useAppSelector(selectCurrentUser)
   const isSigningIn = usePending(LoginWithGoogle)
-  useLeaveGuard(() => false)
+  useLeaveGuard(() => false, { hasChanges: false })
 
   useSignedIn({
     async onResult() {

@@ -37,11 +37,12 @@ export default function ActionPostingMenuPage() {
     const frame = requestAnimationFrame(() => setOpen(true))
     return () => cancelAnimationFrame(frame)
   }, [])
-  useLeaveGuard(async () => {
+  async function fold() {
     setOpen(false)
     await wait(closingTime)
     return true
-  })
+  }
+  useLeaveGuard(fold, { hasChanges: false })
 
   async function postVideo() {
     const [file] = (await navigate.push(GalleryPickerRoute, { maxImages: 1, isVideo: true })) ?? []

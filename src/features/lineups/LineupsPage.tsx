@@ -25,7 +25,7 @@ export default function LineupsPage() {
   const { failure, reload } = useLoaded(ListLineups, { groupId })
   // If it can't be saved, its name still stands there.
   const isNaming = usePending(CreateLineup, UpdateLineup)
-  useLeaveGuard(() => !isNaming)
+  useLeaveGuard(() => !isNaming, { hasChanges: false })
 
   return (
     <Page>

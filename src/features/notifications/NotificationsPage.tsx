@@ -35,11 +35,12 @@ export default function NotificationsPage() {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  useLeaveGuard(() => {
+  const markAsRead = () => {
     if (groupId !== undefined)
       void dispatch(ReadNotifications({ groupId, excludedTypes: ['message', 'post'] }))
     return true
-  })
+  }
+  useLeaveGuard(markAsRead, { hasChanges: false })
 
   return (
     <Page width="720px">

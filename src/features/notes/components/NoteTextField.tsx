@@ -23,7 +23,8 @@ export function NoteTextField({ owner, onSaved }: NoteTextFieldProps) {
   const [note, setNote] = useState('')
   const [isCoachOnly, setCoachOnly] = useState(false)
 
-  useLeaveGuard(() => !isSaving && (note.trim() === '' || showDiscardChangesDialog()))
+  const isEmpty = note.trim() === ''
+  useLeaveGuard(() => !isSaving && (isEmpty || showDiscardChangesDialog()), { hasChanges: !isEmpty })
 
   async function save() {
     const info = { owner, info: { note: note.trim(), isCoachOnly } }
