@@ -8,6 +8,7 @@ import {
   useState,
 } from 'react'
 import { rowsNear } from '../../lib/rowsNear'
+import { scrollerAround } from './scrollerAround'
 
 type Key = number | string
 
@@ -103,9 +104,3 @@ const placeIn = (rows: readonly unknown[], index: number) => ({
   'aria-posinset': index + 1,
   'aria-setsize': rows.length,
 })
-
-function scrollerAround(element: Element): Element {
-  const parent = element.parentElement
-  if (!parent) return element
-  return /auto|scroll/.test(getComputedStyle(parent).overflowY) ? parent : scrollerAround(parent)
-}

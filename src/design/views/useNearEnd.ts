@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { scrollerAround } from './scrollerAround'
 
 interface NearEndArgs {
-  readonly scroller: HTMLElement
   /** Whether there is more, and nothing on its way. */
   readonly isDue: boolean
   /** In pixels: how far below what is in sight the end counts as near. */
@@ -10,23 +10,18 @@ interface NearEndArgs {
 }
 
 /** Lets a list go on before its end comes into sight. The answer belongs to what stands at that end. */
-export function useNearEnd({
-  scroller,
-  isDue,
-  reach,
-  onNear,
-}: NearEndArgs): RefObject<HTMLDivElement | null> {
+export function useNearEnd({ isDue, reach, onNear }: NearEndArgs): RefObject<HTMLDivElement | null> {
   const end = useRef<HTMLDivElement>(null)
   const goOn = useEffectEvent(onNear)
   useEffect(() => {
     if (!end.current || !isDue) return
     // Several changes may come at once, the last one last.
     const observer = new IntersectionObserver((changes) => changes.at(-1)?.isIntersecting && goOn(), {
-      root: scroller,
+      root: scrollerAround(end.current),
       rootMargin: `${reach}px`,
     })
     observer.observe(end.current)
     return () => observer.disconnect()
-  }, [scroller, isDue, reach])
+  }, [isDue, reach])
   return end
 }

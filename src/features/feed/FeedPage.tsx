@@ -26,7 +26,7 @@ export default function FeedPage() {
 /** The props that both feeds have in common. */
 const shared = {
   label: 'Feed',
-  top: (scroller: HTMLElement) => <FeedTop scroller={scroller} />,
+  top: <FeedTop />,
   emptyText: 'No activity logged.',
 }
 

@@ -97,7 +97,7 @@ function NotificationsList() {
         {scroller && <Rows scroller={scroller} />}
         {sections.length > 0 && <HXDivider />}
         {sections.length === 0 && !goesOn && <NoNotifications />}
-        {scroller && <NextPage scroller={scroller} />}
+        <NextPage />
       </div>
     </PullToRefresh>
   )
@@ -159,14 +159,14 @@ function Rows({ scroller }: { scroller: HTMLElement }) {
 }
 
 /** Stands at the end of the list, and loads what follows before it comes into sight. */
-function NextPage({ scroller }: { scroller: HTMLElement }) {
+function NextPage() {
   const dispatch = useAppDispatch()
   const isLoading = usePending(ListNotificationsMore)
   const failure = useFailure(ListNotificationsMore)
   const isBeginningAnew = usePending(ListNotifications)
   const isDue = useAppSelector(hasMore) && !isLoading && !isBeginningAnew && !failure
   const load = () => void dispatch(ListNotificationsMore({ refresh: false }))
-  const place = useNearEnd({ scroller, isDue, reach: 1600, onNear: load })
+  const place = useNearEnd({ isDue, reach: 1600, onNear: load })
   return (
     <div ref={place} className={styles.middle}>
       {(isLoading || failure) && <HXLoadingState failure={failure} onRetry={load} />}

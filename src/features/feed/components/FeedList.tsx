@@ -1,5 +1,4 @@
-import type { ReactNode } from 'react'
-import { useElement } from '../../../design/useElement'
+import { type ReactNode, type RefObject, useRef } from 'react'
 import { HXEmptyState } from '../../../design/views/HXEmptyState'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
@@ -16,7 +15,7 @@ interface FeedListProps {
   /** Names it for screen readers. */
   label: string
   /** Stands above the entries and scrolls with them. */
-  top?: (scroller: HTMLElement) => ReactNode
+  top?: ReactNode
   /** In the order in which they are shown. */
   ids: readonly number[]
   item: (id: number) => ReactNode
@@ -37,8 +36,7 @@ interface FeedListProps {
 export function FeedList(props: FeedListProps) {
   const { label, top, isLoaded, firstPage, onLoad, onRefresh } = props
   const failure = useFailure(firstPage)
-  const [content, ref] = useElement()
-  const scroller = content?.parentElement
+  const content = useRef<HTMLDivElement>(null)
 
   if (!isLoaded)
     return (
@@ -48,26 +46,21 @@ export function FeedList(props: FeedListProps) {
     )
   return (
     <PullToRefresh label={label} onRefresh={onRefresh}>
-      {/* It stays the same while the page is covered, when there is nothing to refer to. */}
-      <div ref={ref} className={styles.content}>
-        {scroller && (
-          <>
-            {top?.(scroller)}
-            <Entries {...props} scroller={scroller} />
-            <End {...props} scroller={scroller} />
-          </>
-        )}
+      <div ref={content} className={styles.content}>
+        {top}
+        <Entries {...props} content={content} />
+        <End {...props} />
       </div>
     </PullToRefresh>
   )
 }
 
-interface Scrolled {
-  scroller: HTMLElement
+interface EntriesProps extends Pick<FeedListProps, 'ids' | 'item'> {
+  content: RefObject<HTMLDivElement | null>
 }
 
-function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & Scrolled) {
-  const shown = useCalmIds(ids, scroller)
+function Entries({ ids, item, content }: EntriesProps) {
+  const shown = useCalmIds(ids, content)
   return (
     <LongColumn
       rows={shown}
@@ -83,11 +76,11 @@ function Entries({ ids, item, scroller }: Pick<FeedListProps, 'ids' | 'item'> & 
 }
 
 /** Loads what follows before it comes into sight. */
-function End({ ids, hasMore, nextPage, onLoadMore, emptyText, scroller }: FeedListProps & Scrolled) {
+function End({ ids, hasMore, nextPage, onLoadMore, emptyText }: FeedListProps) {
   const isLoading = usePending(nextPage)
   const failure = useFailure(nextPage)
   const isDue = hasMore && !isLoading && !failure
-  const place = useNearEnd({ scroller, isDue, reach: 3 * window.innerWidth, onNear: onLoadMore })
+  const place = useNearEnd({ isDue, reach: 3 * window.innerWidth, onNear: onLoadMore })
 
   return (
     <div ref={place} className={ids.length === 0 ? styles.middle : styles.end}>

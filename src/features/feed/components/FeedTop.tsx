@@ -1,4 +1,3 @@
-import { memo } from 'react'
 import { useAppSelector } from '../../../store/hooks'
 import { CampaignCard } from '../../campaign/CampaignCard'
 import { InviteCard } from '../../groups/InviteCard'
@@ -11,11 +10,11 @@ import { LoadingFeedCard } from './LoadingFeedCard'
 import { useScrollToTop } from './useScrollToTop'
 
 /** The cards for today above the posts, and the user's own posts that are still on their way. */
-export const FeedTop = memo(function FeedTop({ scroller }: { scroller: HTMLElement }) {
+export function FeedTop() {
   const submissions = useAppSelector(selectWaitingPosts)
-  useScrollToTop(scroller)
+  const top = useScrollToTop()
   return (
-    <div className={styles.top}>
+    <div ref={top} className={styles.top}>
       <CampaignCard streaksPage={<StreaksCarousel />} otherwise={<StreaksFeedDisplay />} />
       <OnboardingChecklistCard otherwise={<InviteCard />} />
       {submissions.map((submission) => (
@@ -23,4 +22,4 @@ export const FeedTop = memo(function FeedTop({ scroller }: { scroller: HTMLEleme
       ))}
     </div>
   )
-})
+}

@@ -1,22 +1,27 @@
 import { addListener, isAnyOf, type UnsubscribeListener } from '@reduxjs/toolkit'
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { scrollToTop } from '../../../design/effects/scrollToTop'
+import { scrollerAround } from '../../../design/views/scrollerAround'
 import { usePage } from '../../../navigation'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { CreateAnnouncement } from '../../announcements/announcementsOperations'
 import { SetTab } from '../../home/home'
 import { CreateWorkout } from '../../workouts/workoutsOperations'
 
-/** Shows the newest entries when the feed's tab is chosen, and what the user has just posted. */
-export function useScrollToTop(scroller: HTMLElement): void {
+/**
+ * Shows the newest entries when the feed's tab is chosen, and what the user has just posted. The answer belongs to what
+ * stands above them.
+ */
+export function useScrollToTop(): RefObject<HTMLDivElement | null> {
+  const top = useRef<HTMLDivElement>(null)
   const dispatch = useAppDispatch()
   const { isTop } = usePage()
   const isShown = useAppSelector(({ home }) => home.tab === 'feed') && isTop
   const isDue = useRef(false)
   const scroll = useEffectEvent(() => {
-    if (!isShown || !isDue.current) return
+    if (!isShown || !isDue.current || !top.current) return
     isDue.current = false
-    scrollToTop(scroller)
+    scrollToTop(scrollerAround(top.current))
   })
   // Meanwhile another page may cover this one.
   useEffect(() => {
@@ -44,4 +49,5 @@ export function useScrollToTop(scroller: HTMLElement): void {
       for (const stop of stops) stop()
     }
   }, [dispatch])
+  return top
 }
