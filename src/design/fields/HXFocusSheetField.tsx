@@ -39,15 +39,14 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
   const id = useId()
   const field = useRef<HTMLButtonElement>(null)
   const [sheetOpen, setSheetOpen] = useState(false)
-  const [place, setPlace] = useState<{ left: number; width: number }>()
+  const [panel, setPanel] = useState<{ left: number; width: number }>()
   const isWide = useWindowSize().isBiggerThanCompact
   const moveOn = useRef<() => void>(undefined)
 
   async function open() {
     if (!enabled || sheetOpen) return
     field.current?.focus({ preventScroll: true })
-    const panel = field.current?.closest('[data-panel]')?.getBoundingClientRect()
-    setPlace(isWide && panel ? { left: panel.left, width: panel.width } : undefined)
+    setPanel(isWide ? field.current?.closest('[data-panel]')?.getBoundingClientRect() : undefined)
     setSheetOpen(true)
     if (!customAction) return
     try {
@@ -85,7 +84,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
         type="button"
         data-field=""
         id={id}
-        className={`${styles.field} ${hasError ? styles.wrong : ''}`}
+        className={`${styles.field} ${hasError ? styles.wrong : ''} ${isCovered ? styles.raised : ''}`}
         disabled={!enabled}
         aria-labelledby={`${id}-title ${id}-value`}
         aria-haspopup="dialog"
@@ -108,7 +107,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
           }}
           label={sheetTitle ?? title ?? hint}
           size={fullHeight ? 'full' : 'editor'}
-          place={place}
+          panel={panel}
           dragHandle={false}
           header={
             <KeyboardHeader

@@ -11,8 +11,8 @@ interface SheetLook {
   readonly label?: string
   /** As tall as its content, as the screen, or as a keyboard, with the form in plain sight above. */
   readonly size?: 'content' | 'full' | 'editor'
-  /** In pixels, from left to right; in the middle of the window unless given. */
-  readonly place?: { readonly left: number; readonly width: number } | undefined
+  /** The panel that it stands in, from left to right in pixels; otherwise in the middle of the window. */
+  readonly panel?: { readonly left: number; readonly width: number } | undefined
   /** The small bar that says "pull me down"; a press on it closes the sheet too. */
   readonly dragHandle?: boolean
   /** Of the two upper corners, in pixels. */
@@ -32,7 +32,7 @@ interface HXBottomSheetProps extends SheetLook {
 
 /** A sheet that comes up from below; it is pulled down, or closed with Escape, "back" or a press beside it. */
 export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBottomSheetProps) {
-  const { title, label, size = 'content', dragHandle = true, topRadius = 16, header, place } = look
+  const { title, label, size = 'content', dragHandle = true, topRadius = 16, header, panel } = look
   const titleId = useId()
   const container = usePageContainer()
   useLayer(open, onClose)
@@ -49,10 +49,10 @@ export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBo
       ModalProps={{ keepMounted: false }}
       slotProps={{
         paper: {
-          className: classes[size],
+          className: `${classes[size]} ${panel ? styles.inPanel : ''}`,
           style: {
-            borderRadius: `${topRadius}px ${topRadius}px 0 0`,
-            ...(place && { marginLeft: place.left, width: place.width }),
+            borderRadius: panel ? topRadius : `${topRadius}px ${topRadius}px 0 0`,
+            ...(panel && { marginLeft: panel.left, width: panel.width }),
           },
           'aria-labelledby': title ? titleId : undefined,
           'aria-label': title ? undefined : label,
