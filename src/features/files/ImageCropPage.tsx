@@ -4,6 +4,7 @@ import { IconButton } from '../../design/buttons/IconButton'
 import { CheckIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { HXEmptyState } from '../../design/views/HXEmptyState'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { type Area, cropPicture } from './cropPicture'
 import { ImageCropRoute } from './filesRoutes'
@@ -20,14 +21,17 @@ export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
   const [zoom, setZoom] = useState(1)
   const [area, setArea] = useState<Area>()
   const [isUnreadable, setUnreadable] = useState(false)
+  const [isCutting, setCutting] = useState(false)
 
   async function confirm() {
     if (!address || !area) return
+    setCutting(true)
     try {
       close(await cropPicture(address, area))
     } catch {
       setUnreadable(true)
     }
+    setCutting(false)
   }
 
   return (
@@ -37,28 +41,40 @@ export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
         centered
         onBack={navigate.back}
         actions={
-          <IconButton color="primary" aria-label="Done" disabled={!area || isUnreadable} onClick={confirm}>
-            <CheckIcon />
+          <IconButton
+            color="primary"
+            aria-label="Done"
+            disabled={!area || isUnreadable || isCutting}
+            onClick={confirm}
+          >
+            {isCutting ? <HXLoadingIndicator size={24} /> : <CheckIcon />}
           </IconButton>
         }
       />
-      <div className={styles.picture}>
+      <div className={styles.cropper}>
         {isUnreadable ? (
           <HXEmptyState message="This picture can’t be opened. Please choose another one." />
         ) : (
           address && (
-            <Cropper
-              image={address}
-              crop={crop}
-              zoom={zoom}
-              aspect={1}
-              cropShape="round"
-              showGrid={false}
-              onCropChange={setCrop}
-              onZoomChange={setZoom}
-              onCropComplete={(_, pixels) => setArea(pixels)}
-              mediaProps={{ onError: () => setUnreadable(true) }}
-            />
+            // As large as the circle, which every picture fills at first, however small or narrow it is.
+            <div className={styles.frame}>
+              <Cropper
+                image={address}
+                crop={crop}
+                zoom={zoom}
+                aspect={1}
+                objectFit="cover"
+                cropShape="round"
+                showGrid={false}
+                onCropChange={setCrop}
+                onZoomChange={setZoom}
+                onCropComplete={(_, pixels) => setArea(pixels)}
+                classes={{ containerClassName: styles.reach }}
+                style={{ containerStyle: { overflow: 'visible' }, mediaStyle: { background: '#fff' } }}
+                cropperProps={{ role: 'application', 'aria-label': 'Move the picture with the arrow keys' }}
+                mediaProps={{ onError: () => setUnreadable(true) }}
+              />
+            </div>
           )
         )}
       </div>
