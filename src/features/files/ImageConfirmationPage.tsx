@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button'
+import { useState } from 'react'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
@@ -13,16 +14,28 @@ export default function ImageConfirmationPage({ file }: ArgsOf<typeof ImageConfi
   const navigate = useNavigation()
   const { close } = usePage(ImageConfirmationRoute)
   const address = useObjectUrl(file)
+  const [isUnreadable, setUnreadable] = useState(false)
   return (
     <Page>
       <HXAppBar
         title="Confirm Image"
         centered
         onBack={navigate.back}
-        actions={<Button onClick={() => close(true)}>Done</Button>}
+        actions={
+          <Button disabled={isUnreadable} onClick={() => close(true)}>
+            Done
+          </Button>
+        }
       />
       <main className={styles.picture}>
-        {address && <DraggablePhotoView address={address} alt="The picked picture" onClose={close} />}
+        {address && (
+          <DraggablePhotoView
+            address={address}
+            alt="The picked picture"
+            onClose={close}
+            onFailed={() => setUnreadable(true)}
+          />
+        )}
       </main>
     </Page>
   )

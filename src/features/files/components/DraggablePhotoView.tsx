@@ -8,10 +8,11 @@ interface DraggablePhotoViewProps {
   alt: string
   /** Called when the picture was dragged away, up or down. */
   onClose: () => void
+  onFailed?: () => void
 }
 
 /** A picture to be looked at closely: two fingers or a double tap enlarge it, dragging it far up or down closes it. */
-export function DraggablePhotoView({ address, alt, onClose }: DraggablePhotoViewProps) {
+export function DraggablePhotoView({ address, alt, onClose, onFailed }: DraggablePhotoViewProps) {
   const frame = useRef<HTMLDivElement>(null)
   const picture = useRef<HTMLImageElement>(null)
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading')
@@ -37,7 +38,10 @@ export function DraggablePhotoView({ address, alt, onClose }: DraggablePhotoView
         hidden={state !== 'shown'}
         style={style}
         onLoad={() => setState('shown')}
-        onError={() => setState('failed')}
+        onError={() => {
+          setState('failed')
+          onFailed?.()
+        }}
       />
     </div>
   )
