@@ -7,10 +7,11 @@ if (typeof document !== 'undefined') {
   configure({ asyncUtilTimeout: 10_000 })
   afterEach(cleanup)
 
-  // Nothing is laid out here, so nothing changes its size either.
-  globalThis.ResizeObserver ??= class {
+  // Nothing is laid out here, so nothing changes its size or comes into sight either.
+  class Observer {
     observe() {}
     unobserve() {}
     disconnect() {}
   }
+  Object.assign(globalThis, { ResizeObserver: Observer, IntersectionObserver: Observer })
 }

@@ -2,7 +2,7 @@
 import { create } from '@bufbuild/protobuf'
 import { act, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { notify } from '../../../backend/notify'
 import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
@@ -15,14 +15,6 @@ import { waitFor } from '../../testing/waiting'
 import { NotificationsRoute } from './notificationsRoutes'
 import { selectUnreadCount } from './notificationsSelectors'
 import './NotificationsPage' // Loaded before the test's time counts.
-
-vi.stubGlobal(
-  'IntersectionObserver',
-  class {
-    observe() {}
-    disconnect() {}
-  },
-)
 
 afterEach(() => setNow())
 
