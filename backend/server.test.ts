@@ -65,3 +65,22 @@ test('whoever has the app open keeps it while another build takes its place', as
     expect([path, (await fetch(server.address + path)).status]).toEqual([path, status])
   await server.close()
 })
+
+test('a browser that was here before finds the code that it has compiled', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'halvex-app-'))
+  writeFileSync(join(folder, 'index.html'), '<link rel="modulepreload" crossorigin href="/assets/start.js">')
+  const server = await startServer({ port: 0, page: staticFiles(folder) })
+  const open = async (tag = '') => {
+    const { status, headers } = await fetch(server.address, { headers: { 'if-none-match': tag } })
+    return { status, tag: headers.get('etag') ?? '', link: headers.get('link') }
+  }
+  const first = await open()
+  expect(first).toMatchObject({ status: 200, link: null })
+  expect(await open(first.tag)).toMatchObject({
+    status: 304,
+    link: '</assets/start.js>; rel=preload; as=script; crossorigin',
+  })
+  expect(await open('W/"an earlier build"')).toMatchObject({ status: 200, link: null })
+  await server.close()
+  rmSync(folder, { recursive: true })
+})

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import { extname, join, relative, sep } from 'node:path'
 import { decodePath, type HttpHandler } from './http'
@@ -19,25 +20,48 @@ const types: Readonly<Record<string, string>> = {
  */
 export function staticFiles(folder: string): HttpHandler {
   const files = readFolder(folder)
+  const page = files.get('/index.html')
+  const pageTag = page && `W/"${createHash('sha256').update(page).digest('base64url')}"`
+  const link = plainPreloads(String(page))
   return (request, response, url) => {
     if (request.method !== 'GET' && request.method !== 'HEAD') return false
     const wanted = decodePath(url.pathname)
     if (!files.has(wanted) && extname(url.pathname)) return false
     const path = files.has(wanted) ? wanted : '/index.html'
+    // Names of built files carry a hash of their content.
+    response.setHeader(
+      'cache-control',
+      path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+    )
+    if (pageTag && path === '/index.html') {
+      response.setHeader('etag', pageTag)
+      if (request.headers['if-none-match'] === pageTag) {
+        response.writeHead(304, { link })
+        response.end()
+        return true
+      }
+    }
     const accepted = request.headers['accept-encoding']?.split(/[,;\s]+/) ?? []
     const packing = packings.find(
       ({ ending, encoding }) => accepted.includes(encoding) && files.has(path + ending),
     )
     response.writeHead(200, {
       'content-type': types[extname(path)] ?? 'application/octet-stream',
-      // Names of built files carry a hash of their content.
-      'cache-control': path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
       ...(packing && { 'content-encoding': packing.encoding, vary: 'accept-encoding' }),
     })
     response.end(request.method === 'HEAD' ? undefined : files.get(path + (packing?.ending ?? '')))
     return true
   }
 }
+
+/**
+ * Asks for the page's modules as for plain scripts, which is how Chromium finds the code that it has compiled from them. It
+ * is for browsers that were here before; others compile modules while they come in. See `scripts/build/compiledCode.ts`.
+ */
+const plainPreloads = (page: string): string =>
+  [...page.matchAll(/<link rel="modulepreload" crossorigin href="([^"]+)">/g)]
+    .map(([, address]) => `<${address}>; rel=preload; as=script; crossorigin`)
+    .join(', ')
 
 /** The smaller forms of a file that the build has left, the smallest first. */
 const packings = [

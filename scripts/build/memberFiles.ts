@@ -1,4 +1,5 @@
 import type { Plugin } from 'vite'
+import { preloadWay } from './compiledCode.ts'
 import { isAppBuild } from './plugin.ts'
 
 /**
@@ -14,17 +15,18 @@ export function memberFiles(): Plugin {
     // Before the page is made, which names the script.
     enforce: 'pre',
     generateBundle(_, bundle) {
-      const links = Object.keys(bundle)
-        .filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
-        .map((name) => ({
-          ...(name.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'preload', as: 'script' }),
-          crossOrigin: '',
-          href: `/${name}`,
-        }))
-      if (links.length < 2) throw new Error('The build finds no files for members any more')
+      const files = Object.keys(bundle).filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
+      if (files.length < 2) throw new Error('The build finds no files for members any more')
       const source = `if (localStorage.getItem('lastScreen/home'))
-  for (const link of ${JSON.stringify(links)})
-    document.head.append(Object.assign(document.createElement('link'), link))`
+  for (const name of ${JSON.stringify(files)}) {
+    const isStyle = name.endsWith('.css')
+    const link = document.createElement('link')
+    link.rel = isStyle ? 'stylesheet' : ${preloadWay}
+    if (!isStyle) link.as = 'script'
+    link.crossOrigin = ''
+    link.href = '/' + name
+    document.head.append(link)
+  }`
       script = this.getFileName(this.emitFile({ type: 'asset', name: 'members.js', source }))
     },
     transformIndexHtml: () => [
