@@ -29,7 +29,7 @@ export async function start(): Promise<ReactNode> {
   const { crashReports, connectivity, remoteValues } = platform
   reportUncaught(crashReports)
 
-  const identity = await createFirebaseIdentity(settings, askForGoogleCredential(settings))
+  const identity = createFirebaseIdentity(settings, askForGoogleCredential(settings))
   const gateway = createGateway({
     transport: createWebTransport(settings.gateway),
     getToken: () => identity.getToken(),

@@ -50,7 +50,7 @@ export function createAnalytics({ environment, platform, service, report }: Anal
 }
 
 export async function firebaseAnalytics(settings: Settings): Promise<AnalyticsService> {
-  const app = await firebaseApp(settings)
+  const app = firebaseApp(settings)
   const { initializeAnalytics, logEvent, setUserId, setUserProperties } = await import('firebase/analytics')
   // Addresses name people and invitations, so the service is told only where the app lives.
   const config = { send_page_view: false, page_location: location.origin }

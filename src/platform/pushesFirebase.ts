@@ -69,27 +69,24 @@ function watchChatMessages(
 ): Unsubscribe {
   const start = now()
   let wasAway = false
-  const stop = firebaseApp(settings).then((app) =>
-    onSnapshot(
-      query(
-        collection(getFirestore(app), 'env', settings.environment, 'notifications'),
-        where('uid', '==', uid),
-        where('type', '==', 'message'),
-        where('createdAt_millis', '>=', start),
-        orderBy('createdAt_millis', 'desc'),
-        limit(40),
-      ),
-      // Tells also when the connection goes and comes: of a long break there may be more than the newest records.
-      { includeMetadataChanges: true },
-      (snapshot) => {
-        const isAway = snapshot.metadata.fromCache
-        if (wasAway && !isAway) onReconnected()
-        wasAway = isAway
-        for (const { type, doc } of snapshot.docChanges()) if (type === 'added') onChatMessage(doc.data())
-      },
-      // After a sign-out nobody may read them any more; the next home page starts anew.
-      () => {},
+  return onSnapshot(
+    query(
+      collection(getFirestore(firebaseApp(settings)), 'env', settings.environment, 'notifications'),
+      where('uid', '==', uid),
+      where('type', '==', 'message'),
+      where('createdAt_millis', '>=', start),
+      orderBy('createdAt_millis', 'desc'),
+      limit(40),
     ),
+    // Tells also when the connection goes and comes: of a long break there may be more than the newest records.
+    { includeMetadataChanges: true },
+    (snapshot) => {
+      const isAway = snapshot.metadata.fromCache
+      if (wasAway && !isAway) onReconnected()
+      wasAway = isAway
+      for (const { type, doc } of snapshot.docChanges()) if (type === 'added') onChatMessage(doc.data())
+    },
+    // After a sign-out nobody may read them any more; the next home page starts anew.
+    () => {},
   )
-  return () => void stop.then((unsubscribe) => unsubscribe())
 }

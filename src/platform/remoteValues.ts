@@ -82,7 +82,7 @@ export function createRemoteValues({
 }
 
 export async function fetchFirebaseValues(settings: Settings): Promise<Texts> {
-  const app = await firebaseApp(settings)
+  const app = firebaseApp(settings)
   const { fetchAndActivate, getAll, getRemoteConfig } = await import('firebase/remote-config')
   const config = getRemoteConfig(app)
   config.settings = { fetchTimeoutMillis: 60_000, minimumFetchIntervalMillis: 3_600_000 }

@@ -17,8 +17,9 @@ export const authListeners: Listeners<Guest> = (listen) => {
   // From its first start on, the app follows the identity service, which also hears of other windows.
   listen({
     actionCreator: InitializeApp.pending,
-    effect(_, { unsubscribe, getState, dispatch, extra }) {
+    async effect(_, { unsubscribe, getState, dispatch, extra }) {
       unsubscribe()
+      await extra.firstPaint
       extra.services.identity.listen(async (identity) => {
         if (isAccountChanging(getState())) return
         const user = selectCurrentUser(getState())

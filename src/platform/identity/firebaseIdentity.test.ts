@@ -30,7 +30,7 @@ beforeEach(async () => {
   backend = createBackend(await openData())
   before = undefined
   server = await serve((...call) => before?.(...call) ?? false, identityHttp(backend))
-  identity = await createFirebaseIdentity(readSettings({}, server.address), async () => googleAccount)
+  identity = createFirebaseIdentity(readSettings({}, server.address), async () => googleAccount)
   seen = []
   identity.listen((user) => seen.push(user))
   await waitFor(() => expect(seen).toEqual([undefined]))

@@ -1,4 +1,5 @@
 import {
+  type Auth,
   browserLocalPersistence,
   connectAuthEmulator,
   createUserWithEmailAndPassword,
@@ -35,41 +36,49 @@ const emailChange: Refusals = {
 }
 
 /** Who is signed in, as Firebase Authentication knows it, or the local back end in its place. */
-export async function createFirebaseIdentity(
+export function createFirebaseIdentity(
   settings: Settings,
   askForGoogleCredential: AskForGoogleCredential,
-): Promise<IdentityService> {
-  // Made without the library's own Google window, which needs scripts from outside and half as much code again.
-  const auth = initializeAuth(await firebaseApp(settings), {
-    persistence: [browserLocalPersistence, indexedDBLocalPersistence],
-  })
-  if (settings.local) connectAuthEmulator(auth, settings.gateway, { disableWarnings: true })
+): IdentityService {
+  let made: Auth | undefined
+  let isReady = false
+  /** Made when it is first needed: at most starts the page is drawn before that. */
+  function auth(): Auth {
+    if (made) return made
+    // Without the library's own Google window, which needs scripts from outside and half as much code again.
+    made = initializeAuth(firebaseApp(settings), {
+      persistence: [browserLocalPersistence, indexedDBLocalPersistence],
+    })
+    if (settings.local) connectAuthEmulator(made, settings.gateway, { disableWarnings: true })
+    void made.authStateReady().then(() => {
+      isReady = true
+    })
+    return made
+  }
 
   function signedIn(): User {
-    if (!auth.currentUser) throw new HalvexAuthException('Nobody is signed in', 'accountNotFound')
-    return auth.currentUser
+    const { currentUser } = auth()
+    if (!currentUser) throw new HalvexAuthException('Nobody is signed in', 'accountNotFound')
+    return currentUser
   }
   async function askGoogle() {
     const credential = await askForGoogleCredential()
     if (!credential) throw new HalvexAuthException('User canceled the sign-in flow', 'canceled')
     return GoogleAuthProvider.credential(credential.idToken, credential.accessToken)
   }
-  let isReady = false
-  void auth.authStateReady().then(() => {
-    isReady = true
-  })
   async function readToken(refresh?: boolean) {
     const remembered = isReady || refresh ? undefined : rememberedToken()
     if (remembered) return remembered
-    await auth.authStateReady()
-    return auth.currentUser?.getIdToken(refresh)
+    await auth().authStateReady()
+    return auth().currentUser?.getIdToken(refresh)
   }
 
   return {
-    listen: (onUser) => onIdTokenChanged(auth, (user) => onUser(user ? toIdentityUser(user) : undefined)),
+    listen: (onUser) => onIdTokenChanged(auth(), (user) => onUser(user ? toIdentityUser(user) : undefined)),
 
     get current() {
-      return auth.currentUser ? toIdentityUser(auth.currentUser) : undefined
+      const { currentUser } = auth()
+      return currentUser ? toIdentityUser(currentUser) : undefined
     },
 
     remembered: rememberedId,
@@ -90,15 +99,15 @@ export async function createFirebaseIdentity(
     },
 
     async signUp(email, password) {
-      await answered(createUserWithEmailAndPassword(auth, email, password))
+      await answered(createUserWithEmailAndPassword(auth(), email, password))
     },
 
     async signIn(email, password) {
-      await answered(signInWithEmailAndPassword(auth, email, password))
+      await answered(signInWithEmailAndPassword(auth(), email, password))
     },
 
     async signInWithGoogle() {
-      const { user } = await answered(signInWithCredential(auth, await askGoogle()))
+      const { user } = await answered(signInWithCredential(auth(), await askGoogle()))
       return splitName(user.displayName)
     },
 
@@ -115,7 +124,7 @@ export async function createFirebaseIdentity(
       })
     },
 
-    sendPasswordResetEmail: (email) => answered(sendPasswordResetEmail(auth, email)),
+    sendPasswordResetEmail: (email) => answered(sendPasswordResetEmail(auth(), email)),
 
     async updateEmail(newEmail) {
       const user = signedIn()
@@ -137,7 +146,7 @@ export async function createFirebaseIdentity(
       await answered(deleteUser(signedIn()))
     },
 
-    signOut: () => answered(signOut(auth)),
+    signOut: () => answered(signOut(auth())),
   }
 }
 

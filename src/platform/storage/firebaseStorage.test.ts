@@ -26,7 +26,7 @@ beforeEach(async () => {
   backend = createBackend(await openData())
   server = await serve(identityHttp(backend), filesHttp(backend, folder))
   const settings = readSettings({}, server.address)
-  identity = await createFirebaseIdentity(settings, async () => undefined)
+  identity = createFirebaseIdentity(settings, async () => undefined)
   storage = createFirebaseStorage(settings, identity)
   await identity.signUp('ann@example.org', 'rowing')
 })
