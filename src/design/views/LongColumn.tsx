@@ -26,8 +26,8 @@ interface LongColumnProps<Row> {
 
 /** How far beyond what is in sight rows are drawn, in pixels, so that a quick thumb finds them there. */
 const reach = 1500
-/** After so many pixels the next ones are: a few at a time, for each time costs a frame. */
-const step = 500
+/** After so many pixels the next ones are, mostly a single one: two at once hold the page up for longer. */
+const step = 250
 
 const stepsOf = (scroller: Element) => Math.floor(scroller.scrollTop / step)
 
@@ -73,7 +73,9 @@ export function LongColumn<Row>(props: LongColumnProps<Row>) {
     if (due.start < start || due.end > end) show(due)
     else if (drawnAt.current !== stepsOf(scroller)) {
       drawnAt.current = stepsOf(scroller)
-      startTransition(() => show(within(reach)))
+      const ahead = within(reach)
+      // Rows that are out of reach go when others come: each change costs the page a frame.
+      if (ahead.start < start || ahead.end > end) startTransition(() => show(ahead))
     }
     // Until then, rows that are drawn above it may move it away.
     else found.current = wanted
