@@ -26,7 +26,10 @@ export function DesignRoot({ children }: { children: ReactNode }) {
   return (
     <StyledEngineProvider enableCssLayer>
       {layers}
-      <style>{variables}</style>
+      {/* React puts it into the head: below it, each style sheet that comes later would have the whole page laid out anew. */}
+      <style href="variables" precedence="theme">
+        {variables}
+      </style>
       <ThemeProvider theme={halvexTheme}>
         <CssBaseline />
         {children}
