@@ -23,6 +23,15 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
+            // The libraries that draw, and all others. The browser compiles these files beside each other, and an update of
+            // the app mostly leaves them as they are.
+            {
+              name: 'drawing',
+              tags: ['$initial'],
+              test: /node_modules\/(react|@mui|@emotion).*js$/,
+              priority: 4,
+            },
+            { name: 'libraries', tags: ['$initial'], test: /node_modules.*js$/, priority: 3 },
             { name: 'start', test: /\/src\/(main|features\/auth\/LandingPage)\.tsx$/, priority: 2 },
             {
               name: 'member',

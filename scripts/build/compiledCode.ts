@@ -12,7 +12,7 @@ export const preloadWay =
   "(performance.getEntriesByType('navigation')[0]?.transferSize > 300 ? 'modulepreload' : 'preload')"
 
 /** What the first screens need. Half of their functions run before they are seen. */
-const firstFiles = ['start', 'member']
+const firstFiles = ['drawing', 'libraries', 'start', 'member']
 
 /**
  * Lets whoever comes back start with compiled code. It wins 0.4 s on a phone. What the page itself names is preloaded by the
