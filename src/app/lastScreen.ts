@@ -58,20 +58,22 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
     /** Keeps it up to date from now on. */
     follow(): void {
       let before: string | undefined
-      let feed: unknown
+      let newest: unknown
       async function look() {
         const state = isSignedIn(store) ? store.getState() : undefined
         const now = state && shownFeed(state)
         if (before && now !== before) box.delete('home')
         before = now
-        const latest = now && state?.feeds[state.groups.selectedGroup ?? noTeam]
-        const isNew = latest && latest !== feed
-        feed = latest
+        const feed = now && state?.feeds[state.groups.selectedGroup ?? noTeam]
+        // Further pages of a feed don't belong to its first screen.
+        const latest = feed && `${now} ${feed.ids[0]}`
+        const isNew = latest && latest !== newest
+        newest = latest
         if (!isNew) return
         code ??= await loadCode()
         await wait(patience)
         // A newer feed is kept by itself.
-        if (feed === latest) keep()
+        if (newest === latest) keep()
       }
       void look()
       store.subscribe(look)
