@@ -17,8 +17,8 @@ export default defineConfig({
     license: { fileName: 'licenses.txt' },
     // In kB before compression; `npm run measure` watches what goes over the wire.
     chunkSizeWarningLimit: 1000,
-    // What the app needs at once comes in one file for each first screen, with all that these modules import. By itself
-    // the bundler makes a hundred small ones of it, because later pages share parts of it.
+    // What a first screen needs at once comes in a few files, with all that the modules named here import. By itself the
+    // bundler makes a hundred small ones of it, because later pages share parts of it.
     rolldownOptions: {
       output: {
         codeSplitting: {

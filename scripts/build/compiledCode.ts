@@ -15,8 +15,8 @@ export const preloadWay =
 const firstFiles = ['drawing', 'libraries', 'start', 'member']
 
 /**
- * Lets whoever comes back start with compiled code. It wins 0.4 s on a phone. What the page itself names is preloaded by the
- * server, see `backend/staticFiles.ts`.
+ * Lets whoever comes back start with compiled code, and others compile it beside the page's own work. It wins 0.3 s on a
+ * phone, at each start. What the page itself names is preloaded by the server, see `backend/staticFiles.ts`.
  */
 export const compiledCode: Plugin = {
   name: 'compiled-code',
