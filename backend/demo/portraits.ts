@@ -1,3 +1,4 @@
+import { crc32, deflateSync } from 'node:zlib'
 import type { HttpHandler } from '../http'
 
 const backgrounds = ['#cdfdff', '#fdecc8', '#d0f7ec', '#fee4e2', '#e6ccf0', '#ccf1e0']
@@ -6,33 +7,103 @@ const hairs = ['#2b1d14', '#5b3a21', '#a8692e', '#d9b166', '#3d2a1e', '#1a1a1a']
 const grey = '#8c8c8c'
 const shirts = ['#0099ba', '#f9a61a', '#1a8776', '#db3127', '#10627a', '#8100b4']
 
-const pick = (choices: readonly string[], seed: number) => choices[seed % choices.length]
+const pick = (choices: readonly string[], seed: number) => choices[seed % choices.length] ?? grey
 
-/** A face made of a few shapes, always the same one for the same number. */
-function portrait(seed: number, isGrey: boolean): string {
+type Covers = (x: number, y: number) => boolean
+
+const ellipse =
+  (left: number, top: number, width: number, height = width): Covers =>
+  (x, y) =>
+    ((x - left) / width) ** 2 + ((y - top) / height) ** 2 < 1
+const box =
+  (left: number, top: number, right: number, bottom: number): Covers =>
+  (x, y) =>
+    x > left && x < right && y > top && y < bottom
+const either =
+  (...parts: readonly Covers[]): Covers =>
+  (x, y) =>
+    parts.some((covers) => covers(x, y))
+
+/** A face made of a few shapes, always the same one for the same number; each lies on top of those before it. */
+function shapesOf(seed: number, isGrey: boolean): readonly (readonly [color: string, covers: Covers])[] {
   const skin = pick(skins, seed * 7 + 3)
   const hair = isGrey ? grey : pick(hairs, seed * 5 + 1)
-  const long = seed % 2 === 0
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96" width="192" height="192">
-<rect width="96" height="96" fill="${pick(backgrounds, seed)}"/>
-${long ? `<path d="M24 44a24 24 0 0 1 48 0v26H24z" fill="${hair}"/>` : ''}
-<path d="M14 96c0-19 15-27 34-27s34 8 34 27z" fill="${pick(shirts, seed * 3)}"/>
-<path d="M40 58h16v13a8 8 0 0 1-16 0z" fill="${skin}"/>
-<ellipse cx="48" cy="44" rx="17" ry="20" fill="${skin}"/>
-<path d="M30 42c0-16 8-22 18-22s18 6 18 22c-4-9-10-12-${long ? 22 : 16}-12s-12 4-14 12z" fill="${hair}"/>
-<g fill="#1a1a1a"><circle cx="41.500" cy="45" r="1.800"/><circle cx="54.500" cy="45" r="1.800"/></g>
-<path d="M42 54q6 5 12 0" fill="none" stroke="#1a1a1a" stroke-width="1.800" stroke-linecap="round"/>
-</svg>`
+  const isLong = seed % 2 === 0
+  const parting = isLong ? 44 : 50
+  const head = ellipse(48, 42, 18, 22)
+  const [left, right] = [ellipse(parting, 42, 14, 12), ellipse(parting, 42, 66 - parting, 12)]
+  const forehead: Covers = (x, y) => (x < parting ? left : right)(x, y)
+  return [
+    [pick(backgrounds, seed), () => true],
+    [hair, isLong ? either(ellipse(48, 44, 24), box(24, 44, 72, 70)) : () => false],
+    [pick(shirts, seed * 3), ellipse(48, 96, 34, 27)],
+    [skin, either(box(40, 58, 56, 71), ellipse(48, 71, 8), ellipse(48, 44, 17, 20))],
+    [hair, (x, y) => y < 42 && head(x, y) && !forehead(x, y)],
+    ['#1a1a1a', either(ellipse(41.5, 45, 1.8), ellipse(54.5, 45, 1.8))],
+    ['#1a1a1a', (x, y) => x > 41.5 && x < 54.5 && Math.abs(y - 54 - ((x - 42) * (54 - x)) / 14.4) < 0.9],
+  ]
+}
+
+/** In pixels, two for each unit of the shapes. */
+const size = 192
+
+/** Drawn here, because a browser takes as long for a small SVG as for a whole page, which people's photos don't cost it. */
+function portrait(seed: number, isGrey: boolean): Buffer {
+  const shapes = shapesOf(seed, isGrey)
+    .map(([color, covers]) => ({ color: Buffer.from(color.slice(1), 'hex'), covers }))
+    .reverse()
+  // Each row begins with the way in which it is packed: none.
+  const rows = Buffer.alloc(size * (1 + size * 3))
+  for (let row = 0; row < size; row++)
+    for (let column = 0; column < size; column++) {
+      let [red, green, blue] = [0, 0, 0]
+      // Four places in each pixel make smooth edges.
+      for (let place = 0; place < 4; place++) {
+        const [x, y] = [(column + 0.25 + (place % 2) / 2) / 2, (row + 0.25 + (place >> 1) / 2) / 2]
+        const [r = 0, g = 0, b = 0] = shapes.find(({ covers }) => covers(x, y))?.color ?? []
+        red += r
+        green += g
+        blue += b
+      }
+      rows.set([red / 4, green / 4, blue / 4], row * (1 + size * 3) + 1 + column * 3)
+    }
+  return png(rows)
+}
+
+/** A square picture with three bytes for each pixel. */
+function png(rows: Buffer): Buffer {
+  const chunk = (name: string, data: Buffer) => {
+    const content = Buffer.concat([Buffer.from(name), data])
+    return Buffer.concat([uint32(data.length), content, uint32(crc32(content))])
+  }
+  return Buffer.concat([
+    Buffer.from('89504e470d0a1a0a', 'hex'),
+    chunk('IHDR', Buffer.concat([uint32(size), uint32(size), Buffer.from([8, 2, 0, 0, 0])])),
+    chunk('IDAT', deflateSync(rows)),
+    chunk('IEND', Buffer.alloc(0)),
+  ])
+}
+
+function uint32(value: number): Buffer {
+  const bytes = Buffer.alloc(4)
+  bytes.writeUInt32BE(value)
+  return bytes
 }
 
 export const portraitPath = (seed: number, isGrey = false) =>
-  `/demo/portraits/${seed}${isGrey ? '-grey' : ''}.svg`
+  `/demo/portraits/${seed}${isGrey ? '-grey' : ''}.png`
+
+/** Those that somebody has seen, by their addresses. */
+const drawn = new Map<string, Buffer>()
 
 /** The pictures of the demo team's people. */
 export const portraits: HttpHandler = (_, response, url) => {
-  const [, seed, grey] = /^\/demo\/portraits\/(\d{1,4})(-grey)?\.svg$/.exec(url.pathname) ?? []
+  // Older demo teams have them under another ending.
+  const [, seed, grey] = /^\/demo\/portraits\/(\d{1,4})(-grey)?\.(?:png|svg)$/.exec(url.pathname) ?? []
   if (!seed) return false
-  response.writeHead(200, { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' })
-  response.end(portrait(Number(seed), Boolean(grey)))
+  const picture = drawn.get(url.pathname) ?? portrait(Number(seed), Boolean(grey))
+  drawn.set(url.pathname, picture)
+  response.writeHead(200, { 'content-type': 'image/png', 'cache-control': 'public, max-age=86400' })
+  response.end(picture)
   return true
 }
