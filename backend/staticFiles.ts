@@ -20,9 +20,8 @@ const types: Readonly<Record<string, string>> = {
  */
 export function staticFiles(folder: string): HttpHandler {
   const files = readFolder(folder)
-  const page = files.get('/index.html')
-  const pageTag = page && `W/"${createHash('sha256').update(page).digest('base64url')}"`
-  const link = plainPreloads(String(page))
+  const page = String(files.get('/index.html'))
+  const etag = `W/"${createHash('sha256').update(page).digest('base64url')}"`
   return (request, response, url) => {
     if (request.method !== 'GET' && request.method !== 'HEAD') return false
     const wanted = decodePath(url.pathname)
@@ -33,13 +32,10 @@ export function staticFiles(folder: string): HttpHandler {
       'cache-control',
       path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     )
-    if (pageTag && path === '/index.html') {
-      response.setHeader('etag', pageTag)
-      if (request.headers['if-none-match'] === pageTag) {
-        response.writeHead(304, { link })
-        response.end()
-        return true
-      }
+    if (path === '/index.html') response.setHeader('etag', etag)
+    if (path === '/index.html' && request.headers['if-none-match'] === etag) {
+      response.writeHead(304, { link: plainPreloads(page) }).end()
+      return true
     }
     const accepted = request.headers['accept-encoding']?.split(/[,;\s]+/) ?? []
     const packing = packings.find(

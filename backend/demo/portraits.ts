@@ -1,5 +1,5 @@
-import { crc32, deflateSync } from 'node:zlib'
 import type { HttpHandler } from '../http'
+import { png } from './png'
 
 const backgrounds = ['#cdfdff', '#fdecc8', '#d0f7ec', '#fee4e2', '#e6ccf0', '#ccf1e0']
 const skins = ['#f2d0b1', '#e0ac85', '#c68a5f', '#9a6240', '#6e432a']
@@ -67,27 +67,7 @@ function portrait(seed: number, isGrey: boolean): Buffer {
       }
       rows.set([red / 4, green / 4, blue / 4], row * (1 + size * 3) + 1 + column * 3)
     }
-  return png(rows)
-}
-
-/** A square picture with three bytes for each pixel. */
-function png(rows: Buffer): Buffer {
-  const chunk = (name: string, data: Buffer) => {
-    const content = Buffer.concat([Buffer.from(name), data])
-    return Buffer.concat([uint32(data.length), content, uint32(crc32(content))])
-  }
-  return Buffer.concat([
-    Buffer.from('89504e470d0a1a0a', 'hex'),
-    chunk('IHDR', Buffer.concat([uint32(size), uint32(size), Buffer.from([8, 2, 0, 0, 0])])),
-    chunk('IDAT', deflateSync(rows)),
-    chunk('IEND', Buffer.alloc(0)),
-  ])
-}
-
-function uint32(value: number): Buffer {
-  const bytes = Buffer.alloc(4)
-  bytes.writeUInt32BE(value)
-  return bytes
+  return png(size, rows)
 }
 
 export const portraitPath = (seed: number, isGrey = false) =>

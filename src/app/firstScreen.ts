@@ -7,12 +7,11 @@ import { partialUser, type User } from '../features/users/user'
 import type { AppState } from '../store/state'
 import type { Remembered } from './reducer'
 
-const postCount = 10
 /** A larger team's board would take longer to read than to load. */
 const athleteCount = 300
 
-/** All that the home page draws at first, and no more of anybody than that. */
-export function firstScreenOf(state: AppState): Remembered {
+/** All that the home page draws at first, with so many posts, and no more of anybody than that. */
+export function firstScreenOf(state: AppState, postCount: number): Remembered {
   const { auth, groups, memberships, tasks, streaks, reports, campaign, summaries, chats, notifications } =
     state
   const { selectedGroup = 0, activeUserGroups } = groups

@@ -16,6 +16,9 @@ interface LastScreen {
   readonly state: Remembered
 }
 
+/** How many posts of the feed belong to the first screen. */
+const postCount = 10
+
 /** The milliseconds after the feed in which the rest of the first screen comes, too. */
 const patience = 1000
 
@@ -37,7 +40,7 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
     const state = store.getState()
     const owner = selectCurrentUser(state)?.firebaseId
     if (!code || !owner || !shownFeed(state)) return
-    box.set('home', { build, owner, state: code.firstScreenOf(state) })
+    box.set('home', { build, owner, state: code.firstScreenOf(state, postCount) })
   }
   return {
     /** Shows it to whoever it belongs to, if they are still signed in on this device. Answers whether it did. */
@@ -58,22 +61,21 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
     /** Keeps it up to date from now on. */
     follow(): void {
       let before: string | undefined
-      let newest: unknown
+      let shown: string | undefined
       async function look() {
         const state = isSignedIn(store) ? store.getState() : undefined
         const now = state && shownFeed(state)
         if (before && now !== before) box.delete('home')
         before = now
         const feed = now && state?.feeds[state.groups.selectedGroup ?? noTeam]
-        // Further pages of a feed don't belong to its first screen.
-        const latest = feed && `${now} ${feed.ids[0]}`
-        const isNew = latest && latest !== newest
-        newest = latest
+        const latest = feed && `${now} ${feed.ids.slice(0, postCount)}`
+        const isNew = latest && latest !== shown
+        shown = latest
         if (!isNew) return
         code ??= await loadCode()
         await wait(patience)
         // A newer feed is kept by itself.
-        if (newest === latest) keep()
+        if (shown === latest) keep()
       }
       void look()
       store.subscribe(look)

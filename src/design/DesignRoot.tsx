@@ -26,7 +26,7 @@ export function DesignRoot({ children }: { children: ReactNode }) {
   return (
     <StyledEngineProvider enableCssLayer>
       {layers}
-      {/* React puts it into the head: below it, each style sheet that comes later would have the whole page laid out anew. */}
+      {/* React puts it into the head. In the body, each later style sheet would have the whole page laid out anew. */}
       <style href="variables" precedence="theme">
         {variables}
       </style>
