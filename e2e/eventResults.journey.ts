@@ -4,11 +4,12 @@ test('after a test a coach reads who was fastest, who got better, and who is mis
   await openAs(page, 'coach')
   await page.getByRole('button', { name: 'Calendar' }).click()
   const event = page.getByRole('article').filter({ has: button(page, '2k Test') })
+  await expect(button(page, 'Morning Practice').first()).toBeVisible()
   // The test may have been last week.
+  await page.mouse.move(195, 500)
   await expect(async () => {
-    await page.mouse.move(195, 500)
-    await page.mouse.wheel(0, -400)
-    await expect(event).toBeInViewport({ timeout: 500 })
+    if (!(await event.isVisible())) await page.mouse.wheel(0, -400)
+    await expect(event).toBeVisible({ timeout: 500 })
   }).toPass()
   await event.getByRole('button', { name: 'See Results' }).click()
 
