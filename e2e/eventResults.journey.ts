@@ -5,8 +5,8 @@ test('after a test a coach reads who was fastest, who got better, and who is mis
   await page.getByRole('button', { name: 'Calendar' }).click()
   const event = page.getByRole('article').filter({ has: button(page, '2k Test') })
   await expect(button(page, 'Morning Practice').first()).toBeVisible()
-  // The test may have been last week.
   await page.mouse.move(195, 500)
+  // The test may have been last week.
   await expect(async () => {
     if (!(await event.isVisible())) await page.mouse.wheel(0, -400)
     await expect(event).toBeVisible({ timeout: 500 })
