@@ -73,7 +73,10 @@ function portrait(seed: number, isGrey: boolean): Buffer {
 export const portraitPath = (seed: number, isGrey = false) =>
   `/demo/portraits/${seed}${isGrey ? '-grey' : ''}.png`
 
-/** Those that somebody has seen, by their addresses. */
+/** So many differ; then the colors come together again. */
+const differing = 30
+
+/** Those that somebody has seen. */
 const drawn = new Map<string, Buffer>()
 
 /** The pictures of the demo team's people. */
@@ -81,8 +84,10 @@ export const portraits: HttpHandler = (_, response, url) => {
   // Older demo teams have them under another ending.
   const [, seed, grey] = /^\/demo\/portraits\/(\d{1,4})(-grey)?\.(?:png|svg)$/.exec(url.pathname) ?? []
   if (!seed) return false
-  const picture = drawn.get(url.pathname) ?? portrait(Number(seed), Boolean(grey))
-  drawn.set(url.pathname, picture)
+  const face = Number(seed) % differing
+  const key = grey ? `${face}-grey` : `${face}`
+  const picture = drawn.get(key) ?? portrait(face, Boolean(grey))
+  drawn.set(key, picture)
   response.writeHead(200, { 'content-type': 'image/png', 'cache-control': 'public, max-age=86400' })
   response.end(picture)
   return true
