@@ -6,6 +6,7 @@ import { now } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { CreateEvent } from '../calendar/calendarOperations'
+import { GetNotificationSuccessful } from '../notifications/notificationsOperations'
 import { ListGroupUsers } from '../users/usersOperations'
 import './CalendarEventPage' // Loaded before the test's time counts.
 import { infoFrom, newEvent } from './eventForm'
@@ -44,9 +45,21 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
   await settled(store)
   expect(marks()).toEqual(marked)
 
+  // Both answer themselves, and the coach hears of it: the next press starts from there.
+  for (const answer of backend.tables.availabilities.all())
+    if (answer.uid !== 1)
+      backend.tables.availabilities.put(answer.id ?? 0, {
+        ...answer,
+        type: answer.uid === ben.uid ? UNAVAILABLE : AVAILABLE,
+      })
+  const data = { runtimeType: 'availability', calendarId, availabilityId: 2, type: 'unavailable' } as const
+  const told = { id: 1, uid: 1, read: false, title: 'Ben', body: '', type: 'availability', data } as const
+  act(() => void store.dispatch(GetNotificationSuccessful({ ...told, createdAt: now(), updatedAt: now() })))
+  await waitFor(() => expect(marks()).toEqual(['Ann: Yes', 'Ben: No', 'Cem: Yes']))
+
   await press('Athlete')
   await press('RSVP')
-  expect(marks()).toEqual(['Ann: Yes', 'Ben: Yes', 'Cem: No'])
+  expect(marks()).toEqual(['Ann: Yes', 'Cem: Yes', 'Ben: No'])
 
   // Deleted meanwhile, on another device: what can't be saved shows as it was.
   backend.tables.calendarEntries.delete(calendarId)

@@ -1,6 +1,7 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { type AttendanceState, attendanceReducer } from './attendanceSlice'
+import { eventsListeners } from './eventsListeners'
 import * as routes from './eventsRoutes'
 import { type EventResultsState, eventResultsReducer } from './results/eventResultsSlice'
 
@@ -13,6 +14,7 @@ declare module '../../store/state' {
 
 export const eventsFeature: Feature = {
   state: { attendance: attendanceReducer, eventResults: eventResultsReducer },
+  listeners: eventsListeners,
   pages: pages(routes, {
     CreateEventRoute: () => import('./CreateEventPage'),
     AssignWorkoutRoute: () => import('./AssignWorkoutPage'),
