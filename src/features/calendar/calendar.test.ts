@@ -3,10 +3,9 @@ import { timeOf } from '../../../backend/dates'
 import { addDays, endOfDay, midnight, toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
-import { createTestApp, loseAnswers, type TestApp } from '../../testing/app'
+import { createTestApp, type TestApp } from '../../testing/app'
 import { aWorkout } from '../../testing/records'
 import { takeStoredFiles } from '../files/filesOperations'
-import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import { infoOfAvailability } from './availability'
@@ -165,32 +164,6 @@ test('a form takes nothing back that others have changed in its event or series 
     1800,
     0,
   ])
-})
-
-test('a change that is corrected after a lost answer takes nothing back either', async () => {
-  const app = await start()
-  const { store, backend } = app
-  const { entries } = await store.dispatch(CreateEvent({ info: practice })).unwrap()
-  const [entry] = entries
-  if (!entry) throw new Error('There is no event')
-  const info = { ...practice, id: entry.id }
-  const save = (title: string) => {
-    const form = { info: { ...info, title }, before: { entry } }
-    const of = { id: 'form', parent: 'event', type: 'update', groupId: 1, files: [] } as const
-    const submission = newSubmission({ ...of, parentId: entry.id, info: form })
-    return store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
-  }
-  const media = store.dispatch(takeStoredFiles(['boat']))
-  await update(app, { info: { ...info, location: 'Lake', media } })
-  const hear = loseAnswers(backend)
-  await save('Raec')
-  hear()
-  await save('Race')
-  expect(store.getState().calendar.calendarEntries[entry.id]).toMatchObject({
-    title: 'Race',
-    location: 'Lake',
-    media: ['boat'],
-  })
 })
 
 test('a workout is planned with an event, changed, taken off and planned anew', async () => {

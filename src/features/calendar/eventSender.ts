@@ -1,24 +1,31 @@
 import { isUnreachable } from '../../lib/failure'
+import { hasNewEnd } from '../../lib/series'
 import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
 import type { AppState, Services } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
+import { takeStoredFiles } from '../files/filesOperations'
 import { selectUrls } from '../files/filesSelectors'
+import { baseOf } from '../outbox/baseOf'
 import type { Sender, Sending, SubmissionInfos, SubmissionOf } from '../outbox/outbox'
 import type { CalendarEntry } from './calendarEntry'
-import type { PlannedEvent } from './calendarEntryInfo'
+import { newEntry, type PlannedEvent } from './calendarEntryInfo'
 import { CreateEvent, CreateSchedule, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
 
+type EventForm = SubmissionInfos['event']
 type Stored = Awaited<ReturnType<Services['calendar']['updateEvent']>>
 
 const sendEvent =
-  ({ id: submissionId, type, info: event }: SubmissionOf<'event'>) =>
-  (dispatch: AppDispatch) => ({
+  ({ id: submissionId, type, info: event, unanswered = [] }: SubmissionOf<'event'>) =>
+  (dispatch: AppDispatch, getState: () => AppState) => ({
     async unwrap(): Promise<Stored> {
       if (type === 'create') return dispatch(quietly(CreateEvent({ submissionId, ...event }))).unwrap()
       // An event that an older build has left on the device may not say how its form began.
       const before = event.before ?? (await dispatch(loadPlannedEvent(event.info.id)))
-      return dispatch(quietly(UpdateEvent({ ...event, before }))).unwrap()
+      const other = unanswered.find(({ reach }) => reach !== event.reach)
+      if (other) await dispatch(takeBack(other, before))
+      const base = plannedBase(before, unanswered, event, getState())
+      return dispatch(quietly(UpdateEvent({ ...event, before: base }))).unwrap()
     },
   })
 
@@ -29,42 +36,54 @@ const loadPlannedEvent =
     return { entry: calendarEntry, spec: workoutSpec }
   }
 
-/** Gives a stored event, and with a new one its whole series, what its form says now. */
-function changeEvent(
-  { type, info: event }: SubmissionOf<'event'>,
-  { entries, specs }: Stored,
-  words: SubmissionInfos['event'],
-): Sending {
-  const entry = entries.find(({ id }) => id === event.info.id) ?? entries[0]
+/** Undoes an earlier try that was meant for more events of the series, or for fewer, if it has arrived. */
+const takeBack =
+  (words: EventForm, before: PlannedEvent) => async (dispatch: AppDispatch, getState: () => AppState) => {
+    const { entry } = await dispatch(loadPlannedEvent(before.entry.id))
+    if (entry.updatedAt === before.entry.updatedAt) return
+    const media = dispatch(takeStoredFiles(before.entry.media))
+    const form = { info: { ...before.entry, media }, spec: before.spec, reach: words.reach }
+    const base = plannedBase(before, [words], form, getState())
+    await dispatch(quietly(UpdateEvent({ ...form, before: base }))).unwrap()
+  }
+
+/** The event with which a change of it begins, whatever earlier tries have stored: see `baseOf`. */
+function plannedBase(
+  before: PlannedEvent,
+  tries: readonly EventForm[],
+  wanted: EventForm,
+  state: AppState,
+): PlannedEvent {
+  if (tries.length === 0) return before
+  const entryOf = ({ info, spec }: EventForm) => ({
+    ...info,
+    media: selectUrls(state, info.media),
+    workoutSpecId: spec && newEntry,
+  })
+  const entry = baseOf(before.entry, tries.map(entryOf), entryOf(wanted))
+  // The end moves along with the event, so whether it is a new one isn't told by itself.
+  const isNewEnd = [before.entry, ...tries.map(({ info }) => info)].some((each) =>
+    hasNewEnd(each, wanted.info),
+  )
+  const specs = tries.flatMap(({ spec }) => spec ?? [])
+  const isPlanned = before.spec && wanted.spec && specs.length === tries.length
+  return {
+    entry: isNewEnd && wanted.info.until !== undefined ? { ...entry, until: undefined } : entry,
+    spec: isPlanned ? baseOf(before.spec, specs, wanted.spec) : undefined,
+  }
+}
+
+/** Gives a new event, and with it its whole series, what its form says now. */
+function changeEvent({ info: event }: SubmissionOf<'event'>, { entries, specs }: Stored): Sending {
+  const [entry] = entries
   if (!entry) throw new Error('An answer without its event')
   const spec = specs.find(({ id }) => id === entry.workoutSpecId)
   const { id, parentId } = entry
-  if (type === 'update')
-    return (dispatch, getState) =>
-      dispatch(quietly(UpdateEvent({ ...event, before: lastSaid(words, entry, getState()) })))
   const reach = parentId === undefined ? 'current' : 'currentAndFollowing'
   // A series would move to its new days with its end; that is where the form has it.
   const before = { entry: { ...entry, until: undefined }, spec }
   return quietly(UpdateEvent({ ...event, info: { ...event.info, id }, reach, before }))
 }
-
-/** The event as the last try had it. What others have changed in it differs from the form, too, but stays. */
-const lastSaid = (
-  { info, spec }: SubmissionInfos['event'],
-  entry: CalendarEntry,
-  state: AppState,
-): PlannedEvent => ({
-  entry: {
-    ...entry,
-    until: undefined,
-    location: undefined,
-    notes: undefined,
-    ...info,
-    media: selectUrls(state, info.media),
-    workoutSpecId: spec && entry.workoutSpecId,
-  },
-  spec,
-})
 
 /** Deletes one or several series that were just made. */
 const deleteSeries =

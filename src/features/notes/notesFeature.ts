@@ -1,5 +1,6 @@
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
+import { baseOf } from '../outbox/baseOf'
 import type { Note } from './note'
 import { createNotesApi } from './notesApi'
 import { CreateNote, UpdateNote } from './notesOperations'
@@ -19,16 +20,15 @@ export const notesFeature: Feature = {
   services: { notes: createNotesApi },
   senders: {
     note: {
-      send: ({ id: submissionId, info: { stored, ...note } }) =>
-        stored
-          ? quietly(UpdateNote({ note: stored, info: note.info }))
-          : quietly(CreateNote({ submissionId, ...note })),
+      send: ({ id: submissionId, info: { stored, ...note }, unanswered = [] }) => {
+        if (!stored) return quietly(CreateNote({ submissionId, ...note }))
+        const tries = unanswered.map(({ info }) => info)
+        return quietly(UpdateNote({ note: baseOf(stored, tries, note.info), info: note.info }))
+      },
       failed: 'Your note could not be saved',
       isToldByForm: true,
       rewrite: {
-        // Its coach may have changed a stored one elsewhere, too: that differs from the form, but stays.
-        change: ({ type, info: { info } }, note: Note, words) =>
-          quietly(UpdateNote({ note: type === 'update' ? { ...note, ...words.info } : note, info })),
+        change: ({ info: { info } }, note: Note) => quietly(UpdateNote({ note, info })),
         isListed: ({ notes }, { id }: Note) => id in notes.notes,
       },
     },

@@ -22,12 +22,6 @@ export type SubmissionParent = keyof SubmissionInfos
 
 type InfoOf<Parent extends SubmissionParent> = SubmissionInfos[Parent]
 
-/** The record that the gateway answered, and the words that it had been sent. */
-interface Stored<Parent extends SubmissionParent> {
-  readonly record: unknown
-  readonly words: InfoOf<Parent>
-}
-
 export interface SubmissionOf<Parent extends SubmissionParent> {
   /** A UUID, the same for every try: by it the gateway stores a new record once, however often it is sent. */
   readonly id: string
@@ -43,10 +37,10 @@ export interface SubmissionOf<Parent extends SubmissionParent> {
   /** The id of the record that an update changes. */
   readonly parentId?: number
   readonly info: InfoOf<Parent>
-  /** The words that were sent without an answer. The gateway may have stored them. */
-  readonly unanswered?: InfoOf<Parent> | undefined
+  /** What was sent without an answer, the first words first. The gateway may have stored any of them. */
+  readonly unanswered?: readonly InfoOf<Parent>[] | undefined
   /** The record that an earlier try has stored: the next one changes it. */
-  readonly stored?: Stored<Parent> | undefined
+  readonly stored?: { readonly record: unknown } | undefined
   /** Why the last try failed. */
   readonly failure?: Failure
   /** The ids of the files that have to be uploaded first. */
@@ -94,7 +88,10 @@ export function countedNames(submissions: readonly Submission[]): string {
 
 /** The way in which a feature sends its submissions; it stands on the feature's card. */
 export interface Sender<Parent extends SubmissionParent> {
-  /** Stores it once its files are uploaded, with an operation: `({ info }) => CreateComment({ info })`. */
+  /**
+   * Stores it once its files are uploaded, with an operation: `({ info }) => CreateComment({ info })`. An update also has
+   * what earlier tries said in other words, as `unanswered`: see `baseOf`.
+   */
   readonly send: (submission: SubmissionOf<Parent>) => Sending
   /** Names the talk that it is part of. What somebody says there reaches the gateway in their order. */
   readonly talkOf?: (submission: SubmissionOf<Parent>) => string
@@ -105,7 +102,7 @@ export interface Sender<Parent extends SubmissionParent> {
   readonly failed?: string
   /** Whether its form says itself that it failed. */
   readonly isToldByForm?: boolean
-  /** Gives the record of an earlier try the words of this one, where a form may send it again in other words. */
+  /** Gives the new record of an earlier try the words of this one, where a form may send it again in other words. */
   readonly rewrite?: Rewrite<Parent>
   /** Finds the record after a lost answer, if it names the submission that it came from. */
   readonly trace?: Trace<Parent>
@@ -120,7 +117,7 @@ interface Trace<Parent extends SubmissionParent> {
 
 interface Rewrite<Parent extends SubmissionParent> {
   /** Gives a stored record, which was sent with other words, those of the submission. */
-  change?(submission: SubmissionOf<Parent>, record: unknown, words: InfoOf<Parent>): Sending
+  change?(submission: SubmissionOf<Parent>, record: unknown): Sending
   /** The part of a record that can't be changed once it is stored. If another is wanted, the record is made anew. */
   readonly fixed?: (info: InfoOf<Parent>) => unknown
   delete?(stored: unknown): Sending

@@ -12,7 +12,7 @@ import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
 import { isForgotten, type Sender, type Submission, type SubmissionParent } from './outbox'
 import { selectSubmission } from './outboxSelectors'
-import { ChangeSubmission, storeOnce } from './storeOnce'
+import { ChangeSubmission, isSame, storeOnce } from './storeOnce'
 
 type Given<Queued> = Queued extends Submission
   ? Omit<Queued, 'id' | 'status' | 'createdAt'> & { readonly id?: string }
@@ -82,9 +82,9 @@ export const EnqueueOperation = operation(
         const cause = toFailure(error)
         const { code, message } = cause
         if (isUnreachable(cause)) {
-          // Until an answer comes, the first words may be those that are stored.
-          const { unanswered = submission.info } = selectSubmission(getState(), id) ?? {}
-          dispatch(ChangeSubmission({ id, unanswered }))
+          const { unanswered = [] } = selectSubmission(getState(), id) ?? {}
+          const isKnown = unanswered.some((words) => isSame(words, submission.info))
+          if (!isKnown) dispatch(ChangeSubmission({ id, unanswered: [...unanswered, submission.info] }))
         }
         if (code === 'canceled' || !sender.failed || (sender.isToldByForm && isFormOpen())) throw error
         if (!getState().isConnected) {

@@ -113,6 +113,29 @@ test.each(Object.entries(corrections))(
   },
 )
 
+test('whoever returns to the first words after two lost answers has these', async () => {
+  const { store, backend } = await createTestApp()
+  const save = (text: string) => {
+    const given = {
+      id: 'form',
+      parent: 'note',
+      type: 'create',
+      groupId: 1,
+      info: note(text),
+      files: [],
+    } as const
+    return store.dispatch(EnqueueOperation({ submission: newSubmission(given), isFormOpen: () => true }))
+  }
+  const reach = loseAnswers(backend, false)
+  await save('Longer')
+  reach()
+  const hear = loseAnswers(backend)
+  await save('Shorter')
+  hear()
+  await save('Longer')
+  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer' }])
+})
+
 test('a change whose answer was lost can be taken back, and nothing else with it', async () => {
   const { store, backend } = await createTestApp()
   const { owner, info } = note('Longer')

@@ -20,17 +20,23 @@ export async function storeOnce(
   { rewrite = {}, ...sender }: Sender<SubmissionParent>,
   { getState, dispatch }: Pick<OperationContext, 'getState' | 'dispatch'>,
 ): Promise<unknown> {
-  const { id, requestId = id, type, info, unanswered, stored } = submission
+  const { id, requestId = id, type, info, stored } = submission
+  const tries: readonly Submission['info'][] = submission.unanswered ?? []
+  const others = tries.filter((words) => !isSame(words, info))
   const { change, fixed } = rewrite
   const run = (sending: Sending) => dispatch(sending).unwrap()
+  // A change says what is to be, whatever has arrived of it: what its author thought better of isn't sent again.
+  if (type === 'update') return run(sender.send({ ...submission, unanswered: others }))
+
   const send = (words: Submission['info']) => run(sender.send({ ...submission, id: requestId, info: words }))
   const sendOn = (words: Submission['info']) =>
-    change && stored ? run(change({ ...submission, info: words }, stored.record, stored.words)) : send(words)
-  if (unanswered === undefined || isSame(unanswered, info)) return sendOn(info)
+    change && stored ? run(change({ ...submission, info: words }, stored.record)) : send(words)
+  const [unanswered] = tries
+  if (unanswered === undefined || others.length === 0) return sendOn(info)
 
   const before = getState()
-  const isNew = type === 'create' && stored === undefined
-  const canChange = change && (type === 'update' || isSame(fixed?.(unanswered), fixed?.(info)))
+  const isNew = stored === undefined
+  const canChange = change && isSame(fixed?.(unanswered), fixed?.(info))
   // Of a new record the gateway gives the earlier one, whatever this try says.
   const words = isNew && canChange ? info : unanswered
   const earlier = await sendOn(words).catch((error) => {
@@ -40,8 +46,8 @@ export async function storeOnce(
   })
   if (earlier !== undefined && !(isNew && rewrite.isListed?.(before, earlier))) {
     if (canChange) {
-      dispatch(ChangeSubmission({ id, stored: { record: earlier, words }, unanswered: undefined }))
-      return run(change(submission, earlier, words))
+      dispatch(ChangeSubmission({ id, stored: { record: earlier }, unanswered: undefined }))
+      return run(change(submission, earlier))
     }
     if (rewrite.delete) await run(rewrite.delete(earlier)).catch(unlessAnswered)
   }
@@ -50,7 +56,7 @@ export async function storeOnce(
   return run(sender.send({ ...submission, id: next.requestId }))
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /** For what may be refused, or gone already. */
 function unlessAnswered(error: unknown): undefined {

@@ -129,3 +129,31 @@ test('a change that is corrected after a lost answer takes back its own words, a
   expect(corrected?.location).toBeUndefined()
   expect(backend.tables.groupWorkouts.all()).toMatchObject([{ groupId: 1 }])
 })
+
+test('whoever is logged together after a lost answer has what the form says last, and nobody else has any of it', async () => {
+  const { store, backend, info, send } = await createForm()
+  const me = store.getState().auth.userId ?? 0
+  const [ben = 0, cas = 0] = ['Ben', 'Cas'].map((name) => backend.add(name).uid)
+  const hear = loseAnswers(backend)
+  await send({ ...info, meters: 200, tags: { 1: [me, ben] } })
+  hear()
+  expect(backend.tables.workouts.all()).toMatchObject([{ uid: me }, { uid: ben }])
+  await send({ ...info, tags: { 1: [ben, cas] } })
+  expect(backend.tables.workouts.all()).toMatchObject([
+    { uid: ben, meters: 2000 },
+    { uid: cas, meters: 2000 },
+  ])
+})
+
+test('a team keeps the post of a workout that was nearly taken out of it while the line was down', async () => {
+  const { store, backend, info, send } = await createForm()
+  const workoutId = (await send({ ...info, name: 'Steady' }))?.id ?? 0
+  await store.dispatch(PrepareWorkoutForm({ workoutId })).unwrap()
+  const form = store.dispatch(editWorkout(workoutId)) ?? info
+  const posts = backend.tables.announcements.all()
+  const reach = loseAnswers(backend, false)
+  expect(await send({ ...form, groups: [] })).toBeUndefined()
+  reach()
+  expect(await send({ ...form, effort: 7 })).toMatchObject({ effort: 7 })
+  expect(backend.tables.announcements.all()).toEqual(posts)
+})

@@ -9,7 +9,7 @@ import { selectActiveCampaign } from '../campaign/campaignSelectors'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { activities } from '../workouts/activity'
 import { titleHint, type Workout } from '../workouts/workout'
-import { athleteOf, taggedAthletes, teamChanges, type WorkoutInfo } from '../workouts/workoutInfo'
+import { athleteOf, taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
 import { isInterval } from '../workouts/workoutTypes'
 import { type Association, datesOf, findAssociations } from './association'
 import { selectLinkedSpec, selectOfferedGroups } from './workoutFormSelectors'
@@ -109,11 +109,10 @@ const displayCampaignActiveDialog = (campaign: string) =>
     denyText: 'Cancel',
   })
 
-/** Which teams see the workout now, and which no longer. */
-function groupChanges(state: AppState, { before, groups, savedGroups }: WorkoutInfo): Partial<WorkoutInfo> {
+/** The teams that see the workout: those in which it is shown already, or may be. */
+function shownIn(state: AppState, { groups, savedGroups }: WorkoutInfo): readonly number[] {
   const offered = selectOfferedGroups(state).map(({ id }) => id)
-  const shown = groups.filter((id) => savedGroups.includes(id) || offered.includes(id))
-  return { groups: shown, ...(before && teamChanges(savedGroups, shown)) }
+  return groups.filter((id) => savedGroups.includes(id) || offered.includes(id))
 }
 
 interface Sending {
@@ -132,7 +131,7 @@ interface Sending {
 export const sendWorkout =
   (filledIn: WorkoutInfo, { submissionId, groupId, isFormOpen }: Sending) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<Workout | undefined> => {
-    const info = { ...filledIn, ...groupChanges(getState(), filledIn) }
+    const info = { ...filledIn, groups: shownIn(getState(), filledIn) }
     const { before, images: files } = info
     const submission = newSubmission({
       id: submissionId,

@@ -1,51 +1,76 @@
 import { quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
-import type { AppDispatch } from '../../store/types'
+import type { AppDispatch, StoreExtra } from '../../store/types'
 import { selectUrls } from '../files/filesSelectors'
+import { baseOf } from '../outbox/baseOf'
 import type { Sender, SubmissionOf } from '../outbox/outbox'
 import type { Workout } from './workout'
-import { type KnownWorkout, taggedAthletes, teamChanges, type WorkoutInfo } from './workoutInfo'
-import { CreateWorkout, GetWorkout, ListGroupWorkouts, UpdateWorkout } from './workoutsOperations'
+import { taggedAthletes, teamChanges, type WorkoutInfo } from './workoutInfo'
+import {
+  CreateWorkout,
+  DeleteWorkout,
+  GetWorkout,
+  ListGroupWorkouts,
+  UpdateWorkout,
+} from './workoutsOperations'
 
 /** Logs a workout, or saves the change of one, and gives the stored one. */
 const send =
-  ({ id: idempotencyKey, type, parentId: workoutId = 0, info }: SubmissionOf<'workout'>) =>
-  (dispatch: AppDispatch) => ({
+  ({ id: idempotencyKey, type, parentId: workoutId = 0, info, unanswered = [] }: SubmissionOf<'workout'>) =>
+  (dispatch: AppDispatch, getState: () => AppState) => ({
     async unwrap(): Promise<Workout> {
       if (type === 'create')
         return (await dispatch(quietly(CreateWorkout({ info, idempotencyKey }))).unwrap()).workout
       // A workout that an older build has left on the device doesn't say how its form began.
-      const before = info.before ?? (await dispatch(GetWorkout({ workoutId })).unwrap())
-      return dispatch(quietly(UpdateWorkout({ before, info }))).unwrap()
+      const stored = info.before ?? (await dispatch(GetWorkout({ workoutId })).unwrap())
+      const recordOf = (words: WorkoutInfo) => ({
+        ...words,
+        images: selectUrls(getState(), words.images),
+        sharedWith: taggedAthletes(words),
+      })
+      const before = baseOf({ ...stored, groups: info.savedGroups }, unanswered.map(recordOf), recordOf(info))
+      const changed = { ...info, ...teamChanges(before.groups, info.groups) }
+      return dispatch(quietly(UpdateWorkout({ before, info: changed }))).unwrap()
     },
   })
 
-/** Gives a stored workout, and the teams that see it, what its form says now. */
+/** Gives a new workout, and the teams that see it, what its form says now. */
 const change =
-  ({ type, info }: SubmissionOf<'workout'>, workout: Workout, words: WorkoutInfo) =>
-  (dispatch: AppDispatch, getState: () => AppState) => ({
+  ({ info }: SubmissionOf<'workout'>, before: Workout) =>
+  (dispatch: AppDispatch) => ({
     async unwrap(): Promise<Workout> {
-      const isNew = type === 'create'
-      const before = isNew ? workout : lastSaid(words, workout, getState())
-      const groups = isNew ? await dispatch(loadTeams(workout.id)) : words.groups
+      const shown = await dispatch(ListGroupWorkouts({ workoutId: before.id })).unwrap()
+      const groups = shown.map(({ groupId }) => groupId)
       const changed = { ...info, ...teamChanges(groups, info.groups) }
       return dispatch(quietly(UpdateWorkout({ before, info: changed }))).unwrap()
     },
   })
 
-/** The workout as the last try had it. What others have changed in it differs from the form, too, but stays. */
-const lastSaid = (words: WorkoutInfo, { id }: Workout, state: AppState): KnownWorkout => ({
-  ...words,
-  id,
-  images: selectUrls(state, words.images),
-  sharedWith: taggedAthletes(words),
-})
+/** Deletes a new workout, and those that others who took part were given with it. */
+const deleteAll =
+  (workout: Workout) =>
+  (dispatch: AppDispatch, _: () => AppState, { services }: StoreExtra) => ({
+    async unwrap() {
+      const lists = workout.sharedWith.map((uid) =>
+        services.workouts.listWorkoutResults(workout, undefined, uid),
+      )
+      const others = (await Promise.all(lists))
+        .flatMap(({ workouts }) => workouts)
+        .filter(({ parentId }) => parentId === workout.id)
+      // The first one goes last: while that is there, the gateway names it once more.
+      for (const { id: workoutId } of [...others, workout])
+        await dispatch(quietly(DeleteWorkout({ workoutId }))).unwrap()
+    },
+  })
 
-const loadTeams = (workoutId: number) => async (dispatch: AppDispatch) =>
-  (await dispatch(ListGroupWorkouts({ workoutId })).unwrap()).map(({ groupId }) => groupId)
+/** Others who take part get workouts of their own, which don't follow a change. */
+function fixed(info: WorkoutInfo) {
+  const athletes = taggedAthletes(info)
+  return athletes.length > 1 ? info : athletes
+}
 
 export const workoutSender: Sender<'workout'> = {
   send,
   failed: 'Your workout could not be saved',
-  rewrite: { change },
+  rewrite: { change, fixed, delete: deleteAll },
 }
