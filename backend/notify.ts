@@ -7,7 +7,7 @@ import type { Table } from './data/data'
 import { personName } from './people'
 import { asPushed, ringsFor } from './pushes'
 import { membersOf } from './rights'
-import { isShown, sharesOf, shownPost } from './shown'
+import { isShown, readersOf, sharesOf, shownPost } from './shown'
 import type { Tables } from './tables'
 import { unlistedId } from './unread'
 
@@ -115,27 +115,29 @@ export function isStored(tables: Tables, { data }: Notification): boolean {
 export function isThere(tables: Tables, notification: Notification): boolean {
   const { data, groupId, uid } = notification
   const { announcements, comments, notes, workouts } = tables
+  // Whoever is a supporter by now sees no posts any more. Before anybody has it, it is for all.
+  const isReader = uid === undefined || readersOf(tables, groupId).has(uid)
   /** Comments and likes below a post go with it. */
   const isBelowShown = (postId = 0) => {
     const post = announcements.get(postId)
-    return !post || isShown(tables, post)
+    return isReader && (!post || isShown(tables, post))
   }
   if (!isStored(tables, notification)) return false
   switch (data.case) {
     case 'comment':
       return isBelowShown(comments.get(data.value.commentId ?? 0)?.announcementId)
     case 'announcement':
-      return shownPost(tables, data.value.announcementId) !== undefined
+      return isReader && shownPost(tables, data.value.announcementId) !== undefined
     case 'post':
-      return shownPost(tables, data.value.postId) !== undefined
+      return isReader && shownPost(tables, data.value.postId) !== undefined
     case 'workout':
     case 'workoutShare': {
       const { workoutId } = data.value
-      const isSeen = !groupId || sharesOf(tables, workoutId).some((share) => share.groupId === groupId)
-      return isSeen || workouts.get(workoutId ?? 0)?.uid === uid
+      const isShared = () => sharesOf(tables, workoutId).some((share) => share.groupId === groupId)
+      return !groupId || (isReader && isShared()) || workouts.get(workoutId ?? 0)?.uid === uid
     }
     case 'like':
-      return isBelowShown(data.value.announcementId)
+      return data.value.chatId !== undefined || isBelowShown(data.value.announcementId)
     case 'note':
       return !notes.get(data.value.noteId ?? 0)?.isCoachOnly
     default:

@@ -1,6 +1,7 @@
 import { create } from '@bufbuild/protobuf'
 import { createClient } from '@connectrpc/connect'
 import { afterEach, expect, test, vi } from 'vitest'
+import { Announcements } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
@@ -144,4 +145,28 @@ test('news of a team reaches its members alone, and a push that fails costs only
       ({ body }) => body?.length,
     )
   expect([await listed(ann), await listed(bo), await listed(cas)]).toEqual([[1001], [], []])
+})
+
+test('whoever becomes a supporter keeps what they were told of chats, but not of posts, which they see no more', async () => {
+  const { backend, cas, person, say, notifications } = await start()
+  const ann = person('Ann')
+  const [posts, likes, memberships] = [
+    createClient(Announcements, backend.transport),
+    createClient(Likes, backend.transport),
+    createClient(Memberships, backend.transport),
+  ]
+  const content = { case: 'plain', value: {} } as const
+  await posts.createAnnouncement({ groupId: 1, message: 'Sunday?', mentions: [ann.uid], content }, cas)
+  const { id: postId } = await posts.createAnnouncement({ groupId: 1, message: 'Six?', content }, ann)
+  await likes.createLike({ parentId: postId }, cas)
+  const { id: messageId } = await say(ann, 'Fine')
+  await likes.createLike({ parentId: messageId, type: Like_Type.MESSAGE }, cas)
+  const told = async () =>
+    (await notifications.listNotifications({ uid: ann.uid }, ann)).items.map(({ body }) => body)
+  expect(await told()).toEqual(['Liked your message', 'Liked your post', 'Mentioned you in a post'])
+
+  const { membership } = await memberships.searchMembership({ parentId: 1, userId: ann.uid }, cas)
+  const change = { role: MembershipRole.SUPPORTER, updateMask: { paths: ['role'] } }
+  await memberships.updateMembership({ id: membership?.id, ...change }, cas)
+  expect(await told()).toEqual(['Changed your role in the team', 'Liked your message'])
 })
