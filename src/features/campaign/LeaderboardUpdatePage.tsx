@@ -12,6 +12,7 @@ import type { LeaderboardUpdateRoute } from './campaignRoutes'
 import { selectActiveCampaign, selectCampaignLeaderboard } from './campaignSelectors'
 import { SlidingLeaderboard } from './components/SlidingLeaderboard'
 import { leaderboardUpdate } from './leaderboardUpdate'
+import { pointsForAll } from './workoutPoints'
 
 /** Shows whom an athlete has overtaken with a workout; closes by itself when that is nobody. */
 export default function LeaderboardUpdatePage({ workoutId }: ArgsOf<typeof LeaderboardUpdateRoute>) {
@@ -32,23 +33,26 @@ function CampaignUpdate({ campaign, workout }: { campaign: Campaign; workout: Wo
   // Points that others earn from now on don't disturb the rows on their way.
   const [board, setBoard] = useState<readonly LeaderboardRankedEntry[]>()
   if (!board && leaderboard && !isPending) setBoard(leaderboard)
-  if (board) return <RankUpdate campaignId={campaign.id} board={board} workout={workout} />
+  if (board) return <RankUpdate campaign={campaign} board={board} workout={workout} />
   return failure ? <Leave /> : <LoadingIndicatorPage />
 }
 
 interface RankUpdateProps {
-  campaignId: number
+  campaign: Campaign
   board: readonly LeaderboardRankedEntry[]
   workout: Workout
 }
 
-function RankUpdate({ campaignId, board, workout }: RankUpdateProps) {
+function RankUpdate({ campaign, board, workout }: RankUpdateProps) {
   const navigate = useNavigation()
-  const [update] = useState(() => leaderboardUpdate(leaderboardWithout(workout, board), board, workout.uid))
+  const [update] = useState(() => {
+    const before = leaderboardWithout(workout, board, pointsForAll(workout, campaign.rules))
+    return leaderboardUpdate(before, board, workout.uid)
+  })
   if (!update) return <Leave />
   return (
     <SlidingLeaderboard
-      campaignId={campaignId}
+      campaignId={campaign.id}
       update={update}
       userId={workout.uid}
       onContinue={() => void navigate.toFirstPage()}

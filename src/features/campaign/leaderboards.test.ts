@@ -31,10 +31,15 @@ test('equals share a place, also on different days', () => {
 })
 
 /** The rows that a workout of one athlete moves on a board of so many points: by user, from and to their places. */
-function moved(points: readonly number[], uid: number, workoutPoints: number) {
+function moved(
+  points: readonly number[],
+  uid: number,
+  workoutPoints: number,
+  sharedWith: readonly number[] = [],
+) {
   const board = boardOf(...points)
   const update = leaderboardUpdate(
-    leaderboardWithout(aWorkout({ uid, points: workoutPoints }), board),
+    leaderboardWithout(aWorkout({ uid, points: workoutPoints, sharedWith }), board, 10),
     board,
     uid,
   )
@@ -68,5 +73,7 @@ test('an athlete passes those whom a workout has overtaken', () => {
   })
   expect(moved(ten, 10, 5)).toBeUndefined()
   expect(moved(ten, 11, 5)).toBeUndefined()
+  // The second has rowed with them, and was behind them before, too.
+  expect(moved(ten, 1, 15, [1, 2])).toBeUndefined()
   expect(moved([5], 1, 5)).toBeUndefined()
 })

@@ -20,6 +20,10 @@ function calculateBreakdown(workout: Workout, rules?: CampaignRules): WorkoutPoi
   return { timePoints, reflectionPoints, imagePoints, effortPoints, totalPoints: points }
 }
 
+/** What everybody gets who took part: reflection, photos and effort are each one's own. */
+export const pointsForAll = (workout: Workout, rules: CampaignRules): number =>
+  calculateBreakdown(workout, rules).timePoints
+
 /** Your 45m row has been logged */
 export const workoutDescription = (workout: Workout): string =>
   `Your ${formattedWorkoutTime(workout)} ${activities[workout.activity].noun.toLowerCase()} has been logged`

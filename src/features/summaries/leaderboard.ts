@@ -55,16 +55,18 @@ function ranked(
   return sorted.map((entry, index) => ({ ...entry, rank: ranks[index] ?? 0 }))
 }
 
-/** The board by points as it would stand without this workout. */
+/** The board by points as it would stand without this workout, which also brought points to others who took part. */
 export function leaderboardWithout(
   workout: Workout,
   leaderboard: readonly LeaderboardRankedEntry[],
+  pointsOfOthers: number,
 ): readonly LeaderboardRankedEntry[] {
+  const athletes = new Set([workout.uid, ...workout.sharedWith])
   const entries = leaderboard.map((entry) =>
-    entry.uid === workout.uid
+    athletes.has(entry.uid)
       ? {
           ...entry,
-          points: Math.max(0, entry.points - workout.points),
+          points: Math.max(0, entry.points - (entry.uid === workout.uid ? workout.points : pointsOfOthers)),
           time: Math.max(0, entry.time - intervalTotalWorkingSeconds(workout)),
           distance: Math.max(0, entry.distance - intervalTotalMeters(workout)),
           workoutsCount: Math.max(0, entry.workoutsCount - 1),
