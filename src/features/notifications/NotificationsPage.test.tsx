@@ -49,6 +49,19 @@ test('one notification is read by itself, and all but messages when the page is 
   expect(selectUnreadCount(store.getState())).toMatchObject({ total: 1, messages: 1 })
 })
 
+test('one that was read already goes when it is pressed after what it told of was deleted', async () => {
+  const { store, backend } = await open()
+  await userEvent.click(screen.getAllByRole('button', { name: 'Mark as read' })[0] as HTMLElement)
+  await waitFor(() => expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(1))
+  await act(() => settled(store))
+  const rows = () => screen.getAllByText(/said hi/i)
+  const read = backend.tables.notifications.all().find((notification) => notification.read)
+  backend.tables.notifications.delete(read?.id ?? 0)
+  expect(rows()).toHaveLength(2)
+  await userEvent.click(rows()[1] as HTMLElement)
+  await waitFor(() => expect(rows()).toHaveLength(1))
+})
+
 test('what was taken back meanwhile is neither counted nor listed after a return to the app', async () => {
   const { store, backend } = await open()
   await act(() => settled(store))

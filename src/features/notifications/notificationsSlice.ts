@@ -1,4 +1,5 @@
 import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit'
+import { toFailure } from '../../store/failures'
 import type { NotificationToken } from '../auth/notificationToken'
 import { CreateNotificationToken, ListenForNotificationTokens } from '../auth/notificationTokensOperations'
 import { countAs, isMeant, type Notification, type UnreadNotificationCount } from './notification'
@@ -38,6 +39,10 @@ export const notificationsReducer = createReducer(empty, (builder) =>
     })
     .addCase(UpdateNotification.fulfilled, (state, { payload: notification }) => {
       state.notifications[notification.id] = record(notification)
+    })
+    .addCase(UpdateNotification.rejected, (state, { error, meta }) => {
+      // It went with what it told of.
+      if (toFailure(error).code === 'notFound') delete state.notifications[meta.arg.id]
     })
     .addCase(ReadNotifications.fulfilled, (state, { payload, meta: { arg } }) => {
       for (const notification of Object.values(state.notifications))
