@@ -59,7 +59,7 @@ interface Creation extends NewEvent {
   readonly submissionId?: string | undefined
 }
 
-interface EventUpdate extends NewEvent {
+interface EventUpdate extends Creation {
   /** The event, with its workout, as its form began with them. */
   readonly before: PlannedEvent
 }
@@ -83,17 +83,19 @@ export function createCalendarApi(gateway: Gateway) {
     isPlanned: boolean,
     isSeries: boolean,
     changes: readonly Changes[],
+    submissionId?: string,
   ): Promise<ChangedEvents> {
     const request = { id, calendarId: id, groupId, ...requestOf(...changes) }
+    const options = sentAs(submissionId)
     if (isSeries) {
       const { entries, removedEntries, specs } = isPlanned
-        ? await calendar.updateRecurringCalendarEntryWithWorkoutSpec(request)
-        : { specs: [], ...(await calendar.updateRecurringCalendarEntry(request)) }
+        ? await calendar.updateRecurringCalendarEntryWithWorkoutSpec(request, options)
+        : { specs: [], ...(await calendar.updateRecurringCalendarEntry(request, options)) }
       return { entries: entriesFrom(entries), specs: gateway.records(specs, workoutSpecFrom), removedEntries }
     }
     const { calendarEntry, workoutSpec } = isPlanned
-      ? await calendar.updateCalendarWorkout(request)
-      : { calendarEntry: await calendar.updateCalendarEntry(request) }
+      ? await calendar.updateCalendarWorkout(request, options)
+      : { calendarEntry: await calendar.updateCalendarEntry(request, options) }
     return {
       entries: [entryFrom(calendarEntry)],
       specs: workoutSpec ? [workoutSpecFrom(workoutSpec)] : [],
@@ -162,19 +164,15 @@ export function createCalendarApi(gateway: Gateway) {
     },
 
     /** Saves what a form changed in an event, or in it and those that follow. Without `spec` no workout is planned. */
-    async updateEvent({ before, info, media, spec, reach }: EventUpdate): Promise<ChangedEvents> {
+    async updateEvent({ before, spec, reach, submissionId, ...form }: EventUpdate): Promise<ChangedEvents> {
       const { entry } = before
       const isSeries = reach === 'currentAndFollowing'
       const plan = spec && planChanges(specValues(spec), before.spec && specValues(before.spec))
       const isPlanned = plan !== undefined && plan.paths.length > 0
-      const event = eventChanges({ before: entry, info, media, isSeries, isPlanned })
-      if (plan) return update(entry, isPlanned, isSeries, [event, plan])
-      return update(
-        entry,
-        false,
-        isSeries,
-        entry.workoutSpecId === undefined ? [event] : [event, withoutPlan],
-      )
+      const event = eventChanges({ ...form, before: entry, isSeries, isPlanned })
+      const isUnplanned = !plan && entry.workoutSpecId !== undefined
+      const changes = [event, ...(plan ? [plan] : []), ...(isUnplanned ? [withoutPlan] : [])]
+      return update(entry, isPlanned, isSeries, changes, submissionId)
     },
 
     /** Plans a workout for a stored event, or for it and those that follow. */

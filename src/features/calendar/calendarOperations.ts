@@ -24,11 +24,16 @@ declare module '../outbox/outbox' {
   }
 }
 
+/** The same for every try of what a form says. */
+interface Sent {
+  readonly submissionId?: string
+}
+
 /** Creates an event, or with `until` a weekly series. */
 export const CreateEvent = operation(
   'CreateEvent',
   async (
-    { submissionId, info, spec, reach = 'currentAndFollowing' }: EventForm & { submissionId?: string },
+    { submissionId, info, spec, reach = 'currentAndFollowing' }: EventForm & Sent,
     { state, services },
   ) => {
     const media = uploadedUrls(state, info.media)
@@ -43,7 +48,7 @@ export const CreateEvent = operation(
 /** Saves an edited event, alone or with those that follow in its series. Without `spec` no workout is planned any more. */
 export const UpdateEvent = operation(
   'UpdateEvent',
-  ({ info, reach = 'current', ...event }: EventForm & { before: PlannedEvent }, { state, services }) =>
+  ({ info, reach = 'current', ...event }: EventForm & Sent & { before: PlannedEvent }, { state, services }) =>
     services.calendar.updateEvent({ ...event, info, reach, media: uploadedUrls(state, info.media) }),
 )
 
@@ -106,8 +111,7 @@ export const ListWorkoutSpecs = load(
     services.workouts.listWorkoutSpecs(groupId, workoutSpecIds),
 )
 
-interface ScheduleArgs {
-  readonly submissionId?: string
+interface ScheduleArgs extends Sent {
   readonly groupId: number
   readonly schedule: string
 }

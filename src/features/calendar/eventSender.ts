@@ -22,10 +22,8 @@ const sendEvent =
       if (type === 'create') return dispatch(quietly(CreateEvent({ submissionId, ...event }))).unwrap()
       // An event that an older build has left on the device may not say how its form began.
       const before = event.before ?? (await dispatch(loadPlannedEvent(event.info.id)))
-      const other = unanswered.find(({ reach }) => reach !== event.reach)
-      if (other) await dispatch(takeBack(other, before))
       const base = plannedBase(before, unanswered, event, getState())
-      return dispatch(quietly(UpdateEvent({ ...event, before: base }))).unwrap()
+      return dispatch(quietly(UpdateEvent({ submissionId, ...event, before: base }))).unwrap()
     },
   })
 
@@ -36,16 +34,21 @@ const loadPlannedEvent =
     return { entry: calendarEntry, spec: workoutSpec }
   }
 
-/** Undoes an earlier try that was meant for more events of the series, or for fewer, if it has arrived. */
-const takeBack =
-  (words: EventForm, before: PlannedEvent) => async (dispatch: AppDispatch, getState: () => AppState) => {
-    const { entry } = await dispatch(loadPlannedEvent(before.entry.id))
-    if (entry.updatedAt === before.entry.updatedAt) return
-    const media = dispatch(takeStoredFiles(before.entry.media))
-    const form = { info: { ...before.entry, media }, spec: before.spec, reach: words.reach }
-    const base = plannedBase(before, [words], form, getState())
-    await dispatch(quietly(UpdateEvent({ ...form, before: base }))).unwrap()
-  }
+/** Undoes what was meant for more events of the series, or for fewer, if any of it has arrived. */
+function takeBack({ info: { before, reach }, unanswered = [] }: SubmissionOf<'event'>): Sending | undefined {
+  const [first] = unanswered
+  if (!before || !first || first.reach === reach) return undefined
+  return (dispatch, getState) => ({
+    async unwrap() {
+      const { entry } = await dispatch(loadPlannedEvent(before.entry.id))
+      if (entry.updatedAt === before.entry.updatedAt) return
+      const media = dispatch(takeStoredFiles(before.entry.media))
+      const form = { info: { ...before.entry, media }, spec: before.spec, reach: first.reach }
+      const base = plannedBase(before, unanswered, form, getState())
+      await dispatch(quietly(UpdateEvent({ ...form, before: base }))).unwrap()
+    },
+  })
+}
 
 /** The event with which a change of it begins, whatever earlier tries have stored: see `baseOf`. */
 function plannedBase(
@@ -106,10 +109,15 @@ export const eventSender: Sender<'event'> = {
   send: sendEvent,
   failed: 'Your event could not be saved',
   isToldByForm: true,
+  takeBack,
   rewrite: {
     change: changeEvent,
-    // Whether it comes again, and which of them have a workout.
-    fixed: ({ info: { until }, spec, reach }) => [until !== undefined, spec !== undefined, reach],
+    // Whether it comes again, and which of them have a workout. A change of all would also give them the first one's own.
+    fixed: ({ info: { until }, spec, reach }) => [
+      until !== undefined,
+      reach === 'current' ? spec : spec !== undefined,
+      reach,
+    ],
     delete: deleteSeries,
   },
 }

@@ -25,14 +25,15 @@ export function createNotesApi(gateway: Gateway) {
       noteFrom((await notes.createNote({ ...owner, ...info }, sentAs(submissionId))).note),
 
     /** Sends only what differs from the stored note. */
-    async updateNote(stored: Note, { note, isCoachOnly }: NoteInfo) {
+    async updateNote(stored: Note, { note, isCoachOnly }: NoteInfo, submissionId?: string) {
       const changes = {
         ...(note !== stored.note && { note }),
         ...(isCoachOnly !== stored.isCoachOnly && { isCoachOnly }),
       }
       const { id, uid: userId, groupId } = stored
       const updateMask = { paths: Object.keys(changes) }
-      return noteFrom((await notes.updateNote({ id, userId, groupId, ...changes, updateMask })).note)
+      const request = { id, userId, groupId, ...changes, updateMask }
+      return noteFrom((await notes.updateNote(request, sentAs(submissionId))).note)
     },
 
     async deleteNote({ id, uid: userId, groupId }: Note) {

@@ -23,7 +23,7 @@ export const notesFeature: Feature = {
       send: ({ id: submissionId, info: { stored, ...note }, unanswered = [] }) => {
         if (!stored) return quietly(CreateNote({ submissionId, ...note }))
         const tries = unanswered.map(({ info }) => info)
-        return quietly(UpdateNote({ note: baseOf(stored, tries, note.info), info: note.info }))
+        return quietly(UpdateNote({ submissionId, note: baseOf(stored, tries, note.info), info: note.info }))
       },
       failed: 'Your note could not be saved',
       isToldByForm: true,

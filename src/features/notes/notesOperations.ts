@@ -28,7 +28,8 @@ export const CreateNote = operation(
 
 export const UpdateNote = operation(
   'UpdateNote',
-  ({ note, info }: { note: Note; info: NoteInfo }, { services }) => services.notes.updateNote(note, info),
+  ({ note, info, submissionId }: { note: Note; info: NoteInfo; submissionId?: string }, { services }) =>
+    services.notes.updateNote(note, info, submissionId),
 )
 
 /** Deletes a note from the shown page, and loads what moves up into it. */

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Note } from '../../../protocol/gen/halvex/app/v3/notes_pb'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { day } from '../../lib/spans'
 import { OnConnectivityEvent } from '../../store/connectivity'
@@ -9,6 +10,7 @@ import { submitPost } from '../announcements/submitPost'
 import { SignOut } from '../auth/authOperations'
 import { sendComment } from '../comments/commentsOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
+import { CreateNote } from '../notes/notesOperations'
 import { EnqueueOperation, newSubmission, ResumeSubmissions } from './outboxOperations'
 import { selectFeedSubmissions, selectSubmissionProgress, selectSubmissions } from './outboxSelectors'
 
@@ -242,4 +244,27 @@ test('a form tells itself that its note failed, which is kept; one that an app w
   await createTestApp('COACH', app)
   await waitUntil(async () => (await kept()).length === 0)
   expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer at the finish' }])
+})
+
+test('a change that arrived before the app was closed takes nothing back when it is sent once more', async () => {
+  const app = await createTestApp()
+  const { store, backend } = app
+  const owner = { groupId: 1, userId: store.getState().auth.userId ?? 0 }
+  const words = { note: 'Longer at the finish', isCoachOnly: false }
+  const stored = await store.dispatch(CreateNote({ owner, info: { ...words, note: 'Longer' } })).unwrap()
+  const info = { owner, info: words, stored }
+  const submission = newSubmission({ parent: 'note', type: 'update', groupId: 1, info, files: [] })
+  const hear = loseAnswers(backend)
+  await store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
+  hear()
+  const note = backend.tables.notes.get(stored.id)
+  expect(note).toMatchObject(words)
+  backend.tables.notes.put(stored.id, { ...note, note: 'Shorter after all' } as Note)
+
+  answer.mockResolvedValue(true)
+  const again = await createTestApp('COACH', app)
+  await waitUntil(() => answer.mock.calls.length > 0)
+  await settled(again.store)
+  expect(selectSubmissions(again.store.getState())).toEqual([])
+  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Shorter after all' }])
 })

@@ -104,6 +104,8 @@ export interface Sender<Parent extends SubmissionParent> {
   readonly isToldByForm?: boolean
   /** Gives the new record of an earlier try the words of this one, where a form may send it again in other words. */
   readonly rewrite?: Rewrite<Parent>
+  /** Undoes the earlier tries of an update, in case they have arrived, where this one is meant for other records. */
+  readonly takeBack?: (submission: SubmissionOf<Parent>) => Sending | undefined
   /** Finds the record after a lost answer, if it names the submission that it came from. */
   readonly trace?: Trace<Parent>
 }

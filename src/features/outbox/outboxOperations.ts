@@ -1,5 +1,4 @@
 import { createAction } from '@reduxjs/toolkit'
-import { isUnreachable } from '../../lib/failure'
 import { now } from '../../lib/now'
 import { minute } from '../../lib/spans'
 import { TaskQueues } from '../../lib/taskQueue'
@@ -12,7 +11,7 @@ import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
 import { isForgotten, type Sender, type Submission, type SubmissionParent } from './outbox'
 import { selectSubmission } from './outboxSelectors'
-import { ChangeSubmission, isSame, storeOnce } from './storeOnce'
+import { storeOnce } from './storeOnce'
 
 type Given<Queued> = Queued extends Submission
   ? Omit<Queued, 'id' | 'status' | 'createdAt'> & { readonly id?: string }
@@ -79,13 +78,7 @@ export const EnqueueOperation = operation(
       try {
         return await (sender.talkOf ? inTurn(sender.talkOf(submission), send) : send())
       } catch (error) {
-        const cause = toFailure(error)
-        const { code, message } = cause
-        if (isUnreachable(cause)) {
-          const { unanswered = [] } = selectSubmission(getState(), id) ?? {}
-          const isKnown = unanswered.some((words) => isSame(words, submission.info))
-          if (!isKnown) dispatch(ChangeSubmission({ id, unanswered: [...unanswered, submission.info] }))
-        }
+        const { code, message } = toFailure(error)
         if (code === 'canceled' || !sender.failed || (sender.isToldByForm && isFormOpen())) throw error
         if (!getState().isConnected) {
           await until(context, ({ isConnected }) => isConnected)

@@ -14,6 +14,7 @@ type Table = 'calendarEntries' | 'notes' | 'lineups' | 'squads' | 'chats'
 const event = { ...newEvent(1), title: 'Practice' }
 const weekly = { ...event, until: event.start + 15 * day }
 const later = { start: event.start + hour, end: event.end + hour }
+const erg = { activity: 'rowingMachine', workoutType: 'singleTime' }
 const note = (text: string) => ({
   owner: { groupId: 1, userId: 1 },
   info: { note: text, isCoachOnly: true },
@@ -44,6 +45,13 @@ const corrections: Readonly<
     { info: weekly },
     'calendarEntries',
     [{}, {}, {}],
+  ],
+  'a series of which the first event alone has a workout': [
+    'event',
+    { info: weekly, spec: { ...erg, workingSeconds: 600 }, reach: 'current' },
+    { info: weekly, spec: { ...erg, workingSeconds: 1200 }, reach: 'current' },
+    'calendarEntries',
+    [{ workoutSpecId: expect.any(Number) }, { workoutSpecId: undefined }, { workoutSpecId: undefined }],
   ],
   'a schedule': [
     'schedule',
@@ -113,28 +121,31 @@ test.each(Object.entries(corrections))(
   },
 )
 
-test('whoever returns to the first words after two lost answers has these', async () => {
-  const { store, backend } = await createTestApp()
-  const save = (text: string) => {
-    const given = {
-      id: 'form',
-      parent: 'note',
-      type: 'create',
-      groupId: 1,
-      info: note(text),
-      files: [],
-    } as const
-    return store.dispatch(EnqueueOperation({ submission: newSubmission(given), isFormOpen: () => true }))
-  }
-  const reach = loseAnswers(backend, false)
-  await save('Longer')
-  reach()
-  const hear = loseAnswers(backend)
-  await save('Shorter')
-  hear()
-  await save('Longer')
-  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer' }])
-})
+test.each([
+  ['create', false],
+  ['update', true],
+] as const)(
+  'whoever returns to the first words after two lost answers has these (%s)',
+  async (type, isReached) => {
+    const { store, backend } = await createTestApp()
+    const stored = type === 'update' ? await store.dispatch(CreateNote(note('Long'))).unwrap() : undefined
+    const save = (text: string) => {
+      const info = { ...note(text), ...(stored && { stored }) }
+      const given = { id: 'form', parent: 'note', type, groupId: 1, info, files: [] } as const
+      return store.dispatch(EnqueueOperation({ submission: newSubmission(given), isFormOpen: () => true }))
+    }
+    for (const [text, isHeard] of [
+      ['Longer', isReached],
+      ['Shorter', true],
+    ] as const) {
+      const hear = loseAnswers(backend, isHeard)
+      await save(text)
+      hear()
+    }
+    await save('Longer')
+    expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer' }])
+  },
+)
 
 test('a change whose answer was lost can be taken back, and nothing else with it', async () => {
   const { store, backend } = await createTestApp()

@@ -3,6 +3,7 @@ import { isUnreachable } from '../../lib/failure'
 import { toFailure } from '../../store/failures'
 import type { OperationContext } from '../../store/operation'
 import type { Sender, Sending, Submission, SubmissionOf, SubmissionParent } from './outbox'
+import { selectSubmission } from './outboxSelectors'
 
 /** Notes what becomes of a submission at the gateway. */
 export const ChangeSubmission = createAction<
@@ -11,28 +12,52 @@ export const ChangeSubmission = createAction<
   >
 >('ChangeSubmission')
 
-/**
- * Stores a submission, and gives what was stored. An earlier try may have arrived in other words, though its answer was
- * lost: what it made is changed, not made a second time.
- */
-export async function storeOnce(
+type Context = Pick<OperationContext, 'getState' | 'dispatch'>
+
+/** Stores a submission, whatever has arrived of its earlier tries whose answers were lost, and gives what was stored. */
+export const storeOnce = (
+  submission: Submission,
+  sender: Sender<SubmissionParent>,
+  context: Context,
+): Promise<unknown> =>
+  submission.type === 'update'
+    ? storeChange(submission, sender, context)
+    : noteLoss(submission, context, storeNew(submission, sender, context))
+
+/** A change says what is to be. What its author has thought better of isn't sent again. */
+async function storeChange(
+  submission: Submission,
+  { send, takeBack }: Sender<SubmissionParent>,
+  context: Context,
+): Promise<unknown> {
+  const { dispatch } = context
+  const { id, info } = submission
+  const undoing = takeBack?.(submission)
+  if (undoing) await dispatch(undoing).unwrap()
+  const tries: readonly Submission['info'][] = (!undoing && submission.unanswered) || []
+  // By its id the gateway knows the last try, which mustn't be made once more when others have changed the record since.
+  const isRepeated = !undoing && (tries.length === 0 || isSame(tries.at(-1), info))
+  const { requestId = id } = isRepeated ? submission : { requestId: crypto.randomUUID() }
+  dispatch(ChangeSubmission({ id, requestId, unanswered: tries }))
+  const unanswered = tries.filter((words) => !isSame(words, info))
+  return noteLoss(submission, context, dispatch(send({ ...submission, id: requestId, unanswered })).unwrap())
+}
+
+/** What an earlier try made in other words is changed, not made a second time. */
+async function storeNew(
   submission: Submission,
   { rewrite = {}, ...sender }: Sender<SubmissionParent>,
-  { getState, dispatch }: Pick<OperationContext, 'getState' | 'dispatch'>,
+  { getState, dispatch }: Context,
 ): Promise<unknown> {
-  const { id, requestId = id, type, info, stored } = submission
+  const { id, requestId = id, info, stored } = submission
   const tries: readonly Submission['info'][] = submission.unanswered ?? []
-  const others = tries.filter((words) => !isSame(words, info))
   const { change, fixed } = rewrite
   const run = (sending: Sending) => dispatch(sending).unwrap()
-  // A change says what is to be, whatever has arrived of it: what its author thought better of isn't sent again.
-  if (type === 'update') return run(sender.send({ ...submission, unanswered: others }))
-
   const send = (words: Submission['info']) => run(sender.send({ ...submission, id: requestId, info: words }))
   const sendOn = (words: Submission['info']) =>
     change && stored ? run(change({ ...submission, info: words }, stored.record)) : send(words)
   const [unanswered] = tries
-  if (unanswered === undefined || others.length === 0) return sendOn(info)
+  if (unanswered === undefined || tries.every((words) => isSame(words, info))) return sendOn(info)
 
   const before = getState()
   const isNew = stored === undefined
@@ -54,6 +79,22 @@ export async function storeOnce(
   const next = { requestId: crypto.randomUUID(), stored: undefined, unanswered: undefined }
   dispatch(ChangeSubmission({ id, ...next }))
   return run(sender.send({ ...submission, id: next.requestId }))
+}
+
+/** Until an answer comes, these words may be stored, or those of the tries before. */
+async function noteLoss(
+  { id, info }: Submission,
+  { getState, dispatch }: Context,
+  storing: Promise<unknown>,
+): Promise<unknown> {
+  try {
+    return await storing
+  } catch (error) {
+    const { unanswered = [] } = selectSubmission(getState(), id) ?? {}
+    if (isUnreachable(toFailure(error)) && !isSame(unanswered.at(-1), info))
+      dispatch(ChangeSubmission({ id, unanswered: [...unanswered, info] }))
+    throw error
+  }
 }
 
 export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)

@@ -20,8 +20,9 @@ async function createForm() {
   const { store, backend, failures } = await createTestApp('ATHLETE')
   const uid = store.getState().auth.userId ?? 0
   const { info } = typeDistance(newWorkout('rowingMachine', { teams: [1], uid }), '2000')
-  const send = (filledIn: WorkoutInfo, isFormOpen = true) =>
-    store.dispatch(sendWorkout(filledIn, { submissionId: 'once', groupId: 1, isFormOpen: () => isFormOpen }))
+  /** Sends it as one form does, or with another id as another. */
+  const send = (filledIn: WorkoutInfo, submissionId = 'once') =>
+    store.dispatch(sendWorkout(filledIn, { submissionId, groupId: 1, isFormOpen: () => true }))
   const complete = (fields: Partial<WorkoutInfo>) => store.dispatch(completeWorkout({ ...info, ...fields }))
   return { store, backend, failures, info, send, complete }
 }
@@ -82,7 +83,7 @@ test('a failed workout can be sent again, is kept once, and can then be edited w
   expect(edited).toMatchObject({ before: saved, groups: [1] })
   expect(await send({ ...info, ...edited, effort: 8 })).toMatchObject({ effort: 8, name: 'Steady' })
   expect(backend.tables.groupWorkouts.all()).toHaveLength(1)
-  await send({ ...info, ...edited, groups: [] })
+  await send({ ...info, ...edited, groups: [] }, 'next')
   expect(backend.tables.groupWorkouts.all()).toHaveLength(0)
 })
 
@@ -93,7 +94,7 @@ test('a changed workout keeps what was changed elsewhere since its form was open
   const open = () => store.dispatch(editWorkout(workoutId)) ?? info
   const [phone, laptop] = [open(), open()]
   const images = store.dispatch(takeStoredFiles(['https://files.test/wind.png']))
-  await send({ ...laptop, notes: 'Into the wind', images })
+  await send({ ...laptop, notes: 'Into the wind', images }, 'laptop')
   expect(await send({ ...phone, effort: 8 })).toMatchObject({
     notes: 'Into the wind',
     effort: 8,
@@ -120,7 +121,7 @@ test('a change that is corrected after a lost answer takes back its own words, a
   const open = () => store.dispatch(editWorkout(workoutId)) ?? info
   const [phone, laptop] = [open(), open()]
   const [wind = '', boat = ''] = store.dispatch(takeStoredFiles(['wind.png', 'boat.png']))
-  await send({ ...laptop, notes: 'Into the wind', images: [wind] })
+  await send({ ...laptop, notes: 'Into the wind', images: [wind] }, 'laptop')
   const hear = loseAnswers(backend)
   expect(await send({ ...phone, effort: 8, location: 'Lake', images: [boat], groups: [] })).toBeUndefined()
   hear()

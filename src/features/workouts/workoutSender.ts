@@ -16,11 +16,13 @@ import {
 
 /** Logs a workout, or saves the change of one, and gives the stored one. */
 const send =
-  ({ id: idempotencyKey, type, parentId: workoutId = 0, info, unanswered = [] }: SubmissionOf<'workout'>) =>
+  ({ id: submissionId, type, parentId: workoutId = 0, info, unanswered = [] }: SubmissionOf<'workout'>) =>
   (dispatch: AppDispatch, getState: () => AppState) => ({
     async unwrap(): Promise<Workout> {
-      if (type === 'create')
-        return (await dispatch(quietly(CreateWorkout({ info, idempotencyKey }))).unwrap()).workout
+      if (type === 'create') {
+        const creation = CreateWorkout({ info, idempotencyKey: submissionId })
+        return (await dispatch(quietly(creation)).unwrap()).workout
+      }
       // A workout that an older build has left on the device doesn't say how its form began.
       const stored = info.before ?? (await dispatch(GetWorkout({ workoutId })).unwrap())
       const recordOf = (words: WorkoutInfo) => ({
@@ -30,7 +32,7 @@ const send =
       })
       const before = baseOf({ ...stored, groups: info.savedGroups }, unanswered.map(recordOf), recordOf(info))
       const changed = { ...info, ...teamChanges(before.groups, info.groups) }
-      return dispatch(quietly(UpdateWorkout({ before, info: changed }))).unwrap()
+      return dispatch(quietly(UpdateWorkout({ before, info: changed, submissionId }))).unwrap()
     },
   })
 

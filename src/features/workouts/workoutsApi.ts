@@ -16,7 +16,7 @@ import {
   type WorkoutSummary as WorkoutSummaryMessage,
   Workouts,
 } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
 import { dateFrom, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import type { BenchmarkFilterUnit } from '../../lib/benchmarks'
@@ -73,8 +73,12 @@ export function createWorkoutsApi(gateway: Gateway) {
     createWorkout: async (workout: NewWorkout) =>
       workoutFrom(await workouts.createWorkout(createRequest(workout))),
 
-    updateWorkout: async (stored: KnownWorkout, info: WorkoutInfo, images: readonly string[]) =>
-      workoutFrom(await workouts.updateWorkout(updateRequest(stored, info, images))),
+    updateWorkout: async (
+      stored: KnownWorkout,
+      info: WorkoutInfo,
+      images: readonly string[],
+      submissionId?: string,
+    ) => workoutFrom(await workouts.updateWorkout(updateRequest(stored, info, images), sentAs(submissionId))),
 
     async deleteWorkout(id: number, groupId: number | undefined) {
       await workouts.deleteWorkout({ id, groupId })

@@ -52,11 +52,18 @@ export const CreateWorkout = operation(
   },
 )
 
+interface UpdateWorkoutArgs {
+  readonly before: KnownWorkout
+  readonly info: WorkoutInfo
+  /** The same for every try of the same change. */
+  readonly submissionId?: string
+}
+
 /** Saves what was changed in a workout since its form began with `before`, under the same condition. */
 export const UpdateWorkout = operation(
   'UpdateWorkout',
-  ({ before, info }: { before: KnownWorkout; info: WorkoutInfo }, { state, services }) =>
-    services.workouts.updateWorkout(before, info, uploadedUrls(state, info.images)),
+  ({ before, info, submissionId }: UpdateWorkoutArgs, { state, services }) =>
+    services.workouts.updateWorkout(before, info, uploadedUrls(state, info.images), submissionId),
 )
 
 export const DeleteWorkout = operation(
