@@ -3,6 +3,7 @@ import { Boundary } from './Boundary'
 import { useNavigation } from './hooks'
 import { Kept } from './Kept'
 import styles from './navigation.module.css'
+import type { PageState } from './page'
 import { PageContext } from './pageContext'
 import type { DrawnPage, OpenPage } from './stack'
 import { type Move, move } from './transitions'
@@ -18,6 +19,7 @@ export interface Placeholders {
 export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders) {
   const { page, onTop, painted, moving, loading, failed } = props
   const { stack, reload } = useNavigation()
+  const state = useSyncExternalStore(page.page.watch, page.page.state)
   const frame = useRef<HTMLDivElement>(null)
   const focused = useRef<readonly HTMLElement[]>([])
 
@@ -61,12 +63,13 @@ export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders
       inert={!onTop}
       tabIndex={-1}
     >
-      <Kept shown={painted}>
+      {/* A covered page begins, too: the home page below another one is to hear what is new. */}
+      <Kept shown={painted || state.status === 'loading'}>
         <PageContext value={page}>
           {/* Drawn again it would fail again: React remembers code that it couldn't load. */}
           <Boundary failed={failed(reload)}>
             <Suspense fallback={loading}>
-              <PageContent page={page} loading={loading} failed={failed} />
+              <PageContent page={page} state={state} loading={loading} failed={failed} />
             </Suspense>
           </Boundary>
         </PageContext>
@@ -82,11 +85,15 @@ const endMoves = (moves: Move[]) => {
   for (const { cancel } of moves.splice(0)) cancel()
 }
 
+interface PageContentProps extends Placeholders {
+  readonly page: OpenPage
+  readonly state: PageState
+}
+
 /** Drawn once: what happens to the frame around it is no reason to draw a page again. */
-const PageContent = memo(function PageContent(props: Placeholders & { readonly page: OpenPage }) {
-  const { loading, failed } = props
+const PageContent = memo(function PageContent(props: PageContentProps) {
+  const { state, loading, failed } = props
   const { page, args } = props.page
-  const state = useSyncExternalStore(page.watch, page.state)
   if (state.status === 'loading') return loading
   if (state.status === 'failed') return failed(() => void page.load())
   return <state.Component {...(args as object)} />

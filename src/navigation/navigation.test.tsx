@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import {
   type Guard,
@@ -21,7 +21,9 @@ import {
 
 const HomeRoute = route('HomeRoute', { path: '/' })
 const onShow = vi.fn()
+const onStart = vi.fn()
 function HomePage() {
+  useEffect(onStart, [])
   const [isOpen, setOpen] = useState(false)
   useLayer(isOpen, () => setOpen(false))
   useOnShow(onShow)
@@ -353,6 +355,22 @@ test('the first page stays out of sight while the guard of the one in the addres
   await act(async () => decide(true))
   await page('Board')
   expect(screen.queryByText('Loading')).toBeNull()
+})
+
+test('the first page begins its work below the one in the address, also when its code comes later', async () => {
+  window.history.replaceState(null, '', '/profile/12')
+  onStart.mockClear()
+  let arrive = () => {}
+  const code = new Promise<{ default: typeof HomePage }>((resolve) => {
+    arrive = () => resolve({ default: HomePage })
+  })
+  known.add([new Page(HomeRoute, () => code)])
+  start(HomeRoute)
+  await page('Profile 12')
+  await settled()
+  await act(async () => arrive())
+  expect(onStart).toHaveBeenCalledOnce()
+  await page('Profile 12')
 })
 
 test('the history of the browser follows pages that were open before they are drawn', async () => {

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import type { ArgsOf, Route } from './route'
 
-type PageState =
+export type PageState =
   | { readonly status: 'loading' }
   | { readonly status: 'loaded'; readonly Component: ComponentType<object> }
   | { readonly status: 'failed' }
