@@ -8,7 +8,7 @@ export const isBesideControls = ({ target, currentTarget }: MouseEvent<Element>)
   target instanceof Element &&
   target !== currentTarget &&
   currentTarget.contains(target) &&
-  !target.closest('a, button, input, label, select, textarea, [role=slider]')
+  !target.closest('a, button, input, label, select, textarea, .MuiSlider-root')
 
 /** Asks whether a workout is to be changed although it counts for a service or a plan, and answers the link that ends. */
 export async function askToUnlink(info: WorkoutInfo): Promise<Partial<WorkoutInfo> | undefined> {
