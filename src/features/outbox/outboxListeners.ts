@@ -77,12 +77,14 @@ export const outboxListeners: Listeners = (listen) => {
     },
   })
 
-  // Of what seemed to have failed a list may tell that it is there.
+  // Of what seemed to have failed a list may tell that it is there. A form may have other words for it by now.
   listen({
     predicate: (action, { outbox }) => isFulfilled(action) && outbox.submissions.some(isUnanswered),
     effect(_, { getState, dispatch, extra }) {
-      for (const submission of selectSubmissions(getState()).filter(isUnanswered))
-        if (traceOf(submission, extra)?.find(getState(), submission)) dispatch(FinishSubmission(submission))
+      for (const submission of selectSubmissions(getState()).filter(isUnanswered)) {
+        const { trace, rewrite } = senderOf(submission, extra) ?? {}
+        if (!rewrite && trace?.find(getState(), submission)) dispatch(FinishSubmission(submission))
+      }
     },
   })
 
@@ -132,12 +134,12 @@ export const outboxListeners: Listeners = (listen) => {
 const isUnanswered = (submission: Submission) =>
   submission.unanswered !== undefined && submission.type === 'create' && !isUnderWay(submission)
 
-const traceOf = ({ parent }: Submission, { services }: StoreExtra) =>
-  (services.senders[parent] as Sender<SubmissionParent> | undefined)?.trace
+const senderOf = ({ parent }: Submission, { services }: StoreExtra) =>
+  services.senders[parent] as Sender<SubmissionParent> | undefined
 
 /** Deletes what was given up, in case it has arrived. */
 async function takeBack(submission: Submission, { getState, dispatch, extra }: App) {
-  const trace = traceOf(submission, extra)
+  const trace = senderOf(submission, extra)?.trace
   if (!trace || submission.type === 'update') return
   try {
     await dispatch(trace.load(submission)).unwrap()

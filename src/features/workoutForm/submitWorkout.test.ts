@@ -4,8 +4,10 @@ import { addWorkout } from '../../../backend/services/workouts'
 import { WorkoutSchema, WorkoutSpecSchema } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { createTestApp, loseAnswers } from '../../testing/app'
+import { waitUntil } from '../../testing/waiting'
 import { GetPaceManagement, ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { takeStoredFiles } from '../files/filesOperations'
+import { DiscardSubmission } from '../outbox/outboxOperations'
 import type { WorkoutInfo } from '../workouts/workoutInfo'
 import { typeDistance } from './measures'
 import { completeWorkout, hasPeople, sendWorkout } from './submitWorkout'
@@ -144,6 +146,17 @@ test('whoever is logged together after a lost answer has what the form says last
     { uid: ben, meters: 2000 },
     { uid: cas, meters: 2000 },
   ])
+})
+
+test('a workout that is given up after a lost answer is deleted, also for others who trained along', async () => {
+  const { store, backend, info, send } = await createForm()
+  const { uid: ben } = backend.add('Ben')
+  const hear = loseAnswers(backend)
+  await send({ ...info, tags: { 1: [store.getState().auth.userId ?? 0, ben] } })
+  hear()
+  expect(backend.tables.workouts.all()).toHaveLength(2)
+  store.dispatch(DiscardSubmission({ id: 'once' }))
+  await waitUntil(() => backend.tables.workouts.all().length === 0)
 })
 
 test('a team keeps the post of a workout that was nearly taken out of it while the line was down', async () => {

@@ -5,12 +5,13 @@ import { selectUrls } from '../files/filesSelectors'
 import { baseOf } from '../outbox/baseOf'
 import type { Sender, SubmissionOf } from '../outbox/outbox'
 import type { Workout } from './workout'
-import { taggedAthletes, teamChanges, type WorkoutInfo } from './workoutInfo'
+import { athleteOf, taggedAthletes, teamChanges, type WorkoutInfo } from './workoutInfo'
 import {
   CreateWorkout,
   DeleteWorkout,
   GetWorkout,
   ListGroupWorkouts,
+  ListWorkouts,
   UpdateWorkout,
 } from './workoutsOperations'
 
@@ -65,6 +66,15 @@ const deleteAll =
     },
   })
 
+/** Loads the workouts among which it would be. */
+const load =
+  ({ info, unanswered = [info] }: SubmissionOf<'workout'>) =>
+  (dispatch: AppDispatch, getState: () => AppState) => {
+    const [words = info] = unanswered
+    const uid = athleteOf(words, getState().auth.userId ?? 0) ?? 0
+    return dispatch(ListWorkouts({ uid, refresh: true }))
+  }
+
 /** Others who take part get workouts of their own, which don't follow a change. */
 function fixed(info: WorkoutInfo) {
   const athletes = taggedAthletes(info)
@@ -75,4 +85,10 @@ export const workoutSender: Sender<'workout'> = {
   send,
   failed: 'Your workout could not be saved',
   rewrite: { change, fixed, delete: deleteAll },
+  trace: {
+    load,
+    find: ({ workouts }, { id, requestId = id }) =>
+      Object.values(workouts.workouts).find(({ idempotencyKey }) => idempotencyKey === requestId),
+    delete: deleteAll,
+  },
 }
