@@ -1,6 +1,6 @@
 import Fade from '@mui/material/Fade'
 import Portal from '@mui/material/Portal'
-import { type RefObject, useId, useLayoutEffect, useState } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useId, useLayoutEffect, useState } from 'react'
 import { usePageContainer } from '../../navigation'
 import { CloseIcon } from '../icons'
 import styles from './HXTooltipOverlay.module.css'
@@ -16,7 +16,7 @@ interface HXTooltipOverlayProps {
   alignment: HXTooltipAlignment
   /** Turned off, it fades and then calls `onHide`. */
   open?: boolean
-  /** The reader has closed it, and it has faded. */
+  /** The reader has closed it, and it has faded or was taken away before that. */
   onClose: () => void
   onHide?: () => void
 }
@@ -36,7 +36,9 @@ const places = {
 /** Introduces a feature beside the button that opens it. The page below stays usable. */
 export function HXTooltipOverlay(props: HXTooltipOverlayProps) {
   const { title, text, alignment, anchor, open = true, onClose, onHide } = props
-  const [closed, setClosed] = useState(false)
+  const [state, setState] = useState<'open' | 'closing' | 'closed'>('open')
+  const tell = useEffectEvent(onClose)
+  useEffect(() => (state === 'closing' ? () => tell() : undefined), [state])
   const [position, setPosition] = useState<{ readonly top: number }>()
   const container = usePageContainer()
   useLayoutEffect(() => {
@@ -54,9 +56,9 @@ export function HXTooltipOverlay(props: HXTooltipOverlayProps) {
     // In the page, as its sheets are, which then lie above.
     <Portal container={container}>
       <Fade
-        in={open && !closed && position !== undefined}
+        in={open && state === 'open' && position !== undefined}
         timeout={300}
-        onExited={closed ? onClose : onHide}
+        onExited={state === 'open' ? onHide : () => setState('closed')}
         appear
         unmountOnExit
       >
@@ -69,7 +71,12 @@ export function HXTooltipOverlay(props: HXTooltipOverlayProps) {
             {title}
           </h2>
           <p>{text}</p>
-          <button type="button" className={styles.close} onClick={() => setClosed(true)} aria-label="Close">
+          <button
+            type="button"
+            className={styles.close}
+            onClick={() => setState('closing')}
+            aria-label="Close"
+          >
             <CloseIcon fontSize="small" />
           </button>
         </section>
