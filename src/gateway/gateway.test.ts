@@ -50,9 +50,9 @@ test('asked for again later, a change without an answer is made once; after anot
   vi.spyOn(Math, 'random').mockReturnValue(0)
   const backend = await createTestBackend()
   const { token } = backend.add('Ann', 'COACH')
-  /** The squads as somebody reaches them who hears nothing of their first call. */
-  const inTunnel = () => {
-    const transport = losing(backend.transport, 3)
+  /** The squads as somebody reaches them who hears nothing of their first calls. */
+  const inTunnel = (calls = 1) => {
+    const transport = losing(backend.transport, 3 * calls)
     return createGateway({ transport, getToken: async () => token, report }).client(Squads)
   }
   const creating = inTunnel()
@@ -66,6 +66,12 @@ test('asked for again later, a change without an answer is made once; after anot
   await rename('Seniors')
   await rename('Juniors')
   expect(squadNames(backend)).toEqual(['Juniors'])
+
+  const undecided = inTunnel(2)
+  const call = (name: string) => undecided.updateSquad({ id: 1, name, updateMask: { paths: ['name'] } })
+  for (const name of ['Masters', 'Veterans']) await expect(call(name)).rejects.toThrow('reached')
+  await call('Masters')
+  expect(squadNames(backend)).toEqual(['Masters'])
 })
 
 test('gives up after three attempts, and at once when another attempt is no use', async () => {

@@ -120,25 +120,25 @@ function withRetry({ transport, getToken, onReachable }: GatewaySettings, saving
 }
 
 /**
- * Changes that may have arrived, though no answer came. Whoever asks for the same once more means the same one: under its
- * old id the gateway makes no second. Once the same service has answered another change, it is meant anew.
+ * The last change of each service that may have arrived, though no answer came. Whoever asks for the same once more means
+ * the same one: under its old id the gateway makes no second. After another change it is meant anew: who says yes, no and
+ * yes again means yes.
  */
 class Unanswered {
-  /** By service, and by what they say. */
-  readonly #ids = new Map<string, Map<string, string>>()
+  readonly #last = new Map<string, { readonly content: string; readonly id: string }>()
 
   idOf<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>) {
-    return this.#ids.get(method.parent.typeName)?.get(contentOf(method, input))
+    const last = this.#last.get(method.parent.typeName)
+    return last?.content === contentOf(method, input) ? last.id : undefined
   }
   remember<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>, id: string) {
-    const ids = this.#ids.get(method.parent.typeName) ?? new Map<string, string>()
-    this.#ids.set(method.parent.typeName, ids.set(contentOf(method, input), id))
+    this.#last.set(method.parent.typeName, { content: contentOf(method, input), id })
   }
   forget<In extends DescMessage>(method: DescMethodUnary<In>, input: MessageInitShape<In>) {
-    this.#ids.get(method.parent.typeName)?.delete(contentOf(method, input))
+    if (this.idOf(method, input)) this.forgetAll(method)
   }
   forgetAll({ parent }: DescMethodUnary) {
-    this.#ids.delete(parent.typeName)
+    this.#last.delete(parent.typeName)
   }
 }
 
