@@ -1,3 +1,4 @@
+import Slider from '@mui/material/Slider'
 import { useState } from 'react'
 import Cropper from 'react-easy-crop'
 import { IconButton } from '../../design/buttons/IconButton'
@@ -78,18 +79,19 @@ export default function ImageCropPage({ file }: ArgsOf<typeof ImageCropRoute>) {
           )
         )}
       </div>
-      <label className={styles.zoom}>
-        Zoom
-        <input
-          type="range"
-          min={1}
-          max={3}
-          step={0.01}
-          value={zoom}
-          disabled={isUnreadable}
-          onChange={({ target }) => setZoom(Number(target.value))}
-        />
-      </label>
+      {!isUnreadable && (
+        <div className={styles.zoom}>
+          <span aria-hidden="true">Zoom</span>
+          <Slider
+            aria-label="Zoom"
+            min={1}
+            max={3}
+            step={0.01}
+            value={zoom}
+            onChange={(_, value) => setZoom(value)}
+          />
+        </div>
+      )}
     </main>
   )
 }

@@ -37,7 +37,10 @@ export function DraggablePhotoView({ address, alt, onClose, onFailed }: Draggabl
         draggable={false}
         hidden={state !== 'shown'}
         style={style}
-        onLoad={() => setState('shown')}
+        onLoad={({ currentTarget: { style, naturalWidth, naturalHeight } }) => {
+          style.setProperty('--ratio', `${naturalWidth / naturalHeight}`)
+          setState('shown')
+        }}
         onError={() => {
           setState('failed')
           onFailed?.()
