@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, email, expect, logIn, password, test, toast } from './halvex'
+import { button, email, expect, logIn, password, skipCheckIn, test, toast } from './halvex'
 
 /** The address is the home page's a moment later than the page: until then the browser goes nowhere else. */
 async function isHome(page: Page) {
@@ -65,6 +65,35 @@ test('Google opens the team too, and calling it off changes nothing', async ({ p
   await button(page, 'Continue with Google').click()
   await page.getByRole('button', { name: 'athlete@halvex.test' }).click()
   await isHome(page)
+})
+
+test('a log-out on a slow line holds, also while another window starts', async ({ page, context }) => {
+  await page.goto('/')
+  await logIn(page, 'athlete@halvex.test')
+  await isHome(page)
+  await page.waitForFunction(() => localStorage.getItem('lastScreen/home'))
+  // Both windows show what was seen last before the identity service has answered.
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  await context.route('**/accounts:lookup*', async (route) => {
+    await answered
+    await route.continue()
+  })
+  const other = await context.newPage()
+  await skipCheckIn(other)
+  await other.goto('/')
+  await isHome(other)
+  await page.bringToFront()
+  await page.goto('/settings')
+  await button(page, 'Log Out').click()
+  await button(page, 'Yes').click()
+  await expect(button(page, 'Yes')).toBeHidden()
+  answer()
+  await expect(button(other, 'Log-in with email')).toBeVisible()
+  await page.reload()
+  await expect(button(page, 'Log-in with email')).toBeVisible()
 })
 
 test('a forgotten password is replaced over the link in a mail', async ({ page, server }) => {

@@ -47,7 +47,7 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
     async show(): Promise<boolean> {
       const last = box.get('home')
       if (!last) return false
-      if (services.identity.remembered() !== last.owner) {
+      if (services.identity.current?.uid !== last.owner) {
         box.delete('home')
         return false
       }

@@ -45,7 +45,6 @@ export function createTestIdentity(tokens: Tokens): TestIdentity {
     get current() {
       return current
     },
-    remembered: () => current?.uid,
     async getToken(refresh) {
       if (refresh) for (const listener of listeners) listener(current)
       return current && tokens.sign({ sub: current.uid, email: current.email })

@@ -23,9 +23,10 @@ import { unreachable } from '../../lib/unreachable'
 import { firebaseApp } from '../firebase'
 import type { Settings } from '../settings'
 import type { AskForGoogleCredential } from './googleCredential'
-import type { GivenNames, IdentityService, IdentityUser } from './identity'
+import type { GivenNames, IdentityService } from './identity'
 import { answered, codeOf, type Refusals } from './refusals'
-import { rememberedId, rememberedToken } from './rememberedUser'
+import { rememberedToken, rememberedUser, toIdentityUser } from './rememberedUser'
+import { allStarted, holdSignOuts } from './startingWindows'
 
 /** A call of the gateway waits for its token no longer than this. */
 const patience = 10_000
@@ -50,13 +51,16 @@ export function createFirebaseIdentity(
       persistence: [browserLocalPersistence, indexedDBLocalPersistence],
     })
     if (settings.local) connectAuthEmulator(made, settings.gateway, { disableWarnings: true })
-    void made.authStateReady().then(() => {
+    const start = made.authStateReady()
+    void start.then(() => {
       isReady = true
     })
+    holdSignOuts(start)
     return made
   }
 
-  function signedIn(): User {
+  async function signedIn(): Promise<User> {
+    await auth().authStateReady()
     const { currentUser } = auth()
     if (!currentUser) throw new HalvexAuthException('Nobody is signed in', 'accountNotFound')
     return currentUser
@@ -77,11 +81,10 @@ export function createFirebaseIdentity(
     listen: (onUser) => onIdTokenChanged(auth(), (user) => onUser(user ? toIdentityUser(user) : undefined)),
 
     get current() {
+      if (!isReady) return rememberedUser()
       const { currentUser } = auth()
       return currentUser ? toIdentityUser(currentUser) : undefined
     },
-
-    remembered: rememberedId,
 
     async getToken(refresh) {
       let timer: ReturnType<typeof setTimeout> | undefined
@@ -113,13 +116,13 @@ export function createFirebaseIdentity(
 
     async reauthenticate(email, password) {
       const credential = EmailAuthProvider.credential(email, password)
-      await answered(reauthenticateWithCredential(signedIn(), credential), {
+      await answered(reauthenticateWithCredential(await signedIn(), credential), {
         'user-mismatch': ["Account doesn't exist", 'accountNotFound'],
       })
     },
 
     async reauthenticateWithGoogle() {
-      await answered(reauthenticateWithCredential(signedIn(), await askGoogle()), {
+      await answered(reauthenticateWithCredential(await signedIn(), await askGoogle()), {
         'user-mismatch': ['Please choose the Google account that you are signed in with.', 'accountNotFound'],
       })
     },
@@ -127,7 +130,7 @@ export function createFirebaseIdentity(
     sendPasswordResetEmail: (email) => answered(sendPasswordResetEmail(auth(), email)),
 
     async updateEmail(newEmail) {
-      const user = signedIn()
+      const user = await signedIn()
       try {
         await updateEmail(user, newEmail)
         return 'changed'
@@ -143,28 +146,15 @@ export function createFirebaseIdentity(
     },
 
     async deleteAccount() {
-      await answered(deleteUser(signedIn()))
+      await answered(deleteUser(await signedIn()))
     },
 
-    signOut: () => answered(signOut(auth())),
+    async signOut() {
+      await allStarted()
+      await answered(signOut(auth()))
+    },
   }
 }
-
-const toIdentityUser = ({
-  uid,
-  email,
-  displayName,
-  photoURL,
-  isAnonymous,
-  providerData,
-}: User): IdentityUser => ({
-  uid,
-  email: email ?? undefined,
-  displayName: displayName ?? undefined,
-  photoUrl: photoURL ?? undefined,
-  isAnonymous,
-  providers: providerData.map(({ providerId }) => providerId),
-})
 
 /** The first and the last word of a name; a single word is a given name. */
 function splitName(name: string | null): GivenNames {

@@ -24,9 +24,8 @@ type EmailChange = 'changed' | 'mailSent'
 export interface IdentityService {
   /** Tells who is signed in, at once when that is known, then at every change and every new token. */
   listen(onUser: (user: IdentityUser | undefined) => void): () => void
+  /** Who is signed in. Right after a start it is whoever was so on this device, until the network answers. */
   readonly current: IdentityUser | undefined
-  /** The id of whoever was signed in on this device when the app was last open; known before the network answers. */
-  remembered(): string | undefined
   /** The ID token of whoever is signed in; a fresh one from the service when `refresh` is set. */
   getToken(refresh?: boolean): Promise<string | undefined>
   signUp(email: string, password: string): Promise<void>
