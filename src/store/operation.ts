@@ -32,6 +32,8 @@ interface OperationOptions<Args> {
   readonly pendingId?: (args: Args) => string
   /** Who says that it failed. A view can take over a single call with `quietly`. */
   readonly failure?: WhoTells
+  /** False where everything is loaded after the change, as after a sign-in: then nothing needs to be asked again. */
+  readonly outdates?: boolean
 }
 
 type Operation<Result, Args, Who extends Guest = Member> = AsyncThunk<Result, Args, ThunkConfig<Who>> & {
@@ -93,7 +95,12 @@ export const guestLoad = <Result, Args = void>(
 function create<Result, Args, Who extends Guest>(
   name: string,
   run: Run<Result, Args, Who>,
-  { scope, pendingId = () => name, failure }: OperationOptions<Args> & { readonly failure: WhoTells },
+  {
+    scope,
+    pendingId = () => name,
+    failure,
+    outdates = true,
+  }: OperationOptions<Args> & { readonly failure: WhoTells },
   isLoad: boolean,
 ): Operation<Result, Args, Who> {
   const thunk = createAsyncThunk<Result, Args, ThunkConfig<Who>>(
@@ -128,7 +135,7 @@ function create<Result, Args, Who extends Guest>(
         throw error
       } finally {
         // Answers from before a change may be out of date after it.
-        if (!isLoad) extra.asked.clear()
+        if (!isLoad && outdates) extra.asked.clear()
         leave()
       }
     },

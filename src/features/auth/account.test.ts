@@ -1,10 +1,12 @@
 import { Code, ConnectError } from '@connectrpc/connect'
 import { afterEach, expect, test, vi } from 'vitest'
+import { loadIfOld } from '../../store/asked'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import { createTestApp, settled } from '../../testing/app'
 import { waitUntil } from '../../testing/waiting'
 import { SearchGroup } from '../groups/groupsOperations'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
+import { ListUserMemberships } from '../memberships/membershipsOperations'
 import { displayName } from '../users/user'
 import { ListGroupUsers } from '../users/usersOperations'
 import {
@@ -54,6 +56,8 @@ test('somebody signs up, tells of themselves and joins a team; the next one on t
   failing.mockRestore()
   expect(store.getState().auth.info.firstName).toBe('Bea')
   await store.dispatch(CreateAccount({ groupId: 1 })).unwrap()
+  // What the first page needs is on its way by now, and isn't asked for twice.
+  expect(store.dispatch(loadIfOld(ListUserMemberships, undefined))).toBeUndefined()
   await settled(store)
   expect(shown()).toEqual({ user: 'Bea Holt', team: 'Rowing' })
   expect(store.getState().auth.info.firstName).toBe('')

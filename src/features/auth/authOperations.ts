@@ -44,7 +44,7 @@ const accountOperations = ['InitializeApp']
  */
 const accountOperation: typeof guestOperation = (name, run, options) => {
   accountOperations.push(name)
-  return guestOperation(name, run, options)
+  return guestOperation(name, run, { ...options, outdates: false })
 }
 
 export const isAccountChanging = ({ pendingActions }: GuestState): boolean =>
