@@ -1,18 +1,12 @@
-import { button, expect, openAs, test } from './halvex'
+import type { Page } from '@playwright/test'
+import { button, expect, openAs, skipCheckIn, test } from './halvex'
 
-test('an app that was open during an update opens its other pages, and asks before it loses a text', async ({
-  page,
-}) => {
-  const tab = (name: RegExp) => page.getByRole('navigation', { name: 'Tabs' }).getByRole('button', { name })
-  const text = page.getByPlaceholder('Write a message...')
-  const event = page.getByRole('button', { name: /Team Dinner/ }).first()
-  await openAs(page, 'athlete')
-  await tab(/Chats/).click()
-  await page.getByRole('button', { name: /Team Chat/ }).click()
-  await text.fill('Half a sent')
-  await tab(/Calendar/).click()
+const tab = (page: Page, name: RegExp) =>
+  page.getByRole('navigation', { name: 'Tabs' }).getByRole('button', { name })
+const event = (page: Page) => page.getByRole('button', { name: /Team Dinner/ }).first()
 
-  // The files of the old build are gone. What the page is loaded with afterwards is the new one.
+/** The files of the build that the page has are gone. What it is loaded with afterwards is the new one. */
+async function update(page: Page) {
   const gone = '**/assets/CalendarEventPage-*.js'
   await page.route(gone, (route) => route.fulfill({ status: 404 }))
   await page.route('/', async (route) => {
@@ -24,17 +18,46 @@ test('an app that was open during an update opens its other pages, and asks befo
     await page.unroute(gone)
     return route.continue()
   })
-  await event.click()
+}
+
+test('an app that was open during an update opens its other pages, and asks before it loses a text', async ({
+  page,
+}) => {
+  const text = page.getByPlaceholder('Write a message...')
+  await openAs(page, 'athlete')
+  await tab(page, /Chats/).click()
+  await page.getByRole('button', { name: /Team Chat/ }).click()
+  await text.fill('Half a sent')
+  await tab(page, /Calendar/).click()
+
+  await update(page)
+  await event(page).click()
   await button(page, 'Cancel').click()
   await button(page, 'Try Again').click()
   await button(page, 'Cancel').click()
   await expect(page.getByRole('alertdialog')).toBeHidden()
   await page.goBack()
-  await tab(/Chats/).click()
+  await tab(page, /Chats/).click()
   await expect(text).toHaveValue('Half a sent')
 
   await text.fill('')
-  await tab(/Calendar/).click()
-  await event.click()
+  await tab(page, /Calendar/).click()
+  await event(page).click()
   await expect(page.getByRole('heading', { name: 'Event Details' })).toBeVisible()
+})
+
+test('where nothing is being written, each open window starts again without a question', async ({
+  page,
+  context,
+}) => {
+  await openAs(page, 'athlete')
+  const other = await context.newPage()
+  await skipCheckIn(other)
+  await other.goto('/')
+  for (const each of [page, other]) {
+    await tab(each, /Calendar/).click()
+    await update(each)
+    await event(each).click()
+    await expect(each.getByRole('heading', { name: 'Event Details' })).toBeVisible()
+  }
 })

@@ -1,11 +1,10 @@
 import { isSignedIn } from '../features/auth/authSelectors'
 import type { Navigation } from '../navigation'
-import { isText, type LocalStore } from '../platform/localStore'
+import { createLocalStore, isText } from '../platform/localStore'
 import type { AppState } from '../store/state'
 import type { AppStore, Guest } from '../store/types'
 
 interface Renewing {
-  readonly localStore: LocalStore
   readonly store: Pick<AppStore<Guest>, 'getState'>
   readonly navigation: Pick<Navigation, 'stack'>
 }
@@ -51,7 +50,8 @@ export async function reload(app: Renewing): Promise<void> {
  * it starts again, with the new build, as soon as it misses one.
  */
 export function followBuilds(build: string, app: Renewing): void {
-  const left = app.localStore.open('leftBuild', isText)
+  // Each window leaves it by itself.
+  const left = createLocalStore(() => sessionStorage).open('leftBuild', isText)
   const { pathname } = new URL(build)
 
   async function isReplaced() {

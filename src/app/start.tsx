@@ -74,7 +74,7 @@ export async function start(): Promise<ReactNode> {
     onError: crashReports.report,
     reload: () => void reload(renewing),
   })
-  const renewing = { ...platform, store, navigation }
+  const renewing = { store, navigation }
   followBuilds(import.meta.url, renewing)
   followSession(store, navigation)
   followBackButton(navigation.back)
