@@ -17,16 +17,19 @@ export function memberFiles(): Plugin {
     generateBundle(_, bundle) {
       const files = Object.keys(bundle).filter((name) => /\/member-[^/]+\.(js|css)$/.test(name))
       if (files.length < 2) throw new Error('The build finds no files for members any more')
-      const source = `if (localStorage.getItem('lastScreen/home'))
-  for (const name of ${JSON.stringify(files)}) {
-    const isStyle = name.endsWith('.css')
-    const link = document.createElement('link')
-    link.rel = isStyle ? 'stylesheet' : ${preloadWay}
-    if (!isStyle) link.as = 'script'
-    link.crossOrigin = ''
-    link.href = '/' + name
-    document.head.append(link)
-  }`
+      // A browser that blocks the storage says so with an error.
+      const source = `try {
+  if (localStorage.getItem('lastScreen/home'))
+    for (const name of ${JSON.stringify(files)}) {
+      const isStyle = name.endsWith('.css')
+      const link = document.createElement('link')
+      link.rel = isStyle ? 'stylesheet' : ${preloadWay}
+      if (!isStyle) link.as = 'script'
+      link.crossOrigin = ''
+      link.href = '/' + name
+      document.head.append(link)
+    }
+} catch {}`
       script = this.getFileName(this.emitFile({ type: 'asset', name: 'members.js', source }))
     },
     transformIndexHtml: () => [
