@@ -23,7 +23,7 @@ export const knowsWhoIsThere = ({ pendingActions, failedActions }: GuestState): 
  */
 export function followSession(
   store: AppStore<Guest>,
-  navigation: Pick<Navigation, 'restart' | 'stack'>,
+  navigation: Pick<Navigation, 'start' | 'restart' | 'stack'>,
 ): void {
   let before = progress(store.getState())
   let wasKnown = knowsWhoIsThere(store.getState())
@@ -34,6 +34,7 @@ export function followSession(
     const isReady = navigation.stack.hasFailed && isKnown && !wasKnown
     before = now
     wasKnown = isKnown
-    if (hasFallen || isReady) void navigation.restart()
+    if (hasFallen) void navigation.restart()
+    else if (isReady) void navigation.start()
   })
 }

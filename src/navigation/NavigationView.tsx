@@ -17,7 +17,7 @@ export function NavigationView({ navigation, loading, failed }: Props) {
   useEffect(() => navigation.connect(), [navigation])
 
   let instead: ReactNode
-  if (hasFailed) instead = failed(() => void navigation.restart())
+  if (hasFailed) instead = failed(() => void navigation.start())
   else if (drawn.length === 0) instead = loading
   return (
     <NavigationContext value={navigation}>

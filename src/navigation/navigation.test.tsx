@@ -398,7 +398,8 @@ test('a page whose code did not load can be tried again, and is as soon as the l
   await waitFor(() => page('Late'))
 })
 
-test('a refused start can be tried again, and shows that it is', async () => {
+test('a refused start can be tried again, shows that it is, and leads where the address says', async () => {
+  window.history.replaceState(null, '', '/profile/12')
   let decide: (mayOpen: boolean) => void = () => undefined
   const home = { ...HomeRoute, guards: [() => new Promise<boolean>((resolve) => (decide = resolve))] }
   start(opens(home, HomePage))
@@ -407,7 +408,7 @@ test('a refused start can be tried again, and shows that it is', async () => {
   await userEvent.click(await screen.findByText('Try again'))
   await screen.findByText('Loading')
   await act(async () => decide(true))
-  await page('Home')
+  await page('Profile 12')
 })
 
 test('the second half of a double tap doesn’t reach the page that the first one has uncovered', async () => {
