@@ -1,4 +1,12 @@
-import { type ReactNode, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
+import {
+  type ReactNode,
+  useEffect,
+  useId,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { ExpandIcon, LockIcon } from '../icons'
 import { HXBottomSheet } from '../sheets/HXBottomSheet'
 import { useWindowSize } from '../windowSize'
@@ -46,7 +54,6 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
   async function open() {
     if (!enabled || sheetOpen) return
     field.current?.focus({ preventScroll: true })
-    setPanel(isWide ? field.current?.closest('[data-panel]')?.getBoundingClientRect() : undefined)
     setSheetOpen(true)
     if (!customAction) return
     try {
@@ -57,6 +64,14 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
     onClosed?.()
   }
   useImperativeHandle(ref, () => ({ focus: open }))
+  // The panel moves when somebody turns their tablet.
+  useLayoutEffect(() => {
+    if (!sheetOpen) return
+    const follow = () => setPanel(field.current?.closest('[data-panel]')?.getBoundingClientRect())
+    follow()
+    window.addEventListener('resize', follow)
+    return () => window.removeEventListener('resize', follow)
+  }, [sheetOpen])
   // Not behind the sheet.
   const isCovered = sheetOpen && !customAction && !fullHeight
   useEffect(() => {
@@ -107,7 +122,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
           }}
           label={sheetTitle ?? title ?? hint}
           size={fullHeight ? 'full' : 'editor'}
-          panel={panel}
+          panel={isWide ? panel : undefined}
           dragHandle={false}
           header={
             <KeyboardHeader
