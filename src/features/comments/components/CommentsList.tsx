@@ -63,7 +63,11 @@ export const CommentsList = memo(function CommentsList(props: CommentsListProps)
           )}
         />
       )}
-      {failure && !areKnown && <HXFailedState message={failure.message} onRetry={reload} />}
+      {failure && !areKnown && (
+        <div className={styles.middle}>
+          <HXFailedState message={failure.message} onRetry={reload} />
+        </div>
+      )}
       {!comments && !failure && (
         <div className={styles.middle}>
           <HXLoadingIndicator />
