@@ -384,6 +384,16 @@ test('the history of the browser follows pages that were open before they are dr
   expect(window.location.pathname).toBe('/')
 })
 
+test('a start doesn’t wait long for the code of the page in the address', async () => {
+  window.history.replaceState(null, '', '/profile/12')
+  opens(HomeRoute, HomePage)
+  known.add([new Page(ProfileRoute, () => new Promise(() => {}))])
+  const navigation = new Navigation({ home: HomeRoute, pages: known, context: {} as GuardContext })
+  await navigation.start()
+  draw(navigation)
+  await screen.findByText('Loading')
+})
+
 test('a page whose code did not load can be tried again, and is as soon as the line is back', async () => {
   const { navigation } = start()
   await page('Home')

@@ -1,4 +1,5 @@
 import { isComposing } from '../lib/isComposing'
+import { wait } from '../lib/wait'
 import { type EnterOptions, Entries } from './entries'
 import { BrowserHistory, type Step } from './history'
 import { type Layer, openLayers, watchLayers } from './layers'
@@ -23,6 +24,9 @@ export interface NavigationSettings {
   /** Starts the app again, for a page that can't be drawn otherwise. */
   readonly reload?: () => void
 }
+
+/** The milliseconds for which a start shows nothing, so that the first thing to be seen is the page itself. */
+const patience = 500
 
 const sameArgs = (one: unknown, other: unknown) => {
   const [a, b] = [new Map(Object.entries(one ?? {})), new Map(Object.entries(other ?? {}))]
@@ -164,7 +168,8 @@ export class Navigation {
       const opened = this.#openAddress(path, true)
       if (opened && this.stack.open.length === 1) void this.stack.coverUntil(opened)
     }
-    await this.stack.top?.page.load()
+    // Mostly its code is there at once. Where it takes longer, the page says so.
+    await Promise.race([this.stack.top?.page.load(), wait(patience)])
   }
 
   #openAddress(path: string, still = false) {
