@@ -53,8 +53,6 @@ export const UploadFile = guestOperation(
   'UploadFile',
   ({ fileId, file, location }: Upload, { services: { identity, settings, storage }, dispatch }) =>
     transfer(fileId, async (signal) => {
-      // Right after the start it doesn't know yet who is there.
-      await identity.getToken()
       if (!identity.current) throw new Error('Please log in again')
       const path = objectPath({
         environment: settings.environment,

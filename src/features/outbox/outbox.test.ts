@@ -125,8 +125,8 @@ test('an app that was closed goes on where it was, for its author alone', async 
     { parent: 'comment', status: 'error', info: { text: 'Good luck' } },
   ])
   expect(await kept()).toHaveLength(1)
-  // No page shows it, so its author is asked again.
-  expect(answer).toHaveBeenCalledTimes(2)
+  // No page shows it, so its author is asked again. The first app still runs here, and may tell that its upload ended.
+  expect(answer.mock.calls.filter(([{ title }]) => /comment/.test(title))).toHaveLength(2)
 })
 
 test('what had failed in a form is kept without it, and asks at the next start what is to become of it', async () => {

@@ -5,9 +5,10 @@ import { showNativeDialog } from '../../design/dialogs/NativeDialog'
 import { ForwardIcon } from '../../design/icons'
 import { HalvexCard } from '../../design/views/HalvexCard'
 import { HXAppBar } from '../../design/views/HXAppBar'
+import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
 import { Page, PageBody } from '../../design/views/Page'
 import { useNavigation, usePageTitle } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppServices, useAppStore, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { SignOut } from '../auth/authOperations'
 import { DeleteAccountRoute, PasswordResetRoute, UpdateEmailRoute } from '../auth/authRoutes'
@@ -33,6 +34,7 @@ export default function ProfileSettingsPage() {
   const hasTeam = useAppSelector(({ groups }) => groups.selectedGroup !== undefined)
   const role = useAppSelector(selectRole)
   const device = useAppSelector(selectCurrentDevice)
+  const isLeaving = usePending(SignOut)
   const supportLink = remoteValues.getValue('supportLink')
 
   async function logOut() {
@@ -85,7 +87,7 @@ export default function ProfileSettingsPage() {
           <Row title="Get Help" onTap={() => supportLink && browser.open(supportLink)} />
         </Card>
         <Card title="Other">
-          <Row title="Log Out" isDanger onTap={logOut} />
+          <Row title="Log Out" isDanger isBusy={isLeaving} onTap={logOut} />
           <Row title="Delete Account" isDanger onTap={() => navigate.push(DeleteAccountRoute)} />
         </Card>
         <Card title="About">
@@ -108,19 +110,22 @@ interface RowProps {
   title: string
   value?: string
   isDanger?: boolean
+  /** What it does is under way. */
+  isBusy?: boolean
   onTap?: () => unknown
 }
 
-function Row({ title, value, isDanger, onTap }: RowProps) {
+function Row({ title, value, isDanger, isBusy, onTap }: RowProps) {
   return (
     <li>
       {onTap ? (
         <PlainButton
           className={`${styles.row} ${isDanger ? styles.danger : ''}`}
+          disabled={isBusy}
           onClick={() => void onTap()}
         >
           {title}
-          <ForwardIcon />
+          {isBusy ? <HXLoadingIndicator size={24} /> : <ForwardIcon />}
         </PlainButton>
       ) : (
         <p className={styles.row}>
