@@ -11,10 +11,14 @@ interface Renewing {
 
 /** Whether somebody has begun to write what a reload would take away. */
 function isWriting({ store, navigation }: Renewing) {
+  const { open, drawn } = navigation.stack
+  // What stands on a page that is on its way out has been sent or given up.
+  const leaving = drawn.filter(({ page }) => page.state !== 'open')
+  const isLeaving = (field: Element) => leaving.some(({ page }) => page.element?.contains(field))
   const fields = document.querySelectorAll<HTMLInputElement>(':read-write:not([aria-hidden])')
   return (
-    [...fields].some(({ value }) => value) ||
-    navigation.stack.open.some(({ hasChanges }) => hasChanges) ||
+    [...fields].some((field) => field.value && !isLeaving(field)) ||
+    open.some(({ hasChanges }) => hasChanges) ||
     (isSignedIn(store) && hasDrafts(store.getState()))
   )
 }
