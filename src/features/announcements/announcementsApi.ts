@@ -57,7 +57,12 @@ export function createAnnouncementsApi(gateway: Gateway) {
       ),
 
     /** Sends only what differs from the post that was there before; a removed text goes as its name alone. */
-    async updateAnnouncement(before: Announcement, info: AnnouncementInfo, files: Files) {
+    async updateAnnouncement(
+      before: Announcement,
+      info: AnnouncementInfo,
+      files: Files,
+      submissionId?: string,
+    ) {
       const changed = (['message', 'details', 'location'] as const).filter(
         (name) => (before[name] || undefined) !== (info[name] || undefined),
       )
@@ -68,15 +73,18 @@ export function createAnnouncementsApi(gateway: Gateway) {
       const content = changedContent(before.data, info.data, files)
       const { id, groupId } = before
       return announcementFrom(
-        await announcements.updateAnnouncement({
-          id,
-          groupId,
-          ...texts,
-          // The numbers in the text follow the order of the mentions, so they are replaced as a whole.
-          ...(newMentions && { addMentions: [...info.mentions], removeMentions: [...before.mentions] }),
-          ...(content.content && { content: content.content }),
-          updateMask: { paths: [...paths, ...content.paths] },
-        }),
+        await announcements.updateAnnouncement(
+          {
+            id,
+            groupId,
+            ...texts,
+            // The numbers in the text follow the order of the mentions, so they are replaced as a whole.
+            ...(newMentions && { addMentions: [...info.mentions], removeMentions: [...before.mentions] }),
+            ...(content.content && { content: content.content }),
+            updateMask: { paths: [...paths, ...content.paths] },
+          },
+          sentAs(submissionId),
+        ),
       )
     },
 

@@ -39,21 +39,27 @@ export const CreateAnnouncement = operation('CreateAnnouncement', (post: NewPost
   services.announcements.create(post, state.files.files),
 )
 
+interface UpdateArgs {
+  readonly before: Announcement
+  readonly info: AnnouncementInfo
+  readonly submissionId?: string
+}
+
 /** Saves what was changed in a post since its form began with `before`, under the same condition. */
 export const UpdateAnnouncement = operation(
   'UpdateAnnouncement',
-  ({ before, info }: { before: Announcement; info: AnnouncementInfo }, { state, services }) =>
-    services.announcements.updateAnnouncement(before, info, state.files.files),
+  ({ before, info, submissionId }: UpdateArgs, { state, services }) =>
+    services.announcements.updateAnnouncement(before, info, state.files.files, submissionId),
 )
 
 /** Sends a new post, or the change of one. */
 export const sendPost = (submission: SubmissionOf<'announcement'>) => (dispatch: AppDispatch) => ({
   async unwrap() {
-    const { type, parentId: announcementId, info } = submission
+    const { id: submissionId, type, parentId: announcementId, info } = submission
     if (type === 'create') return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
     // A post that an older build has left on the device doesn't say how its form began.
     const before = info.before ?? (await dispatch(GetAnnouncement({ announcementId })).unwrap())
-    return dispatch(quietly(UpdateAnnouncement({ before, info }))).unwrap()
+    return dispatch(quietly(UpdateAnnouncement({ before, info, submissionId }))).unwrap()
   },
 })
 

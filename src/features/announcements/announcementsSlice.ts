@@ -53,7 +53,10 @@ export const announcementsReducer = createReducer(empty, (builder) => {
       for (const key of [videoListKey({ groupId }), videoListKey({ groupId, uid })])
         if (!state.videos[key]?.announcements.includes(id)) state.videos[key]?.announcements.unshift(id)
     })
-    .addCase(UpdateAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
+    .addCase(UpdateAnnouncement.fulfilled, (state, { payload }) => {
+      // The answer to a repeated change tells how the post was then.
+      if ((state.announcements[payload.id]?.updatedAt ?? 0) <= payload.updatedAt) put(state, payload)
+    })
     .addCase(UpdateVideoTags.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(GetAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(DeleteAnnouncement.fulfilled, (state, { meta }) => {

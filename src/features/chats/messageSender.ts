@@ -13,7 +13,7 @@ const send =
       if (type === 'create') return dispatch(quietly(CreateMessage({ submissionId, info }))).unwrap()
       if (!getState().messages.messages[info.id])
         await dispatch(quietly(GetMessage({ id: info.id }))).unwrap()
-      return dispatch(quietly(UpdateMessage({ groupId, info }))).unwrap()
+      return dispatch(quietly(UpdateMessage({ submissionId, groupId, info }))).unwrap()
     },
   })
 

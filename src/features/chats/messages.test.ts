@@ -20,6 +20,7 @@ import {
   RemoveMessage,
   sendMessage,
   TakeDraft,
+  UpdateMessage,
   UpdateMessageInfo,
 } from './messagesOperations'
 import { selectLastMessage, selectMessageSubmission, selectThread } from './messagesSelectors'
@@ -116,6 +117,24 @@ test('a message that arrived though its answer was lost is no longer unsent once
   await loseAnswer('You are late')
   for (const submission of unsent()) store.dispatch(DiscardSubmission(submission))
   await waitUntil(() => backend.tables.messages.get(2)?.isRemoved)
+})
+
+test('a change that is sent once more after its answer was lost leaves what was changed elsewhere since', async () => {
+  const { store, backend, thread, send, named } = await openChat()
+  await send({ text: 'At five?' })
+  const { id } = named('At five?')
+  const hear = loseAnswers(backend)
+  await send({ id, text: 'At six?' })
+  hear()
+  const [submission] = store.getState().outbox.submissions
+  if (!submission) throw new Error('It is gone')
+
+  await store.dispatch(GetMessage({ id }))
+  await send({ text: 'Wait' })
+  await store.dispatch(UpdateMessage({ groupId: 1, info: { ...emptyMessageInfo, id, text: 'At seven?' } }))
+  await store.dispatch(EnqueueOperation({ submission }))
+  expect(backend.tables.messages.get(id)).toMatchObject({ text: 'At seven?' })
+  expect(thread()).toMatchObject([{ text: 'At seven?' }, { text: 'Wait' }])
 })
 
 test('a picture is uploaded first, what is written after it follows, and it stays when its text is changed', async () => {

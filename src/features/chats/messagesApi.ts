@@ -3,7 +3,7 @@ import {
   type Message as MessageMessage,
   Messages,
 } from '../../../protocol/gen/halvex/app/v3/messages_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import {
   type Message,
@@ -77,24 +77,32 @@ export function createMessagesApi(gateway: Gateway) {
       ),
 
     /** Sends only what differs from the stored message, but attachments always as a whole. */
-    async updateMessage(stored: Message, groupId: number, { text = '', media, mentions }: SendableMessage) {
+    async updateMessage(
+      stored: Message,
+      groupId: number,
+      { text = '', media, mentions }: SendableMessage,
+      submissionId?: string,
+    ) {
       const changes = {
         ...(text !== stored.text && { text }),
         ...((media.length > 0 || stored.media.length > 0) && { media }),
         ...(!isSame(mentions, stored.mentions) && { mentions }),
       }
       return messageFrom(
-        await messages.updateMessage({
-          id: stored.id,
-          groupId,
-          text: changes.text,
-          ...(changes.media && { addMedia: [...media], removeMedia: [...stored.media] }),
-          ...(changes.mentions && {
-            addMentions: [...mentions],
-            removeMentions: stored.mentions.filter((uid) => !mentions.includes(uid)),
-          }),
-          updateMask: { paths: Object.keys(changes) },
-        }),
+        await messages.updateMessage(
+          {
+            id: stored.id,
+            groupId,
+            text: changes.text,
+            ...(changes.media && { addMedia: [...media], removeMedia: [...stored.media] }),
+            ...(changes.mentions && {
+              addMentions: [...mentions],
+              removeMentions: stored.mentions.filter((uid) => !mentions.includes(uid)),
+            }),
+            updateMask: { paths: Object.keys(changes) },
+          },
+          sentAs(submissionId),
+        ),
       )
     },
 

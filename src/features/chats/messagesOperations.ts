@@ -50,6 +50,12 @@ interface SendArgs {
   readonly info: MessageInfo
 }
 
+interface ChangeArgs {
+  readonly submissionId?: string
+  readonly groupId: number
+  readonly info: MessageInfo
+}
+
 export const CreateMessage = operation(
   'CreateMessage',
   ({ submissionId, info }: SendArgs, { state, services }) => {
@@ -60,10 +66,10 @@ export const CreateMessage = operation(
 
 export const UpdateMessage = operation(
   'UpdateMessage',
-  ({ groupId, info }: { groupId: number; info: MessageInfo }, { state, services }) => {
+  ({ submissionId, groupId, info }: ChangeArgs, { state, services }) => {
     const stored = state.messages.messages[info.id]
     if (!stored) throw new Error('This message is no longer there')
-    return services.messages.updateMessage(stored, groupId, sendable(state, info))
+    return services.messages.updateMessage(stored, groupId, sendable(state, info), submissionId)
   },
   { pendingId: ({ info }) => `UpdateMessage${info.id}` },
 )

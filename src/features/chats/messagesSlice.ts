@@ -66,7 +66,9 @@ const newestOf = (messages: readonly Message[]) =>
 /** Stores messages and replies, and remembers what was last said. */
 function store(state: Draft<MessagesState>, messages: readonly Message[]) {
   for (const message of messages as Draft<Message>[]) {
-    const { id, chatId, replyTo } = message
+    const { id, chatId, replyTo, updatedAt } = message
+    // The answer to a repeated change tells how the message was then, and some come late.
+    if ((state.messages[id]?.updatedAt ?? 0) > updatedAt) continue
     state.messages[id] = message
     if (replyTo !== undefined) {
       state.repliesByMessage[replyTo] = withAll(state.repliesByMessage[replyTo], [id])
