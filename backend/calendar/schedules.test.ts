@@ -23,6 +23,11 @@ test.each([
     ['Mon 17:00 120 Green Lake', 'Sun 18:30 90 Gym'],
   ],
   ['Weekends at 9 in the morning. Each practice lasts an hour and a half.', ['Sat 9:00 90', 'Sun 9:00 90']],
+  [
+    'Fri 23:00-1:00, Sat 9 PM to midnight. Sun 6 AM - 2 hours',
+    ['Fri 23:00 120', 'Sat 21:00 180', 'Sun 6:00 120'],
+  ],
+  ['Mondays 8 to 6 AM', []],
   ['Mondays at 6 AM. Also Wednesdays', ['Mon 6:00 60', 'Wed 6:00 60']],
   ['every day at noon', ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((day) => `${day} 12:00 60`)],
   ['5:45 AM Monday to Tuesday, and 7:30 on Saturday', ['Mon 5:45 60', 'Tue 5:45 60', 'Sat 7:30 60']],

@@ -168,9 +168,10 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     at: number,
   ): { readonly possible: readonly number[]; readonly next: number } | undefined {
     if (/^(noon|midday)$/.test(word(at))) return { possible: [halfDay], next: at + 1 }
+    if (word(at) === 'midnight') return { possible: [2 * halfDay], next: at + 1 }
     // "March 1", "3/15", "the 1st"
     const isDate = [word(at - 1), word(at + 1)].some((near) => near === '/' || months.test(near))
-    if (isDate || /^(st|nd|rd|th)$/.test(word(at + 1))) return undefined
+    if (isDate || /^(st|nd|rd|th|hours?|minutes?)$/.test(word(at + 1))) return undefined
     const [, hours, minutes = '0'] = /^(\d{1,2})(?:[:.](\d\d))?$/.exec(word(at)) ?? []
     const time = Number(hours) * hour + Number(minutes)
     if (hours === undefined || time >= 2 * halfDay || Number(minutes) >= hour) return undefined
@@ -195,7 +196,8 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     const [only, other] = to?.possible ?? []
     if (only !== undefined && other === undefined)
       start = from.possible.findLast((time) => time < only) ?? start
-    const end = to?.possible.find((time) => time > start)
+    const end = to && endAfter(start, to.possible)
+    if (to && end === undefined) isUnclear = true
 
     // "6 AM on Monday, 7 AM on Tuesday"
     if (isComplete() && last === 'days' && isTimesFirst) begin()
@@ -220,7 +222,7 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     const open = begun.filter(({ minutes }) => minutes === undefined)
     if (open.length === 0) isUnclear = true
     for (const time of open) {
-      const until = end.possible.find((possible) => possible > time.start)
+      const until = endAfter(time.start, end.possible)
       if (until === undefined) isUnclear = true
       else time.minutes = until - time.start
     }
@@ -252,6 +254,11 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
   const practices = practicesOf(groups).filter(({ weekday }) => !daysOff.includes(weekday))
   return isUnclear || practices.some(({ minutes }) => minutes <= 0 || minutes > longest) ? [] : practices
 }
+
+/** "11 PM to 1 AM" ends on the next day. */
+const endAfter = (start: number, possible: readonly number[]): number | undefined =>
+  possible.find((time) => time > start) ??
+  possible.map((time) => time + 2 * halfDay).find((time) => time - start < halfDay)
 
 function daysOf(word: string): readonly number[] | undefined {
   const singular = word.length > 4 ? word.replace(/s$/, '') : word
