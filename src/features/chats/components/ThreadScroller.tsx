@@ -57,6 +57,7 @@ export function ThreadScroller<Row extends ThreadRow>(props: ThreadScrollerProps
   useSteadyRows({
     scroller,
     content,
+    isMoving,
     onLook(first) {
       if (!scroller) return
       if (first) setDay(Number(first.dataset.time))

@@ -5,6 +5,8 @@ interface SteadyRowsArgs {
   scroller: HTMLElement | null
   /** Holds the rows, each with its `data-time`. */
   content: RefObject<HTMLElement | null>
+  /** Whether somebody scrolls. */
+  isMoving: boolean
   /** Gets the uppermost row in sight, whenever another may be. */
   onLook: (first: HTMLElement | undefined) => void
 }
@@ -13,7 +15,7 @@ interface SteadyRowsArgs {
 const nearEnd = 24
 
 /** Keeps the rows that are in sight where they are, whatever comes, goes or grows around them. */
-export function useSteadyRows({ scroller, content, onLook }: SteadyRowsArgs): void {
+export function useSteadyRows({ scroller, content, isMoving, onLook }: SteadyRowsArgs): void {
   /** The uppermost row in sight, and how far its end is from the list's. */
   const held = useRef<{ row: HTMLElement; fromEnd: number }>(undefined)
 
@@ -30,6 +32,11 @@ export function useSteadyRows({ scroller, content, onLook }: SteadyRowsArgs): vo
     scroller?.addEventListener('scroll', look, { passive: true })
     return () => scroller?.removeEventListener('scroll', look)
   }, [scroller])
+
+  // After a leap, the rows in sight are drawn only now.
+  useEffect(() => {
+    if (!isMoving) look()
+  }, [isMoving])
 
   useLayoutEffect(() => {
     if (!scroller || !content.current) return
