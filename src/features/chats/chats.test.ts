@@ -1,7 +1,7 @@
 import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
-import { createTestApp, settled } from '../../testing/app'
+import { createTestApp, loseAnswers, settled } from '../../testing/app'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import {
@@ -47,6 +47,21 @@ test('a coach makes a chat, renames it, and looks after who is in it', async () 
     users: [1, cas, dee],
     description: undefined,
   })
+})
+
+test('a change that is made once more after its answer was lost shows what others have made of the chat since', async () => {
+  const { store, backend, titles } = await createChats()
+  const before = await store.dispatch(CreateChat({ groupId: 1, name: 'Eight', users: [] })).unwrap()
+  const rename = () => store.dispatch(UpdateChat({ before, info: { name: 'Four' } }))
+  const hear = loseAnswers(backend)
+  await rename()
+  hear()
+  const coach = { headers: { authorization: `Bearer ${backend.tokens.sign({ sub: 'identity of Ann' })}` } }
+  const chats = createClient(Chats, backend.transport)
+  await chats.updateChat({ id: before.id, name: 'Pair', updateMask: { paths: ['name'] } }, coach)
+  await store.dispatch(GetChats()).unwrap()
+  await rename()
+  expect(titles()).toContain('Pair')
 })
 
 test('an athlete finds their chats, leaves one, and reads and changes no others', async () => {

@@ -62,6 +62,7 @@ export const chatsReducer = createReducer(empty, (builder) =>
         chat.unreadNotificationsCount = payload[chat.id] ?? chat.unreadNotificationsCount
     })
     .addMatcher(isAnyOf(UpdateChat.fulfilled, AddUserToChat.fulfilled), (state, { payload: chat }) => {
-      state.chats[chat.id] = record(chat)
+      // The answer to a repeated change tells how the chat was then.
+      if ((state.chats[chat.id]?.updatedAt ?? 0) <= chat.updatedAt) state.chats[chat.id] = record(chat)
     }),
 )
