@@ -178,7 +178,10 @@ test('a workout counts for the day on the clocks where it was logged', async () 
     ['Pacific/Pago_Pago', '2027-03-05T23:30-11:00'],
     ['Pacific/Kiritimati', '2027-03-05T00:30+14:00'],
   ] as const)
-    await workouts.createWorkout({ ...run, uid, sharedWith: [uid], timezone, timestamp: at(time) }, as)
+    await workouts.createWorkout(
+      { ...run, workingSeconds: 1200, uid, sharedWith: [uid], timezone, timestamp: at(time) },
+      as,
+    )
   const [day, dayAfter] = ['2027-03-05', '2027-03-06'].map(at)
   const of = async (startTime?: Timestamp, endTime = startTime) => {
     const period = { groupId: 1, userId: uid, startTime, endTime }
@@ -188,4 +191,6 @@ test('a workout counts for the day on the clocks where it was logged', async () 
   }
   expect(await of(day, dayAfter)).toEqual([2, [5, 10_000]])
   expect(await of(dayAfter)).toEqual([0])
+  const { users } = await workouts.listGroupBenchmarks({ groupId: 1 }, as)
+  expect(users[0]?.benchmarks[0]?.userTimestamp).toEqual(day)
 })

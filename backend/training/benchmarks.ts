@@ -1,4 +1,5 @@
 import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Group_Sport } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import {
   type Workout,
@@ -15,7 +16,7 @@ import { standardBenchmarks } from '../../src/lib/benchmarks'
 import { splitToWatts } from '../../src/lib/power'
 import { unitToMeters } from '../../src/lib/units'
 import { memoized } from '../memoized'
-import { speedOf } from './results'
+import { speedOf, trainedOn } from './results'
 
 const units = {
   meters: BenchmarkFilterUnit.METERS,
@@ -77,7 +78,8 @@ const ownFields = ({ value, workout }: Result) => ({
   userBest: value,
   userWorkingSeconds: workout.workingSeconds,
   userMeters: workout.meters,
-  userTimestamp: workout.timestamp,
+  // The day, as its midnight in UTC: it is the same wherever one reads it.
+  userTimestamp: timestampFromMs(Date.parse(trainedOn(workout))),
 })
 
 const standardTests = {

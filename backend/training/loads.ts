@@ -54,8 +54,8 @@ export function dailyLoads(
     const acuteChronicRatio = acuteLoad / chronicLoad
     const readinessPct = Math.max(0, 2 - acuteChronicRatio)
     entries.push({
-      // At noon in UTC nearly every clock shows this day.
-      date: timestampFromMs(time + 12 * hour),
+      // At ten in UTC it is this day from Hawaii to New Zealand, in summer, too.
+      date: timestampFromMs(time + 10 * hour),
       trainingLoad: loads.get(dateAt(time)) ?? 0,
       acuteLoad,
       chronicLoad,
