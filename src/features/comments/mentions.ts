@@ -179,7 +179,14 @@ export function findMentionQuery(
   const names = searchable.map((user) => user.name.toLowerCase())
   const words = Math.max(...names.map((name) => name.split(' ').length))
   const typing = new RegExp(`${mentionStart.source}${nameWord}(?:\\s${nameWord}){0,${words - 1}}`, 'gu')
-  const complete = findMentions(value, searchable)
+  // "@Ann" may yet become "@Ann Lee", unless she was picked.
+  const isOpen = (mention: Mention) => {
+    const typed = text.slice(mention.start + 1, cursor).toLowerCase()
+    const length = mention.end - mention.start - 1
+    const fits = (name: string) => name.length > length && name.startsWith(typed)
+    return mention.end <= cursor && !value.picked.includes(mention) && names.some(fits)
+  }
+  const complete = findMentions(value, searchable).filter((mention) => !isOpen(mention))
 
   let nearest: MentionQuery | undefined
   let distance = Number.POSITIVE_INFINITY
