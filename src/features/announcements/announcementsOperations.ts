@@ -52,6 +52,15 @@ export const UpdateAnnouncement = operation(
     services.announcements.updateAnnouncement(before, info, state.files.files, submissionId),
 )
 
+/** Loads the posts among which one would be whose answer was lost. */
+export const TracePost = load(
+  'TracePost',
+  async ({ groupId, info }: SubmissionOf<'announcement'>, { state, services, dispatch }) => {
+    const posts = await services.announcements.listNewestBy(state.auth.userId ?? 0, groupId, info.data.type)
+    dispatch(AddAnnouncements(posts))
+  },
+)
+
 /** Sends a new post, or the change of one. */
 export const sendPost = (submission: SubmissionOf<'announcement'>) => (dispatch: AppDispatch) => ({
   async unwrap() {
