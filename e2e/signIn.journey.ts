@@ -133,6 +133,7 @@ test('a changed email is the one to log in with', async ({ page }) => {
   await button(page, 'Update Email').click()
   await confirm(page, 'halvex-demo', 'Continue')
   await expect(toast(page, 'Successfully updated email')).toBeVisible()
+  await expect(page).toHaveURL('/settings')
   await logOut(page)
   await logIn(page, 'ann@example.org')
   await isHome(page)
