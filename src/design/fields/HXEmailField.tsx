@@ -1,8 +1,7 @@
 import { isValidEmail } from '../../lib/emails'
-import type { HXTextFieldProps } from './HXTextField'
-import { HXTextFieldTitled } from './HXTextFieldTitled'
+import { HXTextFieldTitled, type HXTextFieldTitledProps } from './HXTextFieldTitled'
 
-interface HXEmailFieldProps extends Omit<HXTextFieldProps, 'label'> {
+interface HXEmailFieldProps extends Omit<HXTextFieldTitledProps, 'title'> {
   label: string
   /** Shows an address that can't be changed here. */
   locked?: boolean | undefined

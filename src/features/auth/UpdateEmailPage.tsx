@@ -69,7 +69,9 @@ export default function UpdateEmailPage() {
           enterKeyHint="done"
           value={email}
           onChanged={setEmail}
-          enabled={!isLoading}
+          // A disabled field would lose the focus.
+          readOnly={isLoading}
+          keepSuffixWhenReadOnly
         />
         <HXButton type="secondary" label="Update Email" submits isLoading={isLoading} />
         <Button onClick={() => close()}>Cancel</Button>

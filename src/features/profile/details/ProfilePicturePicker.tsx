@@ -15,7 +15,13 @@ const radius = 34
 
 /** Somebody's picture, and the way to another one. */
 export const ProfilePicturePicker = ({ name, image, isLoading, onTap }: ProfilePicturePickerProps) => (
-  <PlainButton className={styles.picker} aria-label="Change picture" disabled={isLoading} onClick={onTap}>
+  <PlainButton
+    className={styles.picker}
+    aria-label="Change picture"
+    // A disabled button would lose the focus.
+    aria-disabled={isLoading || undefined}
+    onClick={isLoading ? undefined : onTap}
+  >
     <ProfilePicture name={name} imageUrl={image} radius={radius} />
     <span className={styles.button}>
       <CameraIcon />
