@@ -102,6 +102,10 @@ export const components: Components<Omit<Theme, 'components'>> = {
   },
   MuiMenuItem: { styleOverrides: { root: { ...bodyMedium, minHeight: 44 } } },
   MuiTab: { styleOverrides: { root: { ...titleSmall, fontWeight: 500 } } },
+  MuiTabs: {
+    // People with colours of their own see no fill but in one of these.
+    styleOverrides: { indicator: { '@media (forced-colors: active)': { backgroundColor: 'Highlight' } } },
+  },
   MuiTooltip: {
     styleOverrides: { tooltip: { ...labelLarge, backgroundColor: neutral[900], borderRadius: regular } },
   },
