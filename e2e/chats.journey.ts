@@ -31,4 +31,16 @@ test('a coach starts a chat, and an athlete answers and likes in it', async ({ p
   await button(athlete, 'Send').click()
 
   await expect(page.getByRole('article', { name: 'Message by Ann Lee' })).toContainText('@Maren Holt I do')
+
+  // What the coach has begun waits while they correct their question.
+  const draft = page.getByPlaceholder('Write a message...')
+  await draft.fill('Bring it')
+  const own = page.getByRole('article', { name: 'Message by Maren Holt' })
+  await own.getByRole('button', { name: 'Message options' }).focus()
+  await page.keyboard.press('Enter')
+  await page.getByText('Edit', { exact: true }).click()
+  await draft.fill('Who has the big spanner?')
+  await button(page, 'Save').click()
+  await expect(athlete.getByText('Who has the big spanner?')).toBeVisible()
+  await expect(draft).toHaveValue('Bring it')
 })

@@ -91,22 +91,26 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
       field.current?.focus()
     },
     edit(message) {
+      // What was begun comes back after the change.
+      if (getState().messages.info.id === unsent) dispatch(KeepDraft())
       dispatch(editMessage(message))
       controller.edit(message)
       field.current?.focus()
     },
   }))
 
-  function clear() {
-    controller.clear()
-    dispatch(UpdateMessageInfo({ clearAll: true, chatId }))
+  /** Begins anew, or goes on with what was laid aside. */
+  function end() {
+    dispatch(TakeDraft({ chatId }))
+    const { text = '', mentions } = getState().messages.info
+    controller.edit({ text, mentions })
   }
 
   function send() {
     haptics.impact()
     const info = { ...getState().messages.info, ...controller.encode(), chatId }
     void dispatch(sendMessage(info))
-    clear()
+    end()
     if (info.id === unsent && info.replyTo === undefined) onSaid()
     // The keyboard of a phone would hide what was sent, and so does the open field, also when its button has the focus.
     if (window.matchMedia('(pointer: coarse)').matches && document.activeElement instanceof HTMLElement)
@@ -173,7 +177,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
           isEditing={id !== unsent}
           replyTo={answered}
           onCancelReply={() => dispatch(UpdateMessageInfo({ replyToUid: undefined, replyTo: undefined }))}
-          onCancelEdit={clear}
+          onCancelEdit={end}
           onSubmit={send}
           onAdd={add}
           onPaste={paste}

@@ -107,10 +107,17 @@ export const UpdateMessageInfo = createAction<MessageInfoChange>('UpdateMessageI
 
 /** Begins to change a message. */
 export const editMessage =
-  ({ id, text, media, mentions }: Message) =>
+  ({ id, chatId, text, media, mentions }: Message) =>
   (dispatch: AppDispatch) =>
     dispatch(
-      UpdateMessageInfo({ clearAll: true, id, text, mentions, media: dispatch(takeStoredFiles(media)) }),
+      UpdateMessageInfo({
+        clearAll: true,
+        id,
+        chatId,
+        text,
+        mentions,
+        media: dispatch(takeStoredFiles(media)),
+      }),
     )
 
 /** Sends what was written, or saves what was changed, as soon as its files are uploaded. */

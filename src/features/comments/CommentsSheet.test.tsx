@@ -62,6 +62,17 @@ test('an answer to a reply joins its thread, and stands alone once “Replying t
   )
 })
 
+test('what was begun comes back once another comment is changed', async () => {
+  const { backend, first } = await openComments('Helo')
+  await userEvent.type(field(), 'Half a tho')
+  await userEvent.click(screen.getByRole('button', { name: 'Comment options' }))
+  await userEvent.click(await screen.findByText('Edit'))
+  await waitFor(() => expect(field().value).toBe('Helo'))
+  await userEvent.type(field(), '!{Enter}')
+  await waitFor(() => expect(field().value).toBe('Half a tho'))
+  await waitFor(() => expect(backend.tables.comments.get(first?.id ?? 0)?.text).toBe('Helo!'))
+})
+
 test('a change that can’t be saved comes back into the field', async () => {
   const { backend, first } = await openComments('Helo')
   backend.tables.comments.delete(first?.id ?? 0)

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { showToast } from '../../../design/toasts/toast'
 import { useNavigation } from '../../../navigation'
@@ -54,22 +54,28 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
   const { ref: field } = controller.inputProps
   const isEditing = answered?.isEditing ?? false
 
-  const keep = useEffectEvent(() => {
-    if (!isEditing) dispatch(KeepComment({ announcementId: post.id, ...controller.encode() }))
+  const keep = () => dispatch(KeepComment({ announcementId: post.id, ...controller.encode() }))
+  const leave = useEffectEvent(() => {
+    if (!isEditing) keep()
   })
-  useEffect(() => () => keep(), [])
+  useEffect(() => () => leave(), [])
 
+  const wasEditing = useRef(false)
   const begin = useEffectEvent(({ comment: { text = '', mentions }, isEditing }: Answered) => {
-    if (isEditing) controller.edit({ text, mentions })
-    else if (author) controller.insertReply({ id: author.id, name: displayName(author) })
+    if (isEditing) {
+      // What was begun comes back after the change.
+      if (!wasEditing.current) keep()
+      controller.edit({ text, mentions })
+    } else if (author) controller.insertReply({ id: author.id, name: displayName(author) })
     controller.focus()
   })
   useEffect(() => {
     if (answered) begin(answered)
+    wasEditing.current = answered?.isEditing ?? false
   }, [answered])
 
   function end() {
-    controller.clear()
+    controller.edit((isEditing && getState().comments.drafts[post.id]) || { text: '', mentions: [] })
     controller.blur()
     onAnswered(undefined)
   }
