@@ -3,10 +3,11 @@ import { HXPlainSection } from '../../../design/views/HXPlainSection'
 import { useWindowSize } from '../../../design/windowSize'
 import { useAppSelector, usePending } from '../../../store/hooks'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
-import { type AvailabilityType, isPlaceholder } from '../../calendar/availability'
+import { isPlaceholder } from '../../calendar/availability'
 import { selectOwnAvailability } from '../../calendar/calendarSelectors'
 import { RSVPChoices } from '../../calendar/components/RSVPChoices'
 import styles from './RSVPCard.module.css'
+import { showRSVPDialog } from './RSVPDialog'
 
 /** Asks whether the signed-in user comes to an event. */
 export function RSVPCard({ calendarId }: { calendarId: number }) {
@@ -18,10 +19,6 @@ export function RSVPCard({ calendarId }: { calendarId: number }) {
   const isLoading = isAsking && !isKnown && isPlaceholder(answer)
   const isLarge = useWindowSize().isBiggerThanExpanded
 
-  async function ask(type: AvailabilityType) {
-    const { showRSVPDialog } = await import('./RSVPDialog')
-    await showRSVPDialog(answer, type, isLarge)
-  }
   return (
     <HXPlainSection title="RSVP">
       {isLoading ? (
@@ -29,7 +26,7 @@ export function RSVPCard({ calendarId }: { calendarId: number }) {
           <HXLoadingIndicator />
         </div>
       ) : (
-        <RSVPChoices type={answer.type} onChosen={(type) => void ask(type)} />
+        <RSVPChoices type={answer.type} onChosen={(type) => void showRSVPDialog(answer, type, isLarge)} />
       )}
     </HXPlainSection>
   )
