@@ -161,12 +161,9 @@ function tellOfPeople(
     text,
     change: { case: change, value: { uids } },
   })
-  showMessage(
-    backend,
-    chat,
-    line,
-    membersOfChat(tables, chat).filter((other) => !uids.includes(other)),
-  )
+  const others = membersOfChat(tables, chat).filter((other) => !uids.includes(other))
+  // Whoever leaves may have the chat open on another device.
+  showMessage(backend, chat, line, [...others, uid])
   notify(backend, uids, {
     type: Notification_Type.MESSAGE,
     groupId: chat.groupId,

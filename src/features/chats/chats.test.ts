@@ -87,8 +87,11 @@ test('an athlete finds their chats, leaves one, and reads and changes no others'
   ])
     await expect(attempt).rejects.toThrow()
 
+  const tell = vi.spyOn(backend.events, 'send')
   await store.dispatch(RemoveUserFromChat({ chatId: mine.id ?? 0, userId: 1 })).unwrap()
   expect(titles()).toEqual(['Team Chat'])
+  // Their other devices hear of it, too.
+  expect(tell.mock.calls.map(([firebaseUid]) => firebaseUid)).toContain('identity of Ann')
 })
 
 test('the team’s own chat comes first, then those in which somebody wrote last', async () => {
