@@ -1,5 +1,6 @@
 import type { Trend } from '../../design/views/TrendChart'
 import { addDays, calendarDaysBetween, monday } from '../../lib/dates'
+import { hour } from '../../lib/spans'
 import type { Campaign, SquadStats } from '../campaign/campaign'
 import type { SquadMetric } from '../campaign/campaignSelectors'
 
@@ -30,8 +31,10 @@ export function squadTrends(
     if (endOfWeek <= campaign.start) continue
     const trend = trends.get(squadId) ?? weeks.map((_, week) => (week === 0 ? 0 : null))
     trends.set(squadId, trend)
-    const week = weeks.findIndex((next) => endOfWeek <= next)
-    if (week > 0) trend[week] = values[metric]
+    // Where the gateway is, a week can end most of a day later than here. On a Monday the next is under way, too.
+    const ended = weeks.findIndex((next) => endOfWeek <= next + 14 * hour)
+    const week = trend[ended] === null ? ended : ended + 1
+    if (week > 0 && week in trend) trend[week] = values[metric]
   }
   return trends
 }

@@ -73,6 +73,12 @@ test('squads begin with nothing and are charted by the ends of their weeks', () 
   })
   const stats = [at(day('2025-10-20') - 1, 9), at(day('2025-10-27') - 1, 10), at(day('2025-11-03'), 25)]
   expect(squadTrends(campaign, stats, 'points').get(3)).toEqual([0, 10, 25, null, null])
+  // By a gateway farther west; the last one is of this Monday.
+  const later = [...stats, at(day('2025-11-03') + 1, 26)].map((one) => ({
+    ...one,
+    endOfWeek: one.endOfWeek + 9 * hour,
+  }))
+  expect(squadTrends(campaign, later, 'points').get(3)).toEqual([0, 10, 25, 26, null])
 })
 
 test('a leaderboard says who has moved since yesterday, and counts a new workout at once', async () => {
