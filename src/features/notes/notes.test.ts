@@ -26,6 +26,13 @@ test('notes are written, read three at a time, changed and deleted', async () =>
   await store.dispatch(ListNotes({ ...owner, more: true })).unwrap()
   expect(shown()).toEqual(['7', '6', '4', '3', '2', '1'])
 
+  const [, sixth] = selectNotes(store.getState(), owner)
+  if (!sixth) throw new Error('It is loaded')
+  // Another coach has deleted it meanwhile.
+  backend.tables.notes.delete(sixth.id)
+  await store.dispatch(DeleteNote({ note: sixth, page: 0 })).unwrap()
+  expect(shown()).toEqual(['7', '4', '3', '2', '1'])
+
   const info = { note: newest.note, isCoachOnly: false }
   expect(await store.dispatch(UpdateNote({ note: newest, info })).unwrap()).toMatchObject(info)
 })

@@ -24,6 +24,12 @@ test('squads are created, renamed, listed again and deleted', async () => {
   await store.dispatch(DeleteSquad({ squadId: novices.id })).unwrap()
   expect(shown()).toEqual(['Masters FFFFFF'])
   expect(backend.tables.squads.all()).toHaveLength(1)
+
+  // Somebody else has deleted the other one meanwhile.
+  const [masters] = selectGroupSquads(store.getState()) ?? []
+  backend.tables.squads.delete(masters?.id ?? 0)
+  await store.dispatch(DeleteSquad({ squadId: masters?.id ?? 0 })).unwrap()
+  expect(shown()).toEqual([])
 })
 
 test('an athlete sees the squads but can’t change them, and is told so', async () => {
