@@ -9,7 +9,7 @@ export default function AccountIsDeletedPage() {
   const dispatch = useAppDispatch()
   return (
     <main className={styles.page}>
-      <div className={styles.farewell}>
+      <div className={styles.farewell} role="alert">
         <img className={styles.picture} src={appIcon} alt="" width={96} height={96} />
         <h1 className={styles.title}>Your account is deleted</h1>
         <p className={styles.text}>Thank you for using Halvex</p>
