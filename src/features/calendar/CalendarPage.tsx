@@ -77,7 +77,7 @@ function Calendar({ groupId, today }: { groupId: number; today: number }) {
         onTodayTap={() => load(today)}
         onCreateEvent={createEvent}
       />
-      <Collapse in={isSliderOpen} timeout={300} unmountOnExit>
+      <Collapse className={styles.month} in={isSliderOpen} timeout={300} unmountOnExit>
         <CalendarSlider
           date={date}
           eventsByDay={eventsByDay}
