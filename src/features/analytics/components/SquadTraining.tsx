@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { IconButton } from '../../../design/buttons/IconButton'
 import { BackIcon, ForwardIcon } from '../../../design/icons'
+import { useSwipe } from '../../../design/useSwipe'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { PullToRefresh } from '../../../design/views/PullToRefresh'
 import { ordinal } from '../../../lib/numbers'
@@ -114,23 +115,4 @@ export function SquadTraining(props: SquadTrainingProps) {
       </div>
     </PullToRefresh>
   )
-}
-
-/** How far a finger moves aside to turn to the next squad, in pixels. */
-const neededSwipe = 60
-
-function useSwipe(onSwipe: (step: -1 | 1) => void) {
-  const start = useRef<React.Touch>(undefined)
-  return {
-    onTouchStart: ({ touches }: React.TouchEvent) => {
-      start.current = touches.length === 1 ? touches[0] : undefined
-    },
-    onTouchEnd: ({ changedTouches }: React.TouchEvent) => {
-      const end = changedTouches[0]
-      if (!start.current || !end) return
-      const aside = end.clientX - start.current.clientX
-      const down = Math.abs(end.clientY - start.current.clientY)
-      if (Math.abs(aside) > Math.max(neededSwipe, 2 * down)) onSwipe(aside < 0 ? 1 : -1)
-    },
-  }
 }

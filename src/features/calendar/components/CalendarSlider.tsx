@@ -2,6 +2,7 @@
 import { PickerDay, type PickerDayProps } from '@mui/x-date-pickers/PickerDay'
 import { createContext, use } from 'react'
 import { MonthCalendar } from '../../../design/fields/MonthCalendar'
+import { useSwipe } from '../../../design/useSwipe'
 import { type CalendarDate, midnight, monthStart, toCalendarDate } from '../../../lib/dates'
 import { counted } from '../../../lib/texts'
 import { useNow } from '../../../lib/useNow'
@@ -29,9 +30,14 @@ export default function CalendarSlider({ date, eventsByDay, onDayTap, onMonthCha
     const start = monthStart(month.getTime())
     if (start !== monthStart(date)) onMonthChanged(start)
   }
+  const swipe = useSwipe((step) => {
+    const shown = new Date(date)
+    onMonthChanged(new Date(shown.getFullYear(), shown.getMonth() + step, 1).getTime())
+  })
   return (
     <EventsOfDays value={eventsByDay}>
       <MonthCalendar
+        {...swipe}
         className={styles.calendar}
         value={new Date(date)}
         views={['year', 'month', 'day']}
