@@ -3,7 +3,7 @@ import styles from './FittingText.module.css'
 
 interface FittingTextProps {
   text: string
-  /** The smallest size of its letters, in pixels. */
+  /** The smallest size of its letters: in pixels, for readers who haven't enlarged their texts. */
   least: number
   className?: string | undefined
 }
@@ -20,7 +20,8 @@ export function FittingText({ text, least, className = '' }: FittingTextProps) {
       const { clientWidth, scrollWidth } = element
       if (scrollWidth <= clientWidth) return
       const size = Number.parseFloat(getComputedStyle(element).fontSize)
-      element.style.fontSize = `${Math.max(least, Math.floor((size * clientWidth) / scrollWidth))}px`
+      const fitting = Math.floor((size * clientWidth) / scrollWidth)
+      element.style.fontSize = `max(${least / 16}rem, ${fitting}px)`
     }
     // Told at once, too, when the page has been laid out. What stands beside it may come later, as the letters' own
     // font does.
