@@ -1,7 +1,9 @@
+import { onceAtATime } from '../../lib/onceAtATime'
+
 /** Lets people scan the way into the selected team, as its athletes. */
 export const QrCodeSheet = {
-  async show(): Promise<void> {
+  show: onceAtATime(async () => {
     const { showQrCode } = await import('./components/QrCode')
     await showQrCode()
-  },
+  }),
 }

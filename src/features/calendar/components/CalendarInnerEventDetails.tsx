@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button'
+import { onceAtATime } from '../../../lib/onceAtATime'
 import { isNullOrEmpty } from '../../../lib/texts'
 import { useNow } from '../../../lib/useNow'
 import { useNavigation } from '../../../navigation'
@@ -8,7 +9,7 @@ import { WrittenText } from '../../comments/components/WrittenText'
 import { CalendarEventResultsRoute, CalendarEventRoute } from '../../events/eventsRoutes'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
 import { ListAnswers } from '../availabilitiesOperations'
-import type { AvailabilityType } from '../availability'
+import type { Availability, AvailabilityType } from '../availability'
 import { type CalendarEntry, hasStarted } from '../calendarEntry'
 import { type EventTile, selectEventTile, selectPlannedWorkout } from '../calendarSelectors'
 import styles from './CalendarInnerEventDetails.module.css'
@@ -45,6 +46,11 @@ export function CalendarInnerEventDetails({ entry }: { entry: CalendarEntry }) {
   )
 }
 
+const ask = onceAtATime(async (answer: Availability, chosen: AvailabilityType) => {
+  const { showRSVPAvailabilitySheet } = await import('./RSVPAvailabilitySheet')
+  await showRSVPAvailabilitySheet(answer, chosen)
+})
+
 function EventStatus({ entry }: { entry: CalendarEntry }) {
   const navigate = useNavigation()
   const { currentUserAvailability, counts, currentUserCompletedWorkout } = useAppSelector((state) =>
@@ -69,16 +75,11 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
     )
   }
 
-  async function answer(type: AvailabilityType) {
-    const { showRSVPAvailabilitySheet } = await import('./RSVPAvailabilitySheet')
-    await showRSVPAvailabilitySheet(currentUserAvailability, type)
-  }
-
   if (type === 'toBeDetermined')
     return (
       <fieldset className={styles.question}>
         <legend>RSVP</legend>
-        <RSVPChoices type={type} onChosen={(chosen) => void answer(chosen)} />
+        <RSVPChoices type={type} onChosen={(chosen) => void ask(currentUserAvailability, chosen)} />
       </fieldset>
     )
   return (
