@@ -30,8 +30,8 @@ export const announcementsFeature: Feature = {
           Object.values(announcements.announcements).find(
             (post) => post.timestamp === createdAt && post.uid === auth.userId && post.groupId === groupId,
           ),
-        delete: ({ id: announcementId }: Announcement) => quietly(DeleteAnnouncement({ announcementId })),
       },
+      delete: ({ id: announcementId }: Announcement) => quietly(DeleteAnnouncement({ announcementId })),
     },
   },
   pages: pages(routes, {

@@ -17,15 +17,13 @@ type Stored = Awaited<ReturnType<Services['calendar']['updateEvent']>>
 
 const sendEvent =
   ({ id: submissionId, type, info: event, unanswered = [] }: SubmissionOf<'event'>) =>
-  (dispatch: AppDispatch, getState: () => AppState) => ({
-    async unwrap(): Promise<Stored> {
-      if (type === 'create') return dispatch(quietly(CreateEvent({ submissionId, ...event }))).unwrap()
-      // An event that an older build has left on the device may not say how its form began.
-      const before = event.before ?? (await dispatch(loadPlannedEvent(event.info.id)))
-      const base = plannedBase(before, unanswered, event, getState())
-      return dispatch(quietly(UpdateEvent({ submissionId, ...event, before: base }))).unwrap()
-    },
-  })
+  async (dispatch: AppDispatch, getState: () => AppState): Promise<Stored> => {
+    if (type === 'create') return dispatch(quietly(CreateEvent({ submissionId, ...event }))).unwrap()
+    // An event that an older build has left on the device may not say how its form began.
+    const before = event.before ?? (await dispatch(loadPlannedEvent(event.info.id)))
+    const base = plannedBase(before, unanswered, event, getState())
+    return dispatch(quietly(UpdateEvent({ submissionId, ...event, before: base }))).unwrap()
+  }
 
 const loadPlannedEvent =
   (calendarId: number) =>
@@ -35,19 +33,17 @@ const loadPlannedEvent =
   }
 
 /** Undoes what was meant for more events of the series, or for fewer, if any of it has arrived. */
-function takeBack({ info: { before, reach }, unanswered = [] }: SubmissionOf<'event'>): Sending | undefined {
+function undoEvent({ info: { before, reach }, unanswered = [] }: SubmissionOf<'event'>): Sending | undefined {
   const [first] = unanswered
   if (!before || !first || first.reach === reach) return undefined
-  return (dispatch, getState) => ({
-    async unwrap() {
-      const { entry } = await dispatch(loadPlannedEvent(before.entry.id))
-      if (entry.updatedAt === before.entry.updatedAt) return
-      const media = dispatch(takeStoredFiles(before.entry.media))
-      const form = { info: { ...before.entry, media }, spec: before.spec, reach: first.reach }
-      const base = plannedBase(before, unanswered, form, getState())
-      await dispatch(quietly(UpdateEvent({ ...form, before: base }))).unwrap()
-    },
-  })
+  return async (dispatch, getState) => {
+    const { entry } = await dispatch(loadPlannedEvent(before.entry.id))
+    if (entry.updatedAt === before.entry.updatedAt) return
+    const media = dispatch(takeStoredFiles(before.entry.media))
+    const form = { info: { ...before.entry, media }, spec: before.spec, reach: first.reach }
+    const base = plannedBase(before, unanswered, form, getState())
+    await dispatch(quietly(UpdateEvent({ ...form, before: base }))).unwrap()
+  }
 }
 
 /** The event with which a change of it begins, whatever earlier tries have stored: see `baseOf`. */
@@ -91,40 +87,36 @@ function changeEvent({ info: event }: SubmissionOf<'event'>, { entries, specs }:
 /** Deletes one or several series that were just made. */
 const deleteSeries =
   ({ entries }: Stored) =>
-  (dispatch: AppDispatch) => ({
-    async unwrap() {
-      const beginnings = new Map<number, CalendarEntry>()
-      for (const entry of entries.toReversed()) beginnings.set(entry.parentId ?? entry.id, entry)
-      // The first one goes last: while that is there, the gateway names them all once more.
-      for (const { id: calendarId } of beginnings.values()) {
-        const deletion = DeleteCalendarEntry({ calendarId, reach: 'currentAndFollowing' })
-        const result = await dispatch(quietly(deletion))
-        if (DeleteCalendarEntry.rejected.match(result) && isUnreachable(toFailure(result.error)))
-          throw result.error
-      }
-    },
-  })
+  async (dispatch: AppDispatch) => {
+    const beginnings = new Map<number, CalendarEntry>()
+    for (const entry of entries.toReversed()) beginnings.set(entry.parentId ?? entry.id, entry)
+    // The first one goes last: while that is there, the gateway names them all once more.
+    for (const { id: calendarId } of beginnings.values()) {
+      const deletion = DeleteCalendarEntry({ calendarId, reach: 'currentAndFollowing' })
+      const result = await dispatch(quietly(deletion))
+      if (DeleteCalendarEntry.rejected.match(result) && isUnreachable(toFailure(result.error)))
+        throw result.error
+    }
+  }
 
 export const eventSender: Sender<'event'> = {
   send: sendEvent,
   failed: 'Your event could not be saved',
   isToldByForm: true,
-  takeBack,
-  rewrite: {
-    change: changeEvent,
-    // Whether it comes again, and which of them have a workout. A change of all would also give them the first one's own.
-    fixed: ({ info: { until }, spec, reach }) => [
-      until !== undefined,
-      reach === 'current' ? spec : spec !== undefined,
-      reach,
-    ],
-    delete: deleteSeries,
-  },
+  change: changeEvent,
+  // Whether it comes again, and which of them have a workout. A change of all would also give them the first one's own.
+  fixed: ({ info: { until }, spec, reach }) => [
+    until !== undefined,
+    reach === 'current' ? spec : spec !== undefined,
+    reach,
+  ],
+  delete: deleteSeries,
+  undo: undoEvent,
 }
 
 export const scheduleSender: Sender<'schedule'> = {
   send: ({ id: submissionId, groupId, info }) => quietly(CreateSchedule({ submissionId, groupId, ...info })),
   failed: 'Your schedule could not be created',
   isToldByForm: true,
-  rewrite: { fixed: ({ schedule }) => schedule, delete: deleteSeries },
+  delete: deleteSeries,
 }

@@ -7,21 +7,19 @@ import { AddUserToChat, CreateChat, RemoveUserFromChat, UpdateChat } from './cha
 /** Gives a chat that was just made the people, the name and the picture that its form has now. */
 const change =
   ({ info }: SubmissionOf<'chat'>, before: Chat) =>
-  (dispatch: AppDispatch) => ({
-    async unwrap() {
-      const { id: chatId, userId: maker, users } = before
-      const newUsers = info.users.filter((uid) => !users.includes(uid))
-      const others = users.filter((uid) => uid !== maker && !info.users.includes(uid))
-      // New members are added first, for nobody can be removed from a small chat.
-      if (newUsers.length > 0) await dispatch(quietly(AddUserToChat({ chatId, newUsers }))).unwrap()
-      for (const userId of others) await dispatch(quietly(RemoveUserFromChat({ chatId, userId }))).unwrap()
-      return dispatch(quietly(UpdateChat({ before, info }))).unwrap()
-    },
-  })
+  async (dispatch: AppDispatch) => {
+    const { id: chatId, userId: maker, users } = before
+    const newUsers = info.users.filter((uid) => !users.includes(uid))
+    const others = users.filter((uid) => uid !== maker && !info.users.includes(uid))
+    // New members are added first, for nobody can be removed from a small chat.
+    if (newUsers.length > 0) await dispatch(quietly(AddUserToChat({ chatId, newUsers }))).unwrap()
+    for (const userId of others) await dispatch(quietly(RemoveUserFromChat({ chatId, userId }))).unwrap()
+    return dispatch(quietly(UpdateChat({ before, info }))).unwrap()
+  }
 
 export const chatSender: Sender<'chat'> = {
   send: ({ id: submissionId, info }) => quietly(CreateChat({ submissionId, ...info })),
   failed: 'Your chat could not be created',
   isToldByForm: true,
-  rewrite: { change },
+  change,
 }

@@ -8,14 +8,11 @@ import { CreateMessage, GetMessage, GetMessages, RemoveMessage, UpdateMessage } 
 /** Sends a message, or the change of one, which the app may have to load again first. */
 const send =
   ({ id: submissionId, type, groupId, info }: SubmissionOf<'message'>) =>
-  (dispatch: AppDispatch, getState: () => AppState) => ({
-    async unwrap() {
-      if (type === 'create') return dispatch(quietly(CreateMessage({ submissionId, info }))).unwrap()
-      if (!getState().messages.messages[info.id])
-        await dispatch(quietly(GetMessage({ id: info.id }))).unwrap()
-      return dispatch(quietly(UpdateMessage({ submissionId, groupId, info }))).unwrap()
-    },
-  })
+  async (dispatch: AppDispatch, getState: () => AppState) => {
+    if (type === 'create') return dispatch(quietly(CreateMessage({ submissionId, info }))).unwrap()
+    if (!getState().messages.messages[info.id]) await dispatch(quietly(GetMessage({ id: info.id }))).unwrap()
+    return dispatch(quietly(UpdateMessage({ submissionId, groupId, info }))).unwrap()
+  }
 
 export const messageSender: Sender<'message'> = {
   send,
@@ -24,6 +21,6 @@ export const messageSender: Sender<'message'> = {
     load: ({ info: { chatId = 0 } }) => GetMessages({ chatId }),
     find: ({ messages }, { id }) =>
       Object.values(messages.messages).find(({ idempotencyKey }) => idempotencyKey === id),
-    delete: ({ id }: Message) => quietly(RemoveMessage({ id })),
   },
+  delete: ({ id }: Message) => quietly(RemoveMessage({ id })),
 }

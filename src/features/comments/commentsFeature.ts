@@ -27,8 +27,8 @@ export const commentsFeature: Feature = {
         load: ({ info: { announcementId } }) => GetComments({ announcementId }),
         find: ({ comments }, { id }) =>
           Object.values(comments.comments).find(({ idempotencyKey }) => idempotencyKey === id),
-        delete: (comment: Comment) => quietly(DeleteComment({ comment })),
       },
+      delete: (comment: Comment) => quietly(DeleteComment({ comment })),
     },
   },
   pages: pages(routes, {

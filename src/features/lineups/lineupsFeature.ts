@@ -24,12 +24,10 @@ export const lineupsFeature: Feature = {
       send: ({ id: submissionId, info }) => quietly(CreateLineup({ submissionId, ...info })),
       failed: 'Your lineup could not be saved',
       isToldByForm: true,
-      rewrite: {
-        change: ({ info: { groupId, name } }, { id }: Lineup) => quietly(UpdateLineup({ groupId, id, name })),
-        fixed: ({ boatType }) => boatType,
-        delete: ({ groupId, id }: Lineup) => quietly(DeleteLineup({ groupId, id })),
-        isListed: ({ lineups }, { id }: Lineup) => id in lineups.lineups,
-      },
+      change: ({ info: { groupId, name } }, { id }: Lineup) => quietly(UpdateLineup({ groupId, id, name })),
+      fixed: ({ boatType }) => boatType,
+      delete: ({ groupId, id }: Lineup) => quietly(DeleteLineup({ groupId, id })),
+      isListed: ({ lineups }, { id }: Lineup) => id in lineups.lineups,
     },
   },
   pages: pages(routes, {

@@ -27,10 +27,8 @@ export const notesFeature: Feature = {
       },
       failed: 'Your note could not be saved',
       isToldByForm: true,
-      rewrite: {
-        change: ({ info: { info } }, note: Note) => quietly(UpdateNote({ note, info })),
-        isListed: ({ notes }, { id }: Note) => id in notes.notes,
-      },
+      change: ({ info: { info } }, note: Note) => quietly(UpdateNote({ note, info })),
+      isListed: ({ notes }, { id }: Note) => id in notes.notes,
     },
   },
 }

@@ -1,8 +1,9 @@
 import { isSame } from './storeOnce'
 
 /**
- * The record that a change is compared with. Of earlier tries whose answers were lost nobody knows which are stored: so it
- * differs from what is wanted now wherever what the form began with does, or any of them.
+ * The record that a change is compared with, for only what differs is sent: the one with which its form began. But of
+ * earlier tries whose answers were lost, any may be stored. So where one of them says something else than is wanted now,
+ * this record does, too.
  */
 export function baseOf<Known extends object>(
   before: Known,

@@ -22,11 +22,19 @@ export type SubmissionParent = keyof SubmissionInfos
 
 type InfoOf<Parent extends SubmissionParent> = SubmissionInfos[Parent]
 
-export interface SubmissionOf<Parent extends SubmissionParent> {
-  /** A UUID, the same for every try: by it the gateway stores a new record once, however often it is sent. */
-  readonly id: string
+/** What is known of a submission's earlier tries. */
+export interface Tries<Parent extends SubmissionParent = SubmissionParent> {
   /** Takes the place of the id at the gateway, once that knows something else by it. */
   readonly requestId?: string
+  /** What was sent without an answer, the first words first. The gateway may have stored any of them. */
+  readonly unanswered?: readonly InfoOf<Parent>[] | undefined
+  /** The new record that one of them has made: the next one changes it. */
+  readonly stored?: { readonly record: unknown } | undefined
+}
+
+export interface SubmissionOf<Parent extends SubmissionParent = SubmissionParent> extends Tries<Parent> {
+  /** A UUID, the same for every try: by it the gateway stores a new record once, however often it is sent. */
+  readonly id: string
   /** The team that it belongs to. */
   readonly groupId: number
   readonly parent: Parent
@@ -37,10 +45,6 @@ export interface SubmissionOf<Parent extends SubmissionParent> {
   /** The id of the record that an update changes. */
   readonly parentId?: number
   readonly info: InfoOf<Parent>
-  /** What was sent without an answer, the first words first. The gateway may have stored any of them. */
-  readonly unanswered?: readonly InfoOf<Parent>[] | undefined
-  /** The record that an earlier try has stored: the next one changes it. */
-  readonly stored?: { readonly record: unknown } | undefined
   /** Why the last try failed. */
   readonly failure?: Failure
   /** The ids of the files that have to be uploaded first. */
@@ -87,7 +91,7 @@ export function countedNames(submissions: readonly Submission[]): string {
 }
 
 /** The way in which a feature sends its submissions; it stands on the feature's card. */
-export interface Sender<Parent extends SubmissionParent> {
+export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
   /**
    * Stores it once its files are uploaded, with an operation: `({ info }) => CreateComment({ info })`. An update also has
    * what earlier tries said in other words, as `unanswered`: see `baseOf`.
@@ -102,11 +106,19 @@ export interface Sender<Parent extends SubmissionParent> {
   readonly failed?: string
   /** Whether its form says itself that it failed. */
   readonly isToldByForm?: boolean
-  /** Gives the new record of an earlier try the words of this one, where a form may send it again in other words. */
-  readonly rewrite?: Rewrite<Parent>
-  /** Undoes the earlier tries of an update, in case they have arrived, where this one is meant for other records. */
-  readonly takeBack?: (submission: SubmissionOf<Parent>) => Sending | undefined
-  /** Finds the record after a lost answer, if it names the submission that it came from. */
+
+  // The rest is for what may have arrived though its answer was lost.
+
+  /** Gives the new record that an earlier try has made what the form says now. */
+  change?(submission: SubmissionOf<Parent>, record: unknown): Sending
+  /** What `change` leaves as it is. Where the form has something else there, the record is deleted and made anew. */
+  readonly fixed?: (info: InfoOf<Parent>) => unknown
+  delete?(record: unknown): Sending
+  /** Whether the record stood beside the form already: then other words in the form mean another record. */
+  isListed?(state: AppState, record: unknown): boolean
+  /** Undoes the earlier tries of an update, where this one is meant for other records. */
+  readonly undo?: (submission: SubmissionOf<Parent>) => Sending | undefined
+  /** Finds the record, if it names the submission that it came from. */
   readonly trace?: Trace<Parent>
 }
 
@@ -114,24 +126,22 @@ interface Trace<Parent extends SubmissionParent> {
   /** Loads the list in which the record would be. */
   load(submission: SubmissionOf<Parent>): Sending
   find(state: AppState, submission: SubmissionOf<Parent>): unknown
-  delete(stored: unknown): Sending
 }
 
-interface Rewrite<Parent extends SubmissionParent> {
-  /** Gives a stored record, which was sent with other words, those of the submission. */
-  change?(submission: SubmissionOf<Parent>, record: unknown): Sending
-  /** The part of a record that can't be changed once it is stored. If another is wanted, the record is made anew. */
-  readonly fixed?: (info: InfoOf<Parent>) => unknown
-  delete?(stored: unknown): Sending
-  /** Whether the record stood beside the form already: then other words in the form mean another record. */
-  isListed?(state: AppState, stored: unknown): boolean
-}
-
+/** An operation, or a function that dispatches several. */
 export type Sending = (
   dispatch: AppDispatch,
   getState: () => AppState,
   extra: StoreExtra,
-) => { unwrap(): Promise<unknown> }
+) => Promise<unknown> & { unwrap?(): Promise<unknown> }
+
+/** Sends it, and fails if that does: `await dispatch(answerOf(sending))`. */
+export const answerOf =
+  (sending: Sending): ((...store: Parameters<Sending>) => Promise<unknown>) =>
+  (...store) => {
+    const sent = sending(...store)
+    return sent.unwrap?.() ?? sent
+  }
 
 type Senders = { readonly [Parent in SubmissionParent]?: Sender<Parent> }
 

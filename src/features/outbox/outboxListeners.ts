@@ -12,14 +12,7 @@ import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import type { FileData } from '../files/file'
 import { SetFile } from '../files/filesOperations'
 import { selectFile } from '../files/filesSelectors'
-import {
-  failureOf,
-  isForgotten,
-  isUnderWay,
-  type Sender,
-  type Submission,
-  type SubmissionParent,
-} from './outbox'
+import { answerOf, failureOf, isForgotten, isUnderWay, type Sender, type Submission } from './outbox'
 import {
   askWhetherToTryAgain,
   DiscardSubmission,
@@ -82,8 +75,8 @@ export const outboxListeners: Listeners = (listen) => {
     predicate: (action, { outbox }) => isFulfilled(action) && outbox.submissions.some(isUnanswered),
     effect(_, { getState, dispatch, extra }) {
       for (const submission of selectSubmissions(getState()).filter(isUnanswered)) {
-        const { trace, rewrite } = senderOf(submission, extra) ?? {}
-        if (!rewrite && trace?.find(getState(), submission)) dispatch(FinishSubmission(submission))
+        const { trace, change } = senderOf(submission, extra) ?? {}
+        if (!change && trace?.find(getState(), submission)) dispatch(FinishSubmission(submission))
       }
     },
   })
@@ -135,16 +128,16 @@ const isUnanswered = (submission: Submission) =>
   submission.unanswered !== undefined && submission.type === 'create' && !isUnderWay(submission)
 
 const senderOf = ({ parent }: Submission, { services }: StoreExtra) =>
-  services.senders[parent] as Sender<SubmissionParent> | undefined
+  services.senders[parent] as Sender | undefined
 
 /** Deletes what was given up, in case it has arrived. */
 async function takeBack(submission: Submission, { getState, dispatch, extra }: App) {
-  const trace = senderOf(submission, extra)?.trace
-  if (!trace || submission.type === 'update') return
+  const sender = senderOf(submission, extra)
+  if (!sender?.trace || submission.type === 'update') return
   try {
-    await dispatch(trace.load(submission)).unwrap()
-    const stored = trace.find(getState(), submission)
-    if (stored) await dispatch(trace.delete(stored)).unwrap()
+    await dispatch(answerOf(sender.trace.load(submission)))
+    const record = sender.trace.find(getState(), submission)
+    if (record && sender.delete) await dispatch(answerOf(sender.delete(record)))
   } catch (error) {
     if (!isUnreachable(toFailure(error))) return
     await wait(minute)

@@ -9,7 +9,7 @@ import { until } from '../../store/until'
 import type { FileData } from '../files/file'
 import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
-import { isForgotten, type Sender, type Submission, type SubmissionParent } from './outbox'
+import { isForgotten, type Sender, type Submission } from './outbox'
 import { selectSubmission } from './outboxSelectors'
 import { storeOnce } from './storeOnce'
 
@@ -65,7 +65,7 @@ export const EnqueueOperation = operation(
   'EnqueueOperation',
   async ({ submission: { id, parent }, isFormOpen = () => false }: EnqueueArgs, context) => {
     const { getState, services, dispatch } = context
-    const sender = services.senders[parent] as Sender<SubmissionParent> | undefined
+    const sender = services.senders[parent] as Sender | undefined
     if (!sender) throw new Error('Nobody sends this')
     while (true) {
       const submission = selectSubmission(getState(), id)

@@ -147,6 +147,35 @@ test.each([
   },
 )
 
+test('a new record has the last words of its form, also when the change of what an earlier try has made is lost, too', async () => {
+  const { store, backend } = await createTestApp()
+  const save = (text: string) => {
+    const given = {
+      id: 'form',
+      parent: 'note',
+      type: 'create',
+      groupId: 1,
+      info: note(text),
+      files: [],
+    } as const
+    return store.dispatch(EnqueueOperation({ submission: newSubmission(given), isFormOpen: () => true }))
+  }
+  const hear = loseAnswers(backend)
+  await save('Longer')
+  hear()
+  const { unary } = backend.transport
+  const calls = vi.spyOn(backend.transport, 'unary').mockImplementationOnce(unary)
+  calls.mockImplementation(async (...call) => {
+    await unary(...call)
+    throw unreachable()
+  })
+  await save('Shorter')
+  calls.mockRestore()
+  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Shorter' }])
+  await save('Longer')
+  expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer' }])
+})
+
 test('a change whose answer was lost can be taken back, and nothing else with it', async () => {
   const { store, backend } = await createTestApp()
   const { owner, info } = note('Longer')

@@ -2,99 +2,82 @@ import { createAction } from '@reduxjs/toolkit'
 import { isUnreachable } from '../../lib/failure'
 import { toFailure } from '../../store/failures'
 import type { OperationContext } from '../../store/operation'
-import type { Sender, Sending, Submission, SubmissionOf, SubmissionParent } from './outbox'
-import { selectSubmission } from './outboxSelectors'
+import { answerOf, type Sender, type SubmissionOf, type Tries } from './outbox'
 
-/** Notes what becomes of a submission at the gateway. */
-export const ChangeSubmission = createAction<
-  { readonly id: string } & Partial<
-    Pick<SubmissionOf<SubmissionParent>, 'requestId' | 'unanswered' | 'stored'>
-  >
->('ChangeSubmission')
+/** Notes what is known of a submission's tries. */
+export const ChangeSubmission = createAction<{ readonly id: string } & Tries>('ChangeSubmission')
 
 type Context = Pick<OperationContext, 'getState' | 'dispatch'>
 
-/** Stores a submission, whatever has arrived of its earlier tries whose answers were lost, and gives what was stored. */
-export const storeOnce = (
-  submission: Submission,
-  sender: Sender<SubmissionParent>,
-  context: Context,
-): Promise<unknown> =>
-  submission.type === 'update'
-    ? storeChange(submission, sender, context)
-    : noteLoss(submission, context, storeNew(submission, sender, context))
-
-/** A change says what is to be. What its author has thought better of isn't sent again. */
-async function storeChange(
-  submission: Submission,
-  { send, takeBack }: Sender<SubmissionParent>,
+/**
+ * Stores a submission once, as its author said it last, and gives what was stored.
+ *
+ * Mostly that is one call. When its answer is lost, nobody knows whether it has arrived. So the next try has the same id,
+ * by which the gateway gives its answer again instead of storing it twice.
+ *
+ * It does so whatever that try says. So when the form was corrected in between, `settleNew` or `settleChange` first sees to
+ * what may be stored of the earlier words.
+ */
+export async function storeOnce(
+  submission: SubmissionOf,
+  sender: Sender,
   context: Context,
 ): Promise<unknown> {
-  const { dispatch } = context
-  const { id, info } = submission
-  const undoing = takeBack?.(submission)
-  if (undoing) await dispatch(undoing).unwrap()
-  const tries: readonly Submission['info'][] = (!undoing && submission.unanswered) || []
-  // By its id the gateway knows the last try, which mustn't be made once more when others have changed the record since.
-  const isRepeated = !undoing && (tries.length === 0 || isSame(tries.at(-1), info))
-  const { requestId = id } = isRepeated ? submission : { requestId: crypto.randomUUID() }
-  dispatch(ChangeSubmission({ id, requestId, unanswered: tries }))
+  const { id, type, info, unanswered = [] } = submission
+  if (unanswered.every((words) => isSame(words, info))) return send(submission, sender, context)
+  const settle = type === 'create' ? settleNew : settleChange
+  const tries = await settle(submission, sender, context)
+  context.dispatch(ChangeSubmission({ id, ...tries }))
+  return send({ ...submission, ...tries }, sender, context)
+}
+
+/** Makes one try. Without an answer its words may be stored, or those of the tries before. */
+async function send(submission: SubmissionOf, sender: Sender, { dispatch }: Context): Promise<unknown> {
+  const { id, requestId = id, info, unanswered: tries = [], stored } = submission
   const unanswered = tries.filter((words) => !isSame(words, info))
-  return noteLoss(submission, context, dispatch(send({ ...submission, id: requestId, unanswered })).unwrap())
-}
-
-/** What an earlier try made in other words is changed, not made a second time. */
-async function storeNew(
-  submission: Submission,
-  { rewrite = {}, ...sender }: Sender<SubmissionParent>,
-  { getState, dispatch }: Context,
-): Promise<unknown> {
-  const { id, requestId = id, info, stored } = submission
-  const tries: readonly Submission['info'][] = submission.unanswered ?? []
-  const { change, fixed } = rewrite
-  const run = (sending: Sending) => dispatch(sending).unwrap()
-  const send = (words: Submission['info']) => run(sender.send({ ...submission, id: requestId, info: words }))
-  const sendOn = (words: Submission['info']) =>
-    change && stored ? run(change({ ...submission, info: words }, stored.record)) : send(words)
-  const [unanswered] = tries
-  if (unanswered === undefined || tries.every((words) => isSame(words, info))) return sendOn(info)
-
-  const before = getState()
-  const isNew = stored === undefined
-  const canChange = change && isSame(fixed?.(unanswered), fixed?.(info))
-  // Of a new record the gateway gives the earlier one, whatever this try says.
-  const words = isNew && canChange ? info : unanswered
-  const earlier = await sendOn(words).catch((error) => {
-    // The earlier one is deleted by now, or was refused. New words that are refused say nothing of it.
-    if (words === info && toFailure(error).code !== 'notFound') throw error
-    return unlessAnswered(error)
-  })
-  if (earlier !== undefined && !(isNew && rewrite.isListed?.(before, earlier))) {
-    if (canChange) {
-      dispatch(ChangeSubmission({ id, stored: { record: earlier }, unanswered: undefined }))
-      return run(change(submission, earlier))
-    }
-    if (rewrite.delete) await run(rewrite.delete(earlier)).catch(unlessAnswered)
-  }
-  const next = { requestId: crypto.randomUUID(), stored: undefined, unanswered: undefined }
-  dispatch(ChangeSubmission({ id, ...next }))
-  return run(sender.send({ ...submission, id: next.requestId }))
-}
-
-/** Until an answer comes, these words may be stored, or those of the tries before. */
-async function noteLoss(
-  { id, info }: Submission,
-  { getState, dispatch }: Context,
-  storing: Promise<unknown>,
-): Promise<unknown> {
+  const sending =
+    sender.change && stored
+      ? sender.change(submission, stored.record)
+      : sender.send({ ...submission, id: requestId, unanswered })
   try {
-    return await storing
+    return await dispatch(answerOf(sending))
   } catch (error) {
-    const { unanswered = [] } = selectSubmission(getState(), id) ?? {}
-    if (isUnreachable(toFailure(error)) && !isSame(unanswered.at(-1), info))
-      dispatch(ChangeSubmission({ id, unanswered: [...unanswered, info] }))
+    if (isUnreachable(toFailure(error)) && !isSame(tries.at(-1), info))
+      dispatch(ChangeSubmission({ id, unanswered: [...tries, info] }))
     throw error
   }
+}
+
+/** Finds the record that an earlier try has made: `send` then changes it. Where it can't, it is deleted and made anew. */
+async function settleNew(submission: SubmissionOf, sender: Sender, context: Context): Promise<Tries> {
+  const { info, unanswered: [first = info] = [], stored } = submission
+  const { change, fixed } = sender
+  const canChange = change !== undefined && isSame(fixed?.(first), fixed?.(info))
+  const before = context.getState()
+  // Gives the earlier record, or makes it if none has arrived: at once in the new words, where it can have them.
+  const words = canChange ? info : first
+  const record = await send({ ...submission, info: words }, sender, context).catch((error) => {
+    // The earlier one is deleted by now, or was refused. New words that are refused say nothing of it.
+    if (canChange && toFailure(error).code !== 'notFound') throw error
+    return unlessAnswered(error)
+  })
+  if (record !== undefined && (stored || !sender.isListed?.(before, record))) {
+    if (canChange) return { stored: { record }, unanswered: undefined }
+    if (sender.delete) await context.dispatch(answerOf(sender.delete(record))).catch(unlessAnswered)
+  }
+  return { requestId: crypto.randomUUID(), stored: undefined, unanswered: undefined }
+}
+
+/**
+ * Has a change made anew, under another id, and compared with all that may be stored by now: see `baseOf`. In the same
+ * words as last time it keeps its id, for it mustn't be made once more when others have changed the record since.
+ */
+async function settleChange(submission: SubmissionOf, sender: Sender, context: Context): Promise<Tries> {
+  const { info, unanswered } = submission
+  if (isSame(unanswered?.at(-1), info)) return {}
+  const undoing = sender.undo?.(submission)
+  if (undoing) await context.dispatch(answerOf(undoing))
+  return { requestId: crypto.randomUUID(), unanswered: undoing ? undefined : unanswered }
 }
 
 export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)

@@ -22,10 +22,8 @@ export const squadsFeature: Feature = {
       send: ({ id: submissionId, info }) => quietly(CreateSquad({ submissionId, ...info })),
       failed: 'Your squad could not be saved',
       isToldByForm: true,
-      rewrite: {
-        change: ({ info }, squad: Squad) => quietly(UpdateSquad({ ...squad, ...info })),
-        isListed: ({ squads }, { id }: Squad) => id in squads.squads,
-      },
+      change: ({ info }, squad: Squad) => quietly(UpdateSquad({ ...squad, ...info })),
+      isListed: ({ squads }, { id }: Squad) => id in squads.squads,
     },
   },
 }

@@ -18,53 +18,47 @@ import {
 /** Logs a workout, or saves the change of one, and gives the stored one. */
 const send =
   ({ id: submissionId, type, parentId: workoutId = 0, info, unanswered = [] }: SubmissionOf<'workout'>) =>
-  (dispatch: AppDispatch, getState: () => AppState) => ({
-    async unwrap(): Promise<Workout> {
-      if (type === 'create') {
-        const creation = CreateWorkout({ info, idempotencyKey: submissionId })
-        return (await dispatch(quietly(creation)).unwrap()).workout
-      }
-      // A workout that an older build has left on the device doesn't say how its form began.
-      const stored = info.before ?? (await dispatch(GetWorkout({ workoutId })).unwrap())
-      const recordOf = (words: WorkoutInfo) => ({
-        ...words,
-        images: selectUrls(getState(), words.images),
-        sharedWith: taggedAthletes(words),
-      })
-      const before = baseOf({ ...stored, groups: info.savedGroups }, unanswered.map(recordOf), recordOf(info))
-      const changed = { ...info, ...teamChanges(before.groups, info.groups) }
-      return dispatch(quietly(UpdateWorkout({ before, info: changed, submissionId }))).unwrap()
-    },
-  })
+  async (dispatch: AppDispatch, getState: () => AppState): Promise<Workout> => {
+    if (type === 'create') {
+      const creation = CreateWorkout({ info, idempotencyKey: submissionId })
+      return (await dispatch(quietly(creation)).unwrap()).workout
+    }
+    // A workout that an older build has left on the device doesn't say how its form began.
+    const stored = info.before ?? (await dispatch(GetWorkout({ workoutId })).unwrap())
+    const recordOf = (words: WorkoutInfo) => ({
+      ...words,
+      images: selectUrls(getState(), words.images),
+      sharedWith: taggedAthletes(words),
+    })
+    const before = baseOf({ ...stored, groups: info.savedGroups }, unanswered.map(recordOf), recordOf(info))
+    const changed = { ...info, ...teamChanges(before.groups, info.groups) }
+    return dispatch(quietly(UpdateWorkout({ before, info: changed, submissionId }))).unwrap()
+  }
 
 /** Gives a new workout, and the teams that see it, what its form says now. */
 const change =
   ({ info }: SubmissionOf<'workout'>, before: Workout) =>
-  (dispatch: AppDispatch) => ({
-    async unwrap(): Promise<Workout> {
-      const shown = await dispatch(ListGroupWorkouts({ workoutId: before.id })).unwrap()
-      const groups = shown.map(({ groupId }) => groupId)
-      const changed = { ...info, ...teamChanges(groups, info.groups) }
-      return dispatch(quietly(UpdateWorkout({ before, info: changed }))).unwrap()
-    },
-  })
+  async (dispatch: AppDispatch): Promise<Workout> => {
+    const shown = await dispatch(ListGroupWorkouts({ workoutId: before.id })).unwrap()
+    const groups = shown.map(({ groupId }) => groupId)
+    const changed = { ...info, ...teamChanges(groups, info.groups) }
+    return dispatch(quietly(UpdateWorkout({ before, info: changed }))).unwrap()
+  }
 
 /** Deletes a new workout, and those that others who took part were given with it. */
 const deleteAll =
   (workout: Workout) =>
-  (dispatch: AppDispatch, _: () => AppState, { services }: StoreExtra) => ({
-    async unwrap() {
-      const lists = workout.sharedWith.map((uid) =>
-        services.workouts.listWorkoutResults(workout, undefined, uid),
-      )
-      const others = (await Promise.all(lists))
-        .flatMap(({ workouts }) => workouts)
-        .filter(({ parentId }) => parentId === workout.id)
-      // The first one goes last: while that is there, the gateway names it once more.
-      for (const { id: workoutId } of [...others, workout])
-        await dispatch(quietly(DeleteWorkout({ workoutId }))).unwrap()
-    },
-  })
+  async (dispatch: AppDispatch, _: () => AppState, { services }: StoreExtra) => {
+    const lists = workout.sharedWith.map((uid) =>
+      services.workouts.listWorkoutResults(workout, undefined, uid),
+    )
+    const others = (await Promise.all(lists))
+      .flatMap(({ workouts }) => workouts)
+      .filter(({ parentId }) => parentId === workout.id)
+    // The first one goes last: while that is there, the gateway names it once more.
+    for (const { id: workoutId } of [...others, workout])
+      await dispatch(quietly(DeleteWorkout({ workoutId }))).unwrap()
+  }
 
 /** Loads the workouts among which it would be. */
 const load =
@@ -84,11 +78,12 @@ function fixed(info: WorkoutInfo) {
 export const workoutSender: Sender<'workout'> = {
   send,
   failed: 'Your workout could not be saved',
-  rewrite: { change, fixed, delete: deleteAll },
+  change,
+  fixed,
+  delete: deleteAll,
   trace: {
     load,
     find: ({ workouts }, { id, requestId = id }) =>
       Object.values(workouts.workouts).find(({ idempotencyKey }) => idempotencyKey === requestId),
-    delete: deleteAll,
   },
 }
