@@ -16,16 +16,30 @@ const nearEnd = 24
 
 /** Keeps the rows that are in sight where they are, whatever comes, goes or grows around them. */
 export function useSteadyRows({ scroller, content, isMoving, onLook }: SteadyRowsArgs): void {
-  /** The uppermost row in sight, and how far its end is from the list's. */
-  const held = useRef<{ row: HTMLElement; fromEnd: number }>(undefined)
+  /** The uppermost row in sight, how far its end is from the list's, and how long the list is. */
+  const held = useRef<{ row: HTMLElement; fromEnd: number; length: number }>(undefined)
 
   const look = useEffectEvent(() => {
     if (!scroller) return
     const room = scroller.getBoundingClientRect()
     const rows = [...scroller.querySelectorAll<HTMLElement>('[data-time]')]
     const row = rows.find((each) => each.getBoundingClientRect().bottom > room.top)
-    held.current = row && { row, fromEnd: row.getBoundingClientRect().bottom - room.bottom }
-    onLook(held.current?.row)
+    const { top = 0, bottom = 0 } = row?.getBoundingClientRect() ?? {}
+    held.current =
+      row && top < room.bottom
+        ? { row, fromEnd: bottom - room.bottom, length: scroller.scrollHeight }
+        : undefined
+    onLook(row)
+  })
+
+  const hold = useEffectEvent(() => {
+    if (!scroller || !held.current || scroller.scrollTop >= -nearEnd) return
+    const { row, fromEnd, length } = held.current
+    if (row.isConnected)
+      scroller.scrollTop +=
+        row.getBoundingClientRect().bottom - scroller.getBoundingClientRect().bottom - fromEnd
+    // So much has come at once that the row isn't drawn any more.
+    else scroller.scrollTop += length - scroller.scrollHeight
   })
 
   useEffect(() => {
@@ -41,10 +55,7 @@ export function useSteadyRows({ scroller, content, isMoving, onLook }: SteadyRow
   useLayoutEffect(() => {
     if (!scroller || !content.current) return
     const observer = new ResizeObserver(() => {
-      const { row, fromEnd } = held.current ?? {}
-      if (scroller.scrollTop < -nearEnd && row?.isConnected && fromEnd !== undefined)
-        scroller.scrollTop +=
-          row.getBoundingClientRect().bottom - scroller.getBoundingClientRect().bottom - fromEnd
+      hold()
       look()
     })
     observer.observe(content.current)
