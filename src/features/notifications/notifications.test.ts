@@ -5,12 +5,16 @@ import { notify } from '../../../backend/notify'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, LikeSchema } from '../../../protocol/gen/halvex/app/v3/likes_pb'
+import { MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
 import { SignOut } from '../auth/authOperations'
+import { selectSelectedGroup } from '../groups/groupsSelectors'
+import { selectRole } from '../memberships/membershipsSelectors'
 import {
+  catchUp,
   GetUnreadNotificationCount,
   ListNotifications,
   ListNotificationsMore,
@@ -108,6 +112,22 @@ test('the number on the app’s icon follows what is unread, and goes when the u
   await store.dispatch(SignOut()).unwrap()
   await waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(0))
   vi.unstubAllGlobals()
+})
+
+test('whoever returns has the role and the team’s name that were given meanwhile', async () => {
+  const { store, backend } = await createTestApp('ATHLETE')
+  const { groups, memberships } = backend.tables
+  const [team] = groups.all()
+  const [own] = memberships.all()
+  if (!team || !own) throw new Error('The test team has its first member')
+  groups.put(team.id ?? 0, { ...team, name: 'Harbour' })
+  memberships.put(own.id ?? 0, { ...own, role: MembershipRole.CAPTAIN })
+  store.dispatch(catchUp())
+  await settled(store)
+  expect([selectSelectedGroup(store.getState())?.name, selectRole(store.getState())]).toEqual([
+    'Harbour',
+    'captain',
+  ])
 })
 
 test('nobody reads what is for somebody else', async () => {

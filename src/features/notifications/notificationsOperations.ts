@@ -5,6 +5,8 @@ import { load, type OperationContext, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { catchUpOnChats } from '../chats/chatsOperations'
+import { ListGroups } from '../groups/groupsOperations'
+import { ListUserMemberships } from '../memberships/membershipsOperations'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
 import type { Notification, ReadFilter, UnreadNotificationCount } from './notification'
@@ -52,6 +54,9 @@ export const GetUnreadNotificationCount = load('GetUnreadNotificationCount', (_,
 /** Loads what may have happened while this device heard nothing. */
 export const catchUp = () => (dispatch: AppDispatch) => {
   void dispatch(loadIfOld(GetUnreadNotificationCount, undefined))
+  // Somebody may have another role by now, and a team another name.
+  void dispatch(loadIfOld(ListGroups, undefined))
+  void dispatch(loadIfOld(ListUserMemberships, undefined))
   dispatch(catchUpOnChats())
 }
 
