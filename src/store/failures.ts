@@ -28,6 +28,11 @@ export function createFailures(show: ShowFailure): Failures {
   }
 }
 
+/** For what may be gone already, as somebody else was faster: `deleteNote(note).catch(ifNotFound)`. */
+export function ifNotFound(error: unknown): undefined {
+  if (toFailure(error).code !== 'notFound') throw error
+}
+
 /** An error as plain values: the gateway's own words, without the status in front, and its code by name. */
 export function toFailure(error: unknown): Failure {
   if (error instanceof ConnectError) {

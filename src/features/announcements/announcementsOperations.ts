@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
+import { ifNotFound } from '../../store/failures'
 import { createNews } from '../../store/lateAnswers'
 import { load, operation, quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
@@ -82,7 +83,7 @@ export const DeleteAnnouncement = operation(
   async ({ announcementId }: { announcementId: number }, { state, services }) => {
     const announcement = state.announcements.announcements[announcementId]
     if (!announcement) throw new Error('This post no longer exists')
-    await services.announcements.deleteAnnouncement(announcement)
+    await services.announcements.deleteAnnouncement(announcement).catch(ifNotFound)
   },
 )
 

@@ -1,6 +1,6 @@
 import type { IdentityService, IdentityUser } from '../../platform/identity/identity'
 import { isWholeNumber } from '../../platform/localStore'
-import { toFailure } from '../../store/failures'
+import { ifNotFound, toFailure } from '../../store/failures'
 import type { GuestServices } from '../../store/state'
 import type { Group } from '../groups/group'
 import { partialUser, type User } from '../users/user'
@@ -72,8 +72,4 @@ async function withValidToken<Answer>(
     await identity.getToken(true)
     return call()
   }
-}
-
-function ifNotFound(error: unknown): undefined {
-  if (toFailure(error).code !== 'notFound') throw error
 }

@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
+import { ifNotFound } from '../../store/failures'
 import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
@@ -58,7 +59,7 @@ export const UpdateComment = operation(
 export const DeleteComment = operation(
   'DeleteComment',
   async ({ comment: { id, announcementId } }: { comment: Comment }, { state, services, dispatch }) => {
-    await services.comments.deleteComment(id)
+    await services.comments.deleteComment(id).catch(ifNotFound)
     const hasReplies = Object.values(state.comments.comments).some(({ replyTo }) => replyTo === id)
     // The post counted them too.
     if (hasReplies) void dispatch(GetComments({ announcementId }))

@@ -2,7 +2,7 @@ import { createAction } from '@reduxjs/toolkit'
 import { lineupOf } from '../../lib/lineupMoves'
 import { TaskQueue } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
-import { toFailure } from '../../store/failures'
+import { ifNotFound } from '../../store/failures'
 import { load, type OperationContext, operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
 import type { Lineup } from './lineup'
@@ -46,14 +46,7 @@ export const UpdateLineup = operation('UpdateLineup', ({ groupId, id, name }: Re
 )
 
 export const DeleteLineup = operation('DeleteLineup', ({ groupId, id }: Deletion, context) =>
-  save(context, groupId, async ({ lineups }) => {
-    try {
-      await lineups.deleteLineup(groupId, id)
-    } catch (error) {
-      // The line-up is gone already: somebody else was faster, or the answer to a first try was lost.
-      if (toFailure(error).code !== 'notFound') throw error
-    }
-  }),
+  save(context, groupId, ({ lineups }) => lineups.deleteLineup(groupId, id).catch(ifNotFound)),
 )
 
 /** Moves an athlete into a line-up, within one, between two, or out of them all. */

@@ -1,4 +1,4 @@
-import { toFailure } from '../../store/failures'
+import { ifNotFound } from '../../store/failures'
 import { load, operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
 import { type NewNote, type Note, type NoteInfo, type NotesOwner, notesKey } from './note'
@@ -37,10 +37,7 @@ export const UpdateNote = operation(
 export const DeleteNote = operation(
   'DeleteNote',
   async ({ note, page }: { note: Note; page: number }, { services }) => {
-    await services.notes.deleteNote(note).catch((error) => {
-      // Another coach was faster.
-      if (toFailure(error).code !== 'notFound') throw error
-    })
+    await services.notes.deleteNote(note).catch(ifNotFound)
     const owner = { groupId: note.groupId, userId: note.uid }
     // The note is gone, whether or not the others can be loaded.
     return services.notes.listNotes(owner, { offset: page }).catch(() => undefined)

@@ -1,4 +1,4 @@
-import { toFailure } from '../../store/failures'
+import { ifNotFound } from '../../store/failures'
 import { load, operation } from '../../store/operation'
 import type { NewSquad, Squad, SquadInfo } from './squad'
 
@@ -20,10 +20,7 @@ export const DeleteSquad = operation(
   'DeleteSquad',
   async ({ squadId }: { squadId: number }, { state, services }) => {
     const squad = stored(state.squads.squads, squadId)
-    await services.squads.deleteSquad(squad).catch((error) => {
-      // Another coach was faster.
-      if (toFailure(error).code !== 'notFound') throw error
-    })
+    await services.squads.deleteSquad(squad).catch(ifNotFound)
     return squad
   },
 )

@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { now } from '../../lib/now'
+import { ifNotFound } from '../../store/failures'
 import { load, operation } from '../../store/operation'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { uploadedUrls } from '../files/filesSelectors'
@@ -69,7 +70,7 @@ export const UpdateWorkout = operation(
 export const DeleteWorkout = operation(
   'DeleteWorkout',
   ({ workoutId }: { workoutId: number }, { state, services }) =>
-    services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup),
+    services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup).catch(ifNotFound),
   { failure: 'dialog' },
 )
 
