@@ -24,7 +24,17 @@ test('“back” closes the menu of teams first, then the page, and keeps the ho
   await expect(button(page, 'Add a team')).toBeVisible()
   await page.goBack()
   await expect(button(page, 'Add a team')).toBeHidden()
-  await expect(button(page, 'Riverside Rowing')).toBeVisible()
+
+  await button(page, 'Riverside Rowing').click()
+  await button(page, 'Videos').click()
+  await expect(page.getByRole('heading', { name: 'My Videos' })).toBeVisible()
+  await page.goBack()
+  await expect(button(page, 'Riverside Rowing')).toBeFocused()
+
+  await button(page, 'Riverside Rowing').click()
+  await expect(button(page, 'Add a team')).toBeVisible()
+  await page.mouse.click(380, 400)
+  await expect(button(page, 'Add a team')).toBeHidden()
 })
 
 test('“back” leads from a chat to the list, from there to the first tab, and from there out', async ({

@@ -1,6 +1,7 @@
 import type { SvgIconComponent } from '@mui/icons-material'
 import SwipeableDrawer from '@mui/material/SwipeableDrawer'
 import type { MouseEvent } from 'react'
+import { flushSync } from 'react-dom'
 import { PlainButton } from '../../../design/buttons/PlainButton'
 import {
   AddIcon,
@@ -33,7 +34,8 @@ import { GroupSwitcher } from './GroupSwitcher'
 export default function AppDrawer() {
   const dispatch = useAppDispatch()
   const open = useAppSelector(({ home }) => home.isDrawerOpen)
-  const onClose = () => void dispatch(SetHomeDrawer(false))
+  // At once: the focus returns to the button that opened the menu before a page covers it.
+  const onClose = () => flushSync(() => void dispatch(SetHomeDrawer(false)))
   // In an open chat, a finger at the edge goes back to the list of chats.
   const isInChat = useAppSelector(
     ({ home, chats }) => home.tab === 'chats' && chats.currentChat !== undefined,
@@ -52,7 +54,8 @@ export default function AppDrawer() {
       slotProps={{
         paper: { className: styles.drawer, 'aria-label': 'Teams' },
         swipeArea: { className: styles.edge },
-        backdrop: { onClick: open ? undefined : pressBelow },
+        // Not `undefined` while it is open: that would take the backdrop's own handler away, which closes the menu.
+        backdrop: open ? {} : { onClick: pressBelow },
       }}
     >
       <HomeDrawer onClose={onClose} />
