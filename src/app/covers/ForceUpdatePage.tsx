@@ -11,7 +11,7 @@ export default function ForceUpdatePage() {
     <main className={styles.page}>
       <div className={styles.message}>
         <img className={styles.logo} src={logo} alt="Halvex" width={120} height={120} />
-        <div className={styles.texts}>
+        <div className={styles.texts} role="alert">
           <h1 className={styles.title}>Halvex is always improving!</h1>
           <p>Update your app to access the latest features and fixes</p>
         </div>

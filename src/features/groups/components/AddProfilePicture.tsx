@@ -20,7 +20,12 @@ const radius = 50
 export function AddProfilePicture(props: AddProfilePictureProps) {
   const { imageUrl, name, isTeam = false, isLoading, onPressed } = props
   return (
-    <PlainButton className={styles.button} disabled={isLoading} onClick={onPressed}>
+    <PlainButton
+      className={styles.button}
+      // A disabled button would lose the focus.
+      aria-disabled={isLoading || undefined}
+      onClick={isLoading ? undefined : onPressed}
+    >
       <span className={styles.picture}>
         {isTeam ? (
           <GroupProfilePicture pictureUrl={imageUrl} teamName={name} radius={radius} isCircular />
