@@ -155,8 +155,10 @@ async function keptOf(submission: Submission, state: AppState): Promise<Kept> {
 }
 
 /** Goes on with a kept submission. One that had failed is shown so again, or its author is asked about it. */
-async function goOn({ submission, files }: Kept, app: App) {
+async function goOn({ submission: kept, files }: Kept, app: App) {
   const { getState, dispatch, extra } = app
+  // Older builds have kept a single try, by itself.
+  const submission = { ...kept, unanswered: kept.unanswered && [kept.unanswered].flat() } as Submission
   if (selectSubmission(getState(), submission.id)) return
   for (const { file, content } of files) {
     const path = content && URL.createObjectURL(content)
