@@ -16,10 +16,7 @@ export async function start(page: HttpHandler): Promise<Server> {
       prepare: seedDemo,
     })
     const { backend } = server
-    backend.data
-      .readAhead()
-      .then(() => tidyUp(backend))
-      .catch(console.error)
+    tidyUp(backend).catch(console.error)
     return server
   } catch (error) {
     if (error instanceof DataUnavailable)

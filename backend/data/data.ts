@@ -1,10 +1,9 @@
 import type { DescMessage, MessageShape } from '@bufbuild/protobuf'
-import { wait } from '../../src/lib/wait'
+import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
 import { type Codec, messages, plain } from './codecs'
-import { type Change, openDisk } from './disk'
+import { openStore, type Store } from './disk'
 import type { Key, Place } from './group'
-import { createRecords } from './records'
-import { nextTurn, StillReading } from './turns'
+import { nextTurn } from './turns'
 
 /**
  * Records of one kind, in the order in which they were added. They are never changed in place:
@@ -39,7 +38,7 @@ export interface Table<Value, Field extends keyof Value = never> {
 
 type Follower<Value> = (before: Value | undefined, after: Value | undefined) => void
 
-/** The back end's records: held in memory, and written to disk before a request is answered. */
+/** The back end's records, in a store on disk that finds and orders them. What was read stays in memory. */
 export interface Data {
   /** A table of plain values. */
   values<Value, Field extends keyof Value = never>(name: string, by?: readonly Field[]): Table<Value, Field>
@@ -54,148 +53,216 @@ export interface Data {
   /** All changes made in `run`, or none if it throws. */
   transaction<Result>(run: () => Result): Result
   /**
-   * The same for a call. Where it needs a large table that nobody has read yet, it waits for that, and others are answered
-   * meanwhile: then it runs once more. One that only reads does so too where it needs thousands of old records.
+   * The same for a call. One that only reads lets others go first where it needs thousands of old records, and runs
+   * once more then.
    */
   patiently<Result>(run: () => Result, onlyReads?: boolean): Promise<Result>
   /** Keeps what is written meanwhile in memory, and writes it to disk in one go at the end: all of it or nothing. */
   together(run: () => Promise<void>): Promise<void>
   /** Resolves when everything answered so far is on disk. */
   saved(): Promise<void>
-  /** Reads all tables, with time for calls between them: whoever first needs a large one would wait for it. */
-  readAhead(): Promise<void>
   close(): Promise<void>
 }
 
-/** So many are read one by one before a table is read as a whole. */
-const fewRecords = 20
-/** So many are read in one go: that takes some ten milliseconds. */
+/** So many records are looked through before others have their turn. */
 const manyRecords = 2000
 
-/** How long a call may decode old records before others have their turn, in milliseconds. */
+/** How long a call may read before others have their turn, in milliseconds. */
 const longestTurn = 30
 
-/** The longest key that lmdb takes, with room for the table's name and letters of several bytes. */
+/** Ends a call that has read for so long. It runs again. */
+class TurnOver extends Error {}
+
+/** The longest key that the store takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
+
+type Fields = Readonly<Record<string, unknown>>
+type Part = string | number | boolean | null
+
+/** A field's value as a part of a key: of a long text the beginning will do, for records are compared once more. */
+const partOf = (value: unknown): Part =>
+  typeof value === 'string' ? value.slice(0, 300) : ((value ?? null) as Part)
+
+/** Sorts behind all that begins with the same parts. */
+const end = '\uffff'
 
 /** Opens the data in `folder`, or, without one, a store that lives and dies with the process. */
 export async function openData(folder?: string): Promise<Data> {
-  const disk = folder === undefined ? undefined : await openDisk(folder)
+  const store = await openStore(folder)
   const tables = new Map<string, Table<unknown>>()
-  const readers: (() => Promise<void>)[] = []
-  const unsaved = new Map<string, Change>()
-  let undo: (() => void)[] | undefined
-  let isHeld = false
-  let isPatient = false
-  /** The calls that wait for what is being read. */
-  let waiting = 0
-  /** When a call began that may end and come again, and what it has decoded since. */
-  let turn: { readonly start: number; decoded: number } | undefined
-  let isClosed = false
+  let turn: { readonly start: number; read: number } | undefined
+  /** What a failed transaction has to forget; nothing outside of one. */
+  let changed: Set<() => void> | undefined
 
-  function openTable(
-    name: string,
-    codec: Codec,
-    by: readonly string[] = [],
-    times: readonly string[] = [],
-  ): Table<unknown> {
+  function transaction<Result>(run: () => Result): Result {
+    if (changed) return run()
+    const forget = new Set<() => void>()
+    changed = forget
+    try {
+      return store.transactionSync(run)
+    } catch (error) {
+      for (const each of forget) each()
+      throw error
+    } finally {
+      changed = undefined
+    }
+  }
+
+  function openTable(name: string, codec: Codec, by: readonly string[] = [], times: readonly string[] = []) {
     const opened = tables.get(name)
     if (opened) return opened
     const followers: Follower<unknown>[] = []
-    const read = createRecords(codec, { by, times }, { leaveOut, beforeDecoding })
-    let isRead = !disk
-    let lastKey: Key | undefined
-    let lookedUp = 0
-
-    /** A record that can't be read costs nothing but itself. It stays on the disk. */
-    function leaveOut(key: Key, error: unknown): undefined {
-      console.error(`The record “${key}” of “${name}” is damaged, and left out:`, error)
+    /** What was read so far. A list stays the same until something changes in it. */
+    const records = new Map<Key, unknown>()
+    const lists = new Map<string, readonly unknown[]>()
+    const latest = new Map<string, Iterable<unknown>>()
+    const forget = () => {
+      records.clear()
+      lists.clear()
+      latest.clear()
     }
 
-    /** Reads on, and says whether there is more. */
-    function readOn(): boolean {
-      if (isRead || !disk) return false
-      const found = disk.read(name, lastKey, manyRecords)
-      for (const { key, value } of found) {
-        if (value instanceof Error) leaveOut(key, value)
-        else read.load({ key, value })
+    /** A record that can't be read costs nothing but itself. */
+    function read(key: Key, isKept = true) {
+      if (records.has(key)) return records.get(key)
+      let record: unknown
+      try {
+        const stored = store.get([name, key])
+        record = stored === undefined ? undefined : codec.decode(stored)
+      } catch (error) {
+        console.error(`The record “${key}” of “${name}” is damaged, and left out:`, error)
       }
-      lastKey = found.at(-1)?.key
-      isRead = found.length < manyRecords
-      return !isRead
+      if (isKept) records.set(key, record)
+      // What is read by now stays so: the call comes further each time.
+      if (turn && ++turn.read % 500 === 0 && performance.now() > turn.start + longestTurn)
+        throw new TurnOver()
+      return record
     }
 
-    async function readAll() {
-      while (!isClosed && readOn()) await nextTurn()
+    /** The keys of some records: each is the last part of an entry of the store. */
+    const keysIn = (range: Parameters<Store['getKeys']>[0]) =>
+      store.getKeys(range).map((entry) => entry.at(-1) as Key)
+    const among = (...parts: readonly Part[]) => ({ start: [name, ...parts], end: [name, ...parts, end] })
+
+    function list(
+      id: string,
+      range: Parameters<Store['getKeys']>[0],
+      isMeant: (record: Fields) => boolean = () => true,
+    ): readonly unknown[] {
+      const known = lists.get(id)
+      if (known) return known
+      const found = Array.from(keysIn(range))
+        .flatMap((key) => read(key) ?? [])
+        .filter((record) => isMeant(record as Fields))
+      lists.set(id, found)
+      return found
     }
 
-    async function readAhead() {
-      while (!isClosed && readOn()) await (waiting > 0 ? wait(100) : nextTurn())
+    const timeOf = (record: Fields) => {
+      const time = times.map((field) => record[field]).find((value) => value !== undefined)
+      return time ? timestampMs(time as Timestamp) : 0
     }
 
-    // A large table costs a start nothing, only whoever first needs it.
-    function records() {
-      if (isRead) return read
-      if (isPatient && readOn()) throw new StillReading(readAll)
-      while (readOn());
-      return read
-    }
-    readers.push(readAhead)
-
-    function write(key: Key, value: unknown) {
-      records().set(key, value)
-      if (!disk) return
-      const stored = value === undefined ? undefined : codec.encode(value)
-      unsaved.set(`${name}/${key}`, { table: name, key, value: stored })
+    /** The entries by which a record is found. */
+    function entriesOf(key: Key, record: unknown): Part[][] {
+      if (record === undefined || by.length === 0) return []
+      const fields = record as Fields
+      const time = -timeOf(fields)
+      return by.flatMap((field) => {
+        const place = [`${name}/${field}`, partOf(fields[field])]
+        return [
+          [...place, key],
+          ...(times.length > 0 ? [[`${name}/${field}/newest`, place[1] as Part, time, key]] : []),
+        ]
+      })
     }
 
-    function set(key: Key, value: unknown) {
-      if (!undo) {
+    function set(key: Key, value: unknown): void {
+      if (!changed) {
         transaction(() => set(key, value))
         return
       }
-      // The disk would refuse it, and with it everything that is written later.
       if (String(key).length > longestKey) throw new RangeError('This key is too long to be stored')
-      const before = records().get(key)
-      undo.push(() => write(key, before))
-      write(key, value)
+      changed.add(forget)
+      const before = read(key)
+      const [old, now] = [entriesOf(key, before), entriesOf(key, value)]
+      const names = new Set(now.map(String))
+      for (const entry of old) if (!names.has(String(entry))) store.removeSync(entry)
+      const known = new Set(old.map(String))
+      for (const entry of now) if (!known.has(String(entry))) store.putSync(entry, null)
+      if (value === undefined) store.removeSync([name, key])
+      else store.putSync([name, key], codec.encode(value))
+      records.set(key, value)
+      lists.delete('')
+      for (const record of [before, value] as (Fields | undefined)[])
+        if (record)
+          for (const field of by) {
+            lists.delete(`${field} ${record[field]}`)
+            latest.delete(`${field} ${record[field]}`)
+          }
       for (const follow of followers) follow(before, value)
     }
 
-    function stored(key: Key) {
-      try {
-        const value = disk?.get(name, key)
-        return value === undefined ? undefined : codec.decode(value)
-      } catch (error) {
-        return leaveOut(key, error)
-      }
-    }
-
-    function deleteIf(key: Key, isMeant: (record: unknown) => boolean) {
-      const record = records().peek(key)
-      if (record !== undefined && isMeant(record)) set(key, undefined)
-    }
+    // Older stores have no entries to find records by.
+    const isIndexed = store.get(['indexed', name])
+    if (by.length > 0 && isIndexed !== `${by} ${times}`)
+      transaction(() => {
+        for (const key of Array.from(keysIn(among())))
+          for (const entry of entriesOf(key, read(key, false))) store.putSync(entry, null)
+        store.putSync(['indexed', name], `${by} ${times}`)
+      })
 
     const table: Table<unknown> = {
-      // Single records are read by themselves, and the whole table only once many are asked for.
-      get: (key) => (disk && !isRead && lookedUp++ < fewRecords ? stored(key) : records().get(key)),
-      all: () => records().all(),
-      by: (field: string, value: unknown) => records().by(field, value),
-      latest: (field: string, value: unknown) => records().latest(field, value),
-      newest: (field: string, value: unknown, after) => records().newest(field, value, after),
+      get: (key) => read(key),
+      all: () => list('', among()),
+      by: (field: string, value: unknown) =>
+        list(
+          `${field} ${value}`,
+          { start: [`${name}/${field}`, partOf(value)], end: [`${name}/${field}`, partOf(value), end] },
+          (record) => record[field] === value,
+        ),
+      latest(field: string, value: unknown) {
+        const id = `${field} ${value}`
+        const known = latest.get(id)
+        if (known) return known
+        const place = [`${name}/${field}`, partOf(value)]
+        const found = {
+          *[Symbol.iterator]() {
+            for (const key of keysIn({ start: [...place, end], end: place, reverse: true })) {
+              const record = read(key)
+              if (record !== undefined) yield record
+            }
+          },
+        }
+        latest.set(id, found)
+        return found
+      },
+      *newest(field: string, value: unknown, after) {
+        const place = [`${name}/${field}/newest`, partOf(value)]
+        const start = after ? [...place, -after.time, after.key] : place
+        for (const key of keysIn({ start, exclusiveStart: true, end: [...place, end] })) {
+          const record = read(key)
+          if (record !== undefined) yield record
+        }
+      },
       put: set,
       delete: (key) => set(key, undefined),
       deleteWhere(isMeant) {
         transaction(() => {
-          for (const key of records().keys()) deleteIf(key, isMeant)
+          for (const key of Array.from(keysIn(among()))) {
+            const record = read(key, false)
+            if (record !== undefined && isMeant(record)) set(key, undefined)
+          }
         })
       },
       async sweep(isMeant) {
-        await readAll()
-        const keys = records().keys()
-        for (let from = 0; from < keys.length && !isClosed; from += manyRecords) {
+        const keys = Array.from(keysIn(among()))
+        for (let from = 0; from < keys.length; from += manyRecords) {
           transaction(() => {
-            for (const key of keys.slice(from, from + manyRecords)) deleteIf(key, isMeant)
+            for (const key of keys.slice(from, from + manyRecords)) {
+              const record = read(key, false)
+              if (record !== undefined && isMeant(record)) set(key, undefined)
+            }
           })
           await nextTurn()
         }
@@ -203,46 +270,15 @@ export async function openData(folder?: string): Promise<Data> {
       watch: (follow) => void followers.push(follow),
       nextId() {
         const ids = openTable('ids', plain)
+        const [last = 0] = keysIn({ start: [name, end], end: [name], reverse: true, limit: 1 })
         // The last id may be damaged: then the records tell which are taken.
-        const last =
-          (ids.get(name) as number | undefined) ??
-          records()
-            .keys()
-            .reduce<number>((most, key) => Math.max(most, Number(key)), 0)
-        const id = last + 1
+        const id = ((ids.get(name) as number | undefined) ?? Number(last)) + 1
         ids.put(name, id)
         return id
       },
     }
     tables.set(name, table)
     return table
-  }
-
-  function beforeDecoding() {
-    // Whatever else it does, it comes further each time.
-    if (turn && ++turn.decoded % manyRecords === 0 && performance.now() > turn.start + longestTurn)
-      throw new StillReading(nextTurn)
-  }
-
-  function save() {
-    if (!disk || isHeld || unsaved.size === 0) return
-    disk.write(unsaved.values())
-    unsaved.clear()
-  }
-
-  function transaction<Result>(run: () => Result): Result {
-    if (undo) return run()
-    undo = []
-    try {
-      const result = run()
-      save()
-      return result
-    } catch (error) {
-      for (const change of undo.reverse()) change()
-      throw error
-    } finally {
-      undo = undefined
-    }
   }
 
   return {
@@ -262,39 +298,32 @@ export async function openData(folder?: string): Promise<Data> {
       ) as unknown as Table<MessageShape<Desc>, Field>,
     transaction,
     async patiently(run, onlyReads = false) {
+      if (!onlyReads) return transaction(run)
       for (;;) {
-        let missing: StillReading
-        isPatient = true
-        turn = onlyReads ? { start: performance.now(), decoded: 0 } : undefined
+        turn = { start: performance.now(), read: 0 }
         try {
-          return transaction(run)
+          return run()
         } catch (error) {
-          if (!(error instanceof StillReading)) throw error
-          missing = error
+          if (!(error instanceof TurnOver)) throw error
         } finally {
-          isPatient = false
           turn = undefined
         }
-        waiting++
-        await missing.read()
-        waiting--
+        await nextTurn()
       }
     },
     async together(run) {
-      isHeld = true
-      await run()
-      isHeld = false
-      save()
+      const forget = new Set<() => void>()
+      changed = forget
+      try {
+        await store.transactionSync(run)
+      } catch (error) {
+        for (const each of forget) each()
+        throw error
+      } finally {
+        changed = undefined
+      }
     },
-    saved: async () => {
-      await disk?.saved()
-    },
-    async readAhead() {
-      for (const read of readers) await read()
-    },
-    close: async () => {
-      isClosed = true
-      await disk?.close()
-    },
+    saved: async () => void (folder && !changed && (await store.flushed)),
+    close: () => store.close(),
   }
 }

@@ -1,40 +1,26 @@
 import { execFile } from 'node:child_process'
-import { existsSync, readdirSync, statSync } from 'node:fs'
+import { randomUUID } from 'node:crypto'
+import { existsSync, readdirSync, rmSync, statSync } from 'node:fs'
 import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import type { RootDatabase } from 'lmdb'
-import type { Key } from './group'
+import { open, type RootDatabase } from 'lmdb'
 
-export interface Change {
-  readonly table: string
-  readonly key: Key
-  /** Nothing where the record is deleted. */
-  readonly value: unknown
-}
-
-interface StoredRecord {
-  readonly key: Key
-  /** An error where it can't be read. */
-  readonly value: unknown
-}
-
-/** The records as they lie in a folder. */
-interface Disk {
-  get(table: string, key: Key): unknown
-  /** The next records of a table, at most `count`, which follow `after` or else begin it. */
-  read(table: string, after: Key | undefined, count: number): readonly StoredRecord[]
-  /** Writes all of the changes, or throws and has written none. */
-  write(changes: Iterable<Change>): void
-  /** Resolves when everything written so far would bear a power cut. */
-  saved(): Promise<unknown>
-  close(): Promise<void>
-}
+export type Store = RootDatabase<unknown, (string | number | boolean | null)[]>
 
 /** Says in a sentence for the user why the data can't be used. */
 export class DataUnavailable extends Error {}
 
-export async function openDisk(folder: string): Promise<Disk> {
+/** Opens the store in a folder, or without one a store that goes with the process. */
+export async function openStore(folder?: string): Promise<Store> {
+  if (folder === undefined) {
+    const path = join(tmpdir(), `${randomUUID()}.mdb`)
+    const store = open({ path, noSync: true }) as Store
+    // What is open stays readable without its name, and nothing is left behind.
+    for (const file of [path, `${path}-lock`]) rmSync(file, { force: true })
+    return store
+  }
   const path = join(folder, 'halvex.lmdb')
   const files = join(folder, 'files')
   if (statSync(path, { throwIfNoEntry: false })?.size) await lookThrough(path, folder)
@@ -42,47 +28,14 @@ export async function openDisk(folder: string): Promise<Disk> {
     console.warn(
       `There is no halvex.lmdb in ${folder}, so this is a new beginning. The files that were uploaded before are still in ${files}: stop Halvex and put the old halvex.lmdb back to have everything again.\n`,
     )
-  // Loaded here, because tests and the demo in memory do without it.
-  const { open } = await import('lmdb')
-  const store: RootDatabase<unknown, [string, Key]> = open({ path })
+  const store = open({ path }) as Store
   // Two processes would write over what the other remembers. The store lists who has it open, but nobody who was killed.
   const readers = store.readerList().match(/^ *\d+/gm) ?? []
   if (readers.some((pid) => Number(pid) !== process.pid)) {
     await store.close()
     throw new DataUnavailable(`Halvex is running already with the data in ${folder}.`)
   }
-  return {
-    get: (table, key) => store.get([table, key]),
-    read(table, after = -Infinity, limit) {
-      const range = { start: [table, after], exclusiveStart: true, end: [table, '\uffff'], limit }
-      try {
-        return Array.from(store.getRange(range), ({ key, value }) => ({ key: key[1], value }))
-      } catch {
-        // A record is damaged: the others are read one by one.
-        return Array.from(store.getKeys(range), ([, key]) => ({
-          key,
-          value: attempt(() => store.get([table, key])),
-        }))
-      }
-    },
-    write: (changes) =>
-      store.transactionSync(() => {
-        for (const { table, key, value } of changes) {
-          if (value === undefined) store.removeSync([table, key])
-          else store.putSync([table, key], value)
-        }
-      }),
-    saved: () => store.flushed,
-    close: () => store.close(),
-  }
-}
-
-function attempt(read: () => unknown): unknown {
-  try {
-    return read()
-  } catch (error) {
-    return error
-  }
+  return store
 }
 
 /**

@@ -7,10 +7,3 @@ export function nextTurn(): Promise<void> {
   turns = turns.then(() => setImmediate())
   return turns
 }
-
-/** Ends a call that needs what is still to be read. */
-export class StillReading extends Error {
-  constructor(readonly read: () => Promise<void>) {
-    super('This is still being read')
-  }
-}
