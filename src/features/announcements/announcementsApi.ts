@@ -5,6 +5,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { listChange } from '../../lib/listChange'
 import { now } from '../../lib/now'
 import type { FileData } from '../files/file'
@@ -188,7 +189,9 @@ function changedVideo(before: AnnouncementDataVideo, { isMuted, tags, length, si
   }
 }
 
-export const announcementFrom = (message: AnnouncementMessage): Announcement => ({
+export const announcementFrom = (
+  message: AnnouncementMessage,
+): Complete<Omit<Announcement, 'countedHere'>> => ({
   id: message.id ?? 0,
   groupId: message.groupId ?? 0,
   uid: message.uid ?? 0,

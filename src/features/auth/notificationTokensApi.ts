@@ -5,6 +5,7 @@ import {
 import { Users } from '../../../protocol/gen/halvex/app/v3/users_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import type { NotificationToken } from './notificationToken'
 
 /** Devices are compared by their tokens here, so that these secrets go no further. */
@@ -33,7 +34,7 @@ export function createNotificationTokensApi(gateway: Gateway) {
   }
 }
 
-const tokenFrom = (message: TokenMessage, deviceToken: string | undefined): NotificationToken => ({
+const tokenFrom = (message: TokenMessage, deviceToken: string | undefined): Complete<NotificationToken> => ({
   id: message.id ?? 0,
   device: message.device ?? '',
   uid: message.uid ?? 0,

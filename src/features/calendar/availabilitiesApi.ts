@@ -6,6 +6,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import type { Availability, AvailabilityInfo, AvailabilityType } from './availability'
 import type { RecurringOption } from './calendarEntry'
 
@@ -68,7 +69,7 @@ export function createAvailabilitiesApi(gateway: Gateway) {
   }
 }
 
-const availabilityFrom = (message: AvailabilityMessage): Availability => ({
+const availabilityFrom = (message: AvailabilityMessage): Complete<Availability> => ({
   id: message.id ?? -1,
   uid: message.uid ?? 0,
   calendarId: message.calendarId ?? 0,

@@ -11,6 +11,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/pace_managements_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { monday } from '../../lib/dates'
 import { nullIfEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
@@ -259,10 +260,10 @@ function entryFrom(message: CalendarEntryMessage | undefined): CalendarEntry {
     mentions: message.mentions,
     createdAt: timeFrom(message.createdAt) ?? 0,
     updatedAt: timeFrom(message.updatedAt) ?? 0,
-  })
+  } satisfies Complete<CalendarEntry>)
 }
 
-const paceManagementFrom = (message: PaceManagementMessage): PaceManagement => ({
+const paceManagementFrom = (message: PaceManagementMessage): Complete<PaceManagement> => ({
   id: message.id ?? -1,
   uid: message.uid ?? 0,
   timestamp: timeFrom(message.timestamp) ?? 0,

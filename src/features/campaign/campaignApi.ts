@@ -13,6 +13,7 @@ import { Squads } from '../../../protocol/gen/halvex/app/v3/squads_pb'
 import { Workouts } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { wireSport } from '../groups/groupsApi'
 import { squadFrom } from '../squads/squadsApi'
 import { activityFromName } from '../workouts/workoutRecordsApi'
@@ -109,7 +110,7 @@ const wireRankType = wireEnum<GlobalRankType>({
   user: GlobalRank_Type.USER,
 })
 
-const campaignFrom = ({ rules, ...message }: CampaignMessage): Campaign => ({
+const campaignFrom = ({ rules, ...message }: CampaignMessage): Complete<Campaign> => ({
   id: message.id ?? 0,
   name: message.name ?? '',
   rules: {
@@ -128,7 +129,7 @@ const campaignFrom = ({ rules, ...message }: CampaignMessage): Campaign => ({
   sport: wireSport.from(message.sport),
 })
 
-const squadStatsFrom = (message: SquadStatsMessage): SquadStats => ({
+const squadStatsFrom = (message: SquadStatsMessage): Complete<SquadStats> => ({
   squadId: message.squadId ?? 0,
   points: message.points ?? 0,
   activeTime: message.activeTime ?? 0,
@@ -136,7 +137,7 @@ const squadStatsFrom = (message: SquadStatsMessage): SquadStats => ({
   endOfWeek: timeFrom(message.endOfWeek) ?? 0,
 })
 
-const squadMemberStatsFrom = (message: SquadMemberStatsMessage): SquadMemberStats => ({
+const squadMemberStatsFrom = (message: SquadMemberStatsMessage): Complete<SquadMemberStats> => ({
   userId: message.userId ?? 0,
   points: message.points ?? 0,
   activeTime: message.activeTime ?? 0,
@@ -145,7 +146,7 @@ const squadMemberStatsFrom = (message: SquadMemberStatsMessage): SquadMemberStat
 
 // Ranks and shout-outs whose message names no kind are of the first kind.
 
-const globalRankFrom = (message: GlobalRankMessage): CampaignGlobalRank => ({
+const globalRankFrom = (message: GlobalRankMessage): Complete<CampaignGlobalRank> => ({
   id: message.id ?? 0,
   rank: message.rank,
   type: wireRankType.need(message.type ?? 0, 'kind of rank'),
@@ -153,13 +154,16 @@ const globalRankFrom = (message: GlobalRankMessage): CampaignGlobalRank => ({
   points: message.points ?? 0,
 })
 
-const shoutOutFrom = (message: CampaignShoutOutMessage): CampaignShoutOut => ({
+const shoutOutFrom = (message: CampaignShoutOutMessage): Complete<CampaignShoutOut> => ({
   userId: message.user?.uid ?? 0,
   type: wireShoutOut.need(message.type ?? 0, 'distinction'),
   value: message.value ?? 0,
 })
 
-const activityCountFrom = ({ activity, count = 0 }: WorkoutActivityCountMessage): WorkoutActivityCount => ({
+const activityCountFrom = ({
+  activity,
+  count = 0,
+}: WorkoutActivityCountMessage): Complete<Omit<WorkoutActivityCount, 'isSummaryForOther'>> => ({
   activity: activityFromName(activity),
   count,
 })
@@ -168,7 +172,7 @@ const activityPercentFrom = (message: {
   readonly activity?: string
   readonly count?: number
   readonly percentOfTotal?: number
-}): WorkoutActivityPercent => ({
+}): Complete<WorkoutActivityPercent> => ({
   activity: activityFromName(message.activity),
   count: message.count ?? 0,
   percentOfTotal: message.percentOfTotal ?? 0,

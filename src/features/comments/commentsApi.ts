@@ -1,6 +1,7 @@
 import { type Comment as CommentMessage, Comments } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { sqlTimezone } from '../../lib/timezone'
 import type { Comment, CommentInfo } from './comment'
 
@@ -60,7 +61,7 @@ export function createCommentsApi(gateway: Gateway) {
 }
 
 /** The feed brings the newest comment of each post. */
-export const commentFrom = (message: CommentMessage): Comment => ({
+export const commentFrom = (message: CommentMessage): Complete<Comment> => ({
   id: message.id ?? 0,
   uid: message.uid ?? -1,
   announcementId: message.announcementId ?? 0,

@@ -5,6 +5,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/engagements_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { wireRole } from '../memberships/membershipsApi'
 import type { EngagementSummary, EngagementsList, EngagementType } from './engagement'
 
@@ -61,7 +62,7 @@ function asIfUtc(time: number) {
   )
 }
 
-const summaryFrom = (message: EngagementSummaryMessage): EngagementSummary => ({
+const summaryFrom = (message: EngagementSummaryMessage): Complete<EngagementSummary> => ({
   uid: message.uid,
   firstName: message.firstName,
   lastName: message.lastName,

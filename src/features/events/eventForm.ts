@@ -1,3 +1,4 @@
+import type { Complete } from '../../lib/complete'
 import {
   addDays,
   addOneHour,
@@ -45,7 +46,7 @@ export function newEvent(groupId: number, day = now()): EventForm {
 }
 
 /** A stored event; `media` has its photos as they stand among the app's files. */
-export function eventFrom(entry: CalendarEntry, media: readonly string[]): EventForm {
+export function eventFrom(entry: CalendarEntry, media: readonly string[]): Complete<EventForm> {
   const { id, groupId, title, start, end, until, timezone, location, notes, mentions } = entry
   const isWholeDays = takesWholeDays(entry)
   return { id, groupId, title, start, end, until, timezone, location, notes, media, mentions, isWholeDays }

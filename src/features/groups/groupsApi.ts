@@ -8,6 +8,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/groups_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { HalvexException } from '../../lib/failure'
 import { createTeamCode } from '../../lib/teamCode'
 import { sqlTimezone } from '../../lib/timezone'
@@ -98,7 +99,7 @@ export function createGroupsApi(gateway: Gateway) {
   }
 }
 
-const groupFrom = (message: GroupMessage): Group => ({
+const groupFrom = (message: GroupMessage): Complete<Group> => ({
   id: message.id ?? 0,
   name: message.name ?? '',
   teamCode: message.teamCode ?? '',

@@ -11,6 +11,7 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { addDays, toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { sqlTimezone } from '../../lib/timezone'
@@ -131,7 +132,7 @@ const questionType = wireEnum<QuestionType>({
   win: JournalQuestion_Type.WIN,
 })
 
-const questionFrom = (message: JournalQuestionMessage): JournalQuestion => ({
+const questionFrom = (message: JournalQuestionMessage): Complete<JournalQuestion> => ({
   id: message.id ?? 0,
   question: message.question ?? '',
   questionType: questionType.need(message.questionType ?? JournalQuestion_Type.MOOD, 'question type'),
@@ -140,7 +141,7 @@ const questionFrom = (message: JournalQuestionMessage): JournalQuestion => ({
   updatedAt: timeFrom(message.updatedAt) ?? 0,
 })
 
-const responseFrom = (message: JournalResponseMessage): JournalResponse => ({
+const responseFrom = (message: JournalResponseMessage): Complete<JournalResponse> => ({
   id: message.id ?? 0,
   uid: message.uid ?? 0,
   groupId: message.groupId,
@@ -153,7 +154,7 @@ const responseFrom = (message: JournalResponseMessage): JournalResponse => ({
   updatedAt: timeFrom(message.updatedAt) ?? 0,
 })
 
-const summaryFrom = (message: JournalResponseSummaryMessage): JournalResponseSummary => ({
+const summaryFrom = (message: JournalResponseSummaryMessage): Complete<JournalResponseSummary> => ({
   uid: message.uid ?? 0,
   createdAt: timeFrom(message.createdAt) ?? 0,
   userResponses: message.userResponses.map(({ questionId = 0, response = 0 }) => ({ questionId, response })),

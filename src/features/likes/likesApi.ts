@@ -1,6 +1,7 @@
 import { Like_Type, type Like as LikeMessage, Likes } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { sqlTimezone } from '../../lib/timezone'
 import type { Like, LikeType } from './like'
 
@@ -34,7 +35,7 @@ export function createLikesApi(gateway: Gateway) {
   }
 }
 
-const likeFrom = (message: LikeMessage): Like => ({
+const likeFrom = (message: LikeMessage): Complete<Like> => ({
   id: message.id ?? -1,
   uid: message.uid ?? -1,
   parentId: message.parentId ?? -1,

@@ -5,6 +5,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/lineups_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import type { LineupMove } from '../../lib/lineupMoves'
 import type { BoatType, Lineup } from './lineup'
 
@@ -65,7 +66,7 @@ export function createLineupsApi(gateway: Gateway) {
   }
 }
 
-const lineupFrom = (message: LineupMessage): Lineup => ({
+const lineupFrom = (message: LineupMessage): Complete<Lineup> => ({
   id: message.id ?? 0,
   groupId: message.groupId ?? 0,
   isDraft: message.isDraft ?? false,

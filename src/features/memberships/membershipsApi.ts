@@ -8,6 +8,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { HalvexException } from '../../lib/failure'
 import type { Membership, MembershipRole, MembershipType, ReasonInactive } from './membership'
 
@@ -102,7 +103,7 @@ export function createMembershipsApi(gateway: Gateway) {
   }
 }
 
-const membershipFrom = (message: MembershipMessage): Membership => ({
+const membershipFrom = (message: MembershipMessage): Complete<Membership> => ({
   id: message.id ?? 0,
   uid: message.uid ?? 0,
   parentId: message.parentId ?? 0,

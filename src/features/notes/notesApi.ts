@@ -1,6 +1,7 @@
 import { type Note as NoteMessage, Notes } from '../../../protocol/gen/halvex/app/v3/notes_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { type NewNote, type Note, type NoteInfo, type NotesOwner, notesPerPage } from './note'
 
 /** Where a page begins: after the one that named this token, or as the page with this number. */
@@ -42,7 +43,7 @@ export function createNotesApi(gateway: Gateway) {
   }
 }
 
-const noteFrom = (message: NoteMessage | undefined): Note => ({
+const noteFrom = (message: NoteMessage | undefined): Complete<Note> => ({
   id: message?.id ?? 0,
   uid: message?.uid ?? 0,
   coachId: message?.coachId ?? 0,

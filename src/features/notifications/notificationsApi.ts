@@ -8,6 +8,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, UnreadableRecord, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { wireAvailabilityType } from '../calendar/availabilitiesApi'
 import { messageInfoTypes } from '../chats/messagesApi'
 import { likeTypes } from '../likes/likesApi'
@@ -76,9 +77,9 @@ const unreadCountFrom = ({
   messages = 0,
   posts = 0,
   groupId = 0,
-}: UnreadCountMessage): UnreadNotificationCount => ({ total, messages, posts, groupId })
+}: UnreadCountMessage): Complete<UnreadNotificationCount> => ({ total, messages, posts, groupId })
 
-const notificationFrom = (message: NotificationMessage): Notification => ({
+const notificationFrom = (message: NotificationMessage): Complete<Notification> => ({
   id: message.id ?? 0,
   uid: message.uid ?? 0,
   read: message.read ?? false,

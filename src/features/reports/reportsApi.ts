@@ -5,6 +5,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/reports_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import type { Report, Reportable, ReportType } from './report'
 
 /** Notifications of reports name the kind of what was reported too. */
@@ -26,7 +27,7 @@ export function createReportsApi(gateway: Gateway) {
   }
 }
 
-const reportFrom = (message: ReportMessage): Report => ({
+const reportFrom = (message: ReportMessage): Complete<Report> => ({
   id: message.id ?? 0,
   type: reportTypes.need(message.type, 'kind of report'),
   reportedId: message.reportedId ?? 0,

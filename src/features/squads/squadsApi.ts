@@ -1,6 +1,7 @@
 import { type Squad as SquadMessage, Squads } from '../../../protocol/gen/halvex/app/v3/squads_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import type { NewSquad, Squad, SquadInfo } from './squad'
 
 export function createSquadsApi(gateway: Gateway) {
@@ -30,7 +31,7 @@ export function createSquadsApi(gateway: Gateway) {
   }
 }
 
-export const squadFrom = (message: SquadMessage): Squad => ({
+export const squadFrom = (message: SquadMessage): Complete<Squad> => ({
   id: message.id ?? -1,
   groupId: message.groupId ?? 0,
   name: message.name ?? '',

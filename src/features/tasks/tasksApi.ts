@@ -5,6 +5,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/tasks_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import type { Task, TaskType } from './task'
 
 const wireTaskType = wireEnum<TaskType>({
@@ -27,7 +28,7 @@ export function createTasksApi(gateway: Gateway) {
   }
 }
 
-const taskFrom = (message: TaskMessage): Task => ({
+const taskFrom = (message: TaskMessage): Complete<Task> => ({
   id: message.id ?? 0,
   uid: message.uid ?? 0,
   taskType: wireTaskType.need(message.taskType, 'task type'),

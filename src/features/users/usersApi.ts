@@ -10,6 +10,7 @@ import {
 import type { Gateway } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
 import { dateFrom, dateOf, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { now } from '../../lib/now'
 import { positionFrom, sportPositions } from '../groups/sportPosition'
 import type { MembershipRole } from '../memberships/membership'
@@ -176,7 +177,7 @@ const sizes = new Map(
   Object.entries(tShirtSizes).map(([size, label]) => [label as string, size as TShirtSize]),
 )
 
-const profileFrom = (message: UserMessage): UserProfile => ({
+const profileFrom = (message: UserMessage): Complete<UserProfile> => ({
   firstName: message.firstName ?? '',
   lastName: message.lastName ?? '',
   dateOfBirth: message.dateOfBirth && dateFrom(message.dateOfBirth),
@@ -206,7 +207,7 @@ const profileFrom = (message: UserMessage): UserProfile => ({
   primaryGroup: positive(message.primaryGroup),
 })
 
-const settingsFrom = ({ settings }: UserMessage): UserSettings => ({
+const settingsFrom = ({ settings }: UserMessage): Complete<UserSettings> => ({
   notifyChat: settings?.notifyChat ?? false,
   notifyLikes: settings?.notifyLikes ?? false,
   notifyComments: settings?.notifyComments ?? false,

@@ -9,6 +9,7 @@ import {
   type WorkoutSpec as WorkoutSpecMessage,
 } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { timeFrom, UnreadableRecord, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { activityNames, type WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
 import type { GroupWorkout, Workout, WorkoutActivityDetailsFormat, WorkoutSpec } from './workout'
@@ -64,7 +65,7 @@ export function activityFromName(name: string | undefined): WorkoutActivity {
   return found[0] as WorkoutActivity
 }
 
-export const workoutFrom = (message: WorkoutMessage): Workout => ({
+export const workoutFrom = (message: WorkoutMessage): Complete<Workout> => ({
   id: message.id ?? 0,
   uid: message.uid ?? 0,
   timestamp: timeFrom(message.timestamp) ?? 0,
@@ -134,7 +135,7 @@ export function workoutSpecFrom(message: WorkoutSpecMessage): WorkoutSpec {
   }
 }
 
-export const groupWorkoutFrom = (message: GroupWorkoutMessage): GroupWorkout => ({
+export const groupWorkoutFrom = (message: GroupWorkoutMessage): Complete<GroupWorkout> => ({
   id: message.id ?? 0,
   uid: message.uid ?? 0,
   workoutId: message.workoutId ?? 0,

@@ -20,6 +20,7 @@ import { type Gateway, sentAs } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
 import { dateFrom, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import type { BenchmarkFilterUnit } from '../../lib/benchmarks'
+import type { Complete } from '../../lib/complete'
 import { addDays, fromCalendarDate } from '../../lib/dates'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { BenchmarkEntry, BenchmarkEntryUnit, BenchmarkWorkout, UserBenchmark } from './benchmark'
@@ -64,7 +65,7 @@ export function createWorkoutsApi(gateway: Gateway) {
   const workoutSpecs = gateway.client(WorkoutSpecs)
   const loadManagements = gateway.client(LoadManagements)
 
-  const pageFrom = (page: Awaited<ReturnType<typeof workouts.listWorkouts>>): WorkoutsPage => ({
+  const pageFrom = (page: Awaited<ReturnType<typeof workouts.listWorkouts>>): Complete<WorkoutsPage> => ({
     workouts: gateway.records(page.workouts, workoutFrom),
     nextPageToken: page.nextPageToken ?? '',
   })
@@ -240,7 +241,7 @@ const benchmarkFrom = (message: BenchmarkEntryMessage | BenchmarkWorkoutMessage)
   entryUnit: wireEntryUnit.need(message.entryUnit, 'benchmark result'),
 })
 
-const benchmarkEntryFrom = (message: BenchmarkEntryMessage): BenchmarkEntry => ({
+const benchmarkEntryFrom = (message: BenchmarkEntryMessage): Complete<BenchmarkEntry> => ({
   ...benchmarkFrom(message),
   userBest: message.userBest,
   teamBest: message.teamBest,
@@ -252,13 +253,13 @@ const benchmarkEntryFrom = (message: BenchmarkEntryMessage): BenchmarkEntry => (
   teamMeters: message.teamMeters,
 })
 
-const benchmarkWorkoutFrom = (message: BenchmarkWorkoutMessage): BenchmarkWorkout => ({
+const benchmarkWorkoutFrom = (message: BenchmarkWorkoutMessage): Complete<BenchmarkWorkout> => ({
   ...benchmarkFrom(message),
   userWorkout: message.userWorkout && workoutFrom(message.userWorkout),
   teamWorkout: message.teamWorkout && workoutFrom(message.teamWorkout),
 })
 
-const summaryFrom = (message: WorkoutSummaryMessage): WorkoutSummary => ({
+const summaryFrom = (message: WorkoutSummaryMessage): Complete<WorkoutSummary> => ({
   uid: message.uid ?? 0,
   date: message.date ? fromCalendarDate(dateFrom(message.date)) : 0,
   distance: message.distance ?? 0,
@@ -268,7 +269,7 @@ const summaryFrom = (message: WorkoutSummaryMessage): WorkoutSummary => ({
   campaignId: message.campaignId,
 })
 
-const loadManagementFrom = (message: LoadManagementEntry): LoadManagement => ({
+const loadManagementFrom = (message: LoadManagementEntry): Complete<LoadManagement> => ({
   uid: message.uid ?? 0,
   date: timeFrom(message.date) ?? 0,
   trainingLoad: message.trainingLoad ?? 0,
