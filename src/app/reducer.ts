@@ -27,11 +27,11 @@ const withRemembered = (state: GuestState, remembered: Remembered): GuestState =
 type Slices = { readonly [Name in keyof GuestState]: Reducer<GuestState[Name]> }
 
 /** The app's own slices, and those of the features that are there. */
-export function createReducer(features: readonly Feature[]): Reducer<GuestState> {
+export function createReducer(features: readonly Feature[], checked?: boolean): Reducer<GuestState> {
   const slices: Readonly<Record<string, Reducer>> = Object.assign({}, ...features.map(({ state }) => state))
   const reduceSlices: Reducer<GuestState> = combineReducers({
     ...(Object.fromEntries(
-      Object.entries(slices).map(([name, slice]) => [name, withNewerOnTop(slice)]),
+      Object.entries(slices).map(([name, slice]) => [name, withNewerOnTop(slice, checked)]),
     ) as Slices),
     pendingActions: pendingReducer,
     failedActions: failedReducer,

@@ -27,7 +27,7 @@ interface StoreSettings {
   readonly report: (error: unknown) => void
   /** Told of every action. */
   readonly log?: WriteLog | undefined
-  /** Complains about anything but plain values in the state. Its cost grows with the state, so only tests do it. */
+  /** Complains about anything but plain values in the state, and about changes that can’t come twice. Its cost grows with the state, so only tests do it. */
   readonly checked?: boolean
   /** Settles once the first page is seen. Until then operations wait. */
   readonly firstPaint?: Promise<void>
@@ -58,7 +58,7 @@ export function createStore(settings: StoreSettings): AppParts<Guest> {
   const listeners = createListeners(extra, report)
   const pages = new KnownPages()
   const store = configureStore({
-    reducer: createReducer(guestFeatures),
+    reducer: createReducer(guestFeatures, checked),
     devTools: false,
     middleware: (usual) =>
       usual({
@@ -94,7 +94,7 @@ export function createStore(settings: StoreSettings): AppParts<Guest> {
 
   async function loadMemberFeatures() {
     const { memberFeatures } = await import('./memberFeatures')
-    store.replaceReducer(createReducer([...guestFeatures, ...memberFeatures]))
+    store.replaceReducer(createReducer([...guestFeatures, ...memberFeatures], checked))
     const senders = Object.assign({}, ...memberFeatures.map((feature) => feature.senders))
     Object.assign(services, { senders })
     add(memberFeatures)

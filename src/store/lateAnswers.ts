@@ -66,10 +66,14 @@ export const createNews = <Payload>(type: string) =>
  * Puts on top of an answer what has overtaken it, so that nothing that was saved goes back, and nothing deleted comes
  * back. What a change does to the state must therefore come to the same when it happens twice.
  */
-export function withNewerOnTop<State>(reducer: Reducer<State>): Reducer<State> {
+export function withNewerOnTop<State>(reducer: Reducer<State>, checked = false): Reducer<State> {
   return (state, action) => {
     const next = reducer(state, action)
-    const { newer = [] } = (action as Step).meta ?? {}
+    const { newer = [], requestId } = (action as Step).meta ?? {}
+    if (checked && requestId !== undefined && next !== state) {
+      if (JSON.stringify(reducer(next, action)) !== JSON.stringify(next))
+        throw new Error(`${action.type} changes the state again when it comes twice`)
+    }
     return next === state ? next : newer.reduce<State>(reducer, next)
   }
 }
