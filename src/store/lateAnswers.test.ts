@@ -44,7 +44,7 @@ const kinds: Readonly<Record<string, (app: TestApp) => Promise<Records>>> = {
       method: 'ListSquads',
       load: () => store.dispatch(ListSquads({ groupId })),
       async change() {
-        await store.dispatch(UpdateSquad({ ...first, name: 'First' })).unwrap()
+        await store.dispatch(UpdateSquad({ before: first, info: { name: 'First' } })).unwrap()
         await store.dispatch(DeleteSquad({ squadId: second.id })).unwrap()
         await create('Three')
       },

@@ -158,7 +158,7 @@ test('squads compete with what their members earn', async () => {
     totalPoints: 60,
   })
 
-  await store.dispatch(UpdateSquad({ ...masters, name: 'Seniors' })).unwrap()
+  await store.dispatch(UpdateSquad({ before: masters, info: { name: 'Seniors' } })).unwrap()
   await store.dispatch(DeleteSquad({ squadId: novices.id })).unwrap()
   expect(board()).toEqual([['Seniors', 1, 60]])
 })

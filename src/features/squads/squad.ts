@@ -22,8 +22,11 @@ declare module '../outbox/outbox' {
   }
 }
 
-/** What can be edited of a squad. */
-export type SquadInfo = Pick<Squad, 'id' | 'name' | 'color'>
+/** A change of a squad, with the one that its form began with. */
+export interface SquadChange {
+  readonly before: Squad
+  readonly info: Partial<Pick<Squad, 'name' | 'color'>>
+}
 
 const noColor = 'FFFFFF'
 

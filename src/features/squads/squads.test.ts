@@ -11,14 +11,16 @@ test('squads are created, renamed, listed again and deleted', async () => {
 
   const novices = await store.dispatch(CreateSquad({ groupId: 1, name: 'Novices', color: '0D53AD' })).unwrap()
   await store.dispatch(CreateSquad({ groupId: 1, name: 'Masters', color: 'FFFFFF' })).unwrap()
-  await store.dispatch(UpdateSquad({ ...novices, name: 'Seniors' })).unwrap()
+  const change = UpdateSquad({ before: novices, info: { name: 'Seniors' } })
+  const seniors = await store.dispatch(change).unwrap()
   await store.dispatch(ListSquads({ groupId: 1 })).unwrap()
   expect(shown()).toEqual(['Seniors 0D53AD', 'Masters FFFFFF'])
 
-  // Somebody else has renamed it meanwhile.
+  // Somebody else renames it while a form is open.
   const stored = backend.tables.squads.get(novices.id)
   if (stored) backend.tables.squads.put(novices.id, { ...stored, name: 'Juniors' })
-  await store.dispatch(UpdateSquad({ ...novices, name: 'Seniors', color: 'C62828' })).unwrap()
+  await store.dispatch(ListSquads({ groupId: 1 })).unwrap()
+  await store.dispatch(UpdateSquad({ before: seniors, info: { ...seniors, color: 'C62828' } })).unwrap()
   expect(shown()).toEqual(['Juniors C62828', 'Masters FFFFFF'])
 
   await store.dispatch(DeleteSquad({ squadId: novices.id })).unwrap()

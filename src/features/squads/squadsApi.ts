@@ -2,7 +2,7 @@ import { type Squad as SquadMessage, Squads } from '../../../protocol/gen/halvex
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
-import type { NewSquad, Squad, SquadInfo } from './squad'
+import type { NewSquad, Squad, SquadChange } from './squad'
 
 export function createSquadsApi(gateway: Gateway) {
   const squads = gateway.client(Squads)
@@ -13,13 +13,13 @@ export function createSquadsApi(gateway: Gateway) {
     createSquad: async (squad: NewSquad, submissionId?: string) =>
       squadFrom(await squads.createSquad(squad, sentAs(submissionId))),
 
-    /** Sends only what differs from the stored squad. */
-    async updateSquad(stored: Squad, { name, color }: SquadInfo) {
+    /** Sends only what was changed: others may have changed the rest. */
+    async updateSquad({ before, info: { name, color } }: SquadChange) {
       const changes = {
-        ...(name !== stored.name && { name }),
-        ...(color !== stored.color && { color }),
+        ...(name !== undefined && name !== before.name && { name }),
+        ...(color !== undefined && color !== before.color && { color }),
       }
-      const { id, groupId } = stored
+      const { id, groupId } = before
       return squadFrom(
         await squads.updateSquad({ id, groupId, ...changes, updateMask: { paths: Object.keys(changes) } }),
       )

@@ -22,7 +22,7 @@ export const squadsFeature: Feature = {
       send: ({ id: submissionId, info }) => quietly(CreateSquad({ submissionId, ...info })),
       failed: 'Your squad could not be saved',
       isToldByForm: true,
-      change: ({ info }, squad: Squad) => quietly(UpdateSquad({ ...squad, ...info })),
+      change: ({ info }, before: Squad) => quietly(UpdateSquad({ before, info })),
       isListed: ({ squads }, { id }: Squad) => id in squads.squads,
     },
   },

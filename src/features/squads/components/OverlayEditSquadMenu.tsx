@@ -4,7 +4,7 @@ import { HXTextField } from '../../../design/fields/HXTextField'
 import { CheckIcon, DeleteIcon } from '../../../design/icons'
 import { HXColors } from '../../../design/theme/tokens'
 import { saveToTheEnd } from '../../outbox/saveToTheEnd'
-import { type Squad, SquadColor } from '../squad'
+import { type Squad, type SquadChange, SquadColor } from '../squad'
 import styles from './OverlayEditSquadMenu.module.css'
 import type { SquadEdits } from './squadEdits'
 
@@ -20,8 +20,8 @@ export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSqu
   const before = useRef(name)
   const [isDeleting, setIsDeleting] = useState(false)
   // The menu may be closed before it is saved.
-  const update = (change: Partial<Squad>) =>
-    void saveToTheEnd('The squad could not be saved', () => edits.updateSquad({ ...squad, ...change }))
+  const update = (info: SquadChange['info']) =>
+    void saveToTheEnd('The squad could not be saved', () => edits.updateSquad({ before: squad, info }))
 
   const rename = useEffectEvent(() => {
     const wanted = name.trim()
