@@ -11,6 +11,35 @@ import { removeLikes } from './services/likes'
 import type { Tables } from './tables'
 import { removeContributions } from './training/removal'
 
+/** Whether somebody's records go with their account. The others stay, or go by a rule below. A new table says so here. */
+const goesWithAccount: Readonly<Record<keyof Tables, boolean>> = {
+  announcements: false,
+  availabilities: true,
+  calendarEntries: false,
+  campaigns: false,
+  chats: false,
+  comments: false,
+  consents: false,
+  formerSquads: false,
+  groups: false,
+  groupWorkouts: false,
+  journalResponses: true,
+  likes: false,
+  lineups: false,
+  memberships: true,
+  messages: false,
+  notes: true,
+  notifications: true,
+  notificationTokens: true,
+  participations: false,
+  reports: true,
+  squads: false,
+  tasks: true,
+  users: false,
+  workouts: false,
+  workoutSpecs: false,
+}
+
 /** Deletes somebody with all that is theirs. What others wrote stays whole, and their teams keep events and boats. */
 export function deleteAccount(backend: Backend, user: User): void {
   const { tables } = backend
@@ -29,19 +58,10 @@ export function deleteAccount(backend: Backend, user: User): void {
     endMembership(backend, membership, Membership_ReasonInactive.LEFT)
   }
 
-  const { availabilities, journalResponses, memberships, notes, notifications } = tables
-  const { notificationTokens, reports, tasks } = tables
-  const own: readonly OwnRecords[] = [
-    availabilities,
-    journalResponses,
-    memberships,
-    notes,
-    notifications,
-    notificationTokens,
-    reports,
-    tasks,
-  ]
-  for (const table of own) for (const { id = 0 } of table.by('uid', uid)) table.delete(id)
+  const { notes, notifications } = tables
+  for (const [name, table] of Object.entries(tables) as [keyof Tables, unknown][])
+    if (goesWithAccount[name])
+      for (const { id = 0 } of (table as OwnRecords).by('uid', uid)) (table as OwnRecords).delete(id)
   for (const { id = 0 } of tables.consents.by('uid', String(uid))) tables.consents.delete(id)
   notes.deleteWhere(({ coachId }) => coachId === uid)
   tables.participations.deleteWhere((participation) => participation.uid === uid)
