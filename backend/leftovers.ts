@@ -48,7 +48,7 @@ export function followDeletions(backend: Backend): void {
     const [about, within] = [[...parents], [...teams]]
     parents.clear()
     teams.clear()
-    const gone = await data.patiently(() => {
+    const gone = data.transaction(() => {
       const gone = about
         .flatMap((parentId) => notifications.by('parentId', parentId))
         .filter((notification) => !isStored(tables, notification))

@@ -71,9 +71,8 @@ function answer(backend: Backend, method: DescMethodUnary, rule: Rule) {
     // A phone that lost an answer asks again with the same id.
     const id = request.idempotencyKey || context.requestHeader.get('request-id') || undefined
     try {
-      const response = await backend.data.patiently(
-        () => (onlyReads ? run() : backend.once({ method, firebaseUid: caller.firebaseUid, id }, run)),
-        onlyReads,
+      const response = backend.data.transaction(() =>
+        onlyReads ? run() : backend.once({ method, firebaseUid: caller.firebaseUid, id }, run),
       )
       await backend.data.saved()
       return response

@@ -187,27 +187,11 @@ test('a damaged record costs nothing but itself, and the log tells of it', async
   await found.close()
 })
 
-test('a call that needs a large table lets others go first while that is read', async () => {
-  const path = join(folder, 'large')
-  const data = await openData(path)
-  data.transaction(() => {
-    for (let id = 1; id <= 10_000; id++) data.values<number>('notes').put(id, id)
-  })
+test('a table whose records are lists gives them whole', async () => {
+  const data = await openData()
+  data.values<readonly number[]>('orders').put('1', [3, 4])
+  expect(data.values<readonly number[]>('orders').all()).toEqual([[3, 4]])
   await data.close()
-
-  const found = await openData(path)
-  const [notes, drafts] = [found.values<number>('notes'), found.values<number>('drafts')]
-  const answers: number[] = []
-  const count = found
-    .patiently(() => {
-      drafts.put(drafts.nextId(), 0)
-      return notes.all().length
-    })
-    .then((count) => answers.push(count))
-  await found.patiently(() => answers.push(0))
-  await count
-  expect([answers, drafts.all()]).toEqual([[0, 10_000], [0]])
-  await found.close()
 })
 
 test('only one process opens the data, until it ends or is killed', async () => {

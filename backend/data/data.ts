@@ -52,11 +52,6 @@ export interface Data {
   ): Table<MessageShape<Desc>, Field>
   /** All changes made in `run`, or none if it throws. */
   transaction<Result>(run: () => Result): Result
-  /**
-   * The same for a call. One that only reads lets others go first where it needs thousands of old records, and runs
-   * once more then.
-   */
-  patiently<Result>(run: () => Result, onlyReads?: boolean): Promise<Result>
   /** Keeps what is written meanwhile in memory, and writes it to disk in one go at the end: all of it or nothing. */
   together(run: () => Promise<void>): Promise<void>
   /** Resolves when everything answered so far is on disk. */
@@ -66,12 +61,6 @@ export interface Data {
 
 /** So many records are looked through before others have their turn. */
 const manyRecords = 2000
-
-/** How long a call may read before others have their turn, in milliseconds. */
-const longestTurn = 30
-
-/** Ends a call that has read for so long. It runs again. */
-class TurnOver extends Error {}
 
 /** The longest key that the store takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
@@ -90,7 +79,6 @@ const end = '\uffff'
 export async function openData(folder?: string): Promise<Data> {
   const store = await openStore(folder)
   const tables = new Map<string, Table<unknown>>()
-  let turn: { readonly start: number; read: number } | undefined
   /** What a failed transaction has to forget; nothing outside of one. */
   let changed: Set<() => void> | undefined
 
@@ -133,9 +121,6 @@ export async function openData(folder?: string): Promise<Data> {
         console.error(`The record “${key}” of “${name}” is damaged, and left out:`, error)
       }
       if (isKept) records.set(key, record)
-      // What is read by now stays so: the call comes further each time.
-      if (turn && ++turn.read % 500 === 0 && performance.now() > turn.start + longestTurn)
-        throw new TurnOver()
       return record
     }
 
@@ -152,8 +137,8 @@ export async function openData(folder?: string): Promise<Data> {
       const known = lists.get(id)
       if (known) return known
       const found = Array.from(keysIn(range))
-        .flatMap((key) => read(key) ?? [])
-        .filter((record) => isMeant(record as Fields))
+        .map((key) => read(key))
+        .filter((record) => record !== undefined && isMeant(record as Fields))
       lists.set(id, found)
       return found
     }
@@ -297,20 +282,6 @@ export async function openData(folder?: string): Promise<Data> {
         times as readonly string[],
       ) as unknown as Table<MessageShape<Desc>, Field>,
     transaction,
-    async patiently(run, onlyReads = false) {
-      if (!onlyReads) return transaction(run)
-      for (;;) {
-        turn = { start: performance.now(), read: 0 }
-        try {
-          return run()
-        } catch (error) {
-          if (!(error instanceof TurnOver)) throw error
-        } finally {
-          turn = undefined
-        }
-        await nextTurn()
-      }
-    },
     async together(run) {
       const forget = new Set<() => void>()
       changed = forget
