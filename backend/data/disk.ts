@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process'
 import { randomUUID } from 'node:crypto'
-import { existsSync, readdirSync, rmSync, statSync } from 'node:fs'
+import { copyFileSync, existsSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -21,12 +21,18 @@ export async function openStore(folder?: string): Promise<Store> {
     for (const file of [path, `${path}-lock`]) rmSync(file, { force: true })
     return store
   }
-  const path = join(folder, 'halvex.lmdb')
+  const path = join(folder, 'records.lmdb')
+  const older = join(folder, 'halvex.lmdb')
+  // Older versions write records that nobody would find here, so they keep a store of their own.
+  if (!existsSync(path) && existsSync(older)) {
+    copyFileSync(older, `${path}.new`)
+    renameSync(`${path}.new`, path)
+  }
   const files = join(folder, 'files')
   if (statSync(path, { throwIfNoEntry: false })?.size) await lookThrough(path, folder)
   else if (existsSync(files) && readdirSync(files).length > 0)
     console.warn(
-      `There is no halvex.lmdb in ${folder}, so this is a new beginning. The files that were uploaded before are still in ${files}: stop Halvex and put the old halvex.lmdb back to have everything again.\n`,
+      `There is no records.lmdb in ${folder}, so this is a new beginning. The files that were uploaded before are still in ${files}: stop Halvex and put the old records.lmdb back to have everything again.\n`,
     )
   const store = open({ path }) as Store
   // Two processes would write over what the other remembers. The store lists who has it open, but nobody who was killed.
@@ -53,7 +59,7 @@ async function lookThrough(path: string, folder: string) {
     await promisify(execFile)(process.execPath, ['-e', look, library, path])
   } catch {
     throw new DataUnavailable(
-      `The data in ${folder} are damaged. Put a copy of halvex.lmdb in its place, or begin anew with npm run reset.`,
+      `The data in ${folder} are damaged. Put a copy of records.lmdb in its place, or begin anew with npm run reset.`,
     )
   }
 }
