@@ -421,7 +421,7 @@ test('a refused start can be tried again, shows that it is, and leads where the 
   await page('Profile 12')
 })
 
-test('the second half of a double tap doesn’t reach the page that the first one has uncovered', async () => {
+test('the second half of a double tap doesn’t reach what the first one has opened or uncovered', async () => {
   opens(ProfileRoute, ProfilePage)
   const { navigation } = start()
   await page('Home')
@@ -433,5 +433,8 @@ test('the second half of a double tap doesn’t reach the page that the first on
   fireEvent.click(more, { detail: 2 })
   expect(screen.queryByRole('dialog')).toBeNull()
   fireEvent.click(more, { detail: 1 })
-  expect(screen.getByRole('dialog')).toBeDefined()
+  const menu = screen.getByRole('dialog')
+  // Answers whether the click does anything.
+  expect(fireEvent.click(menu, { detail: 2 })).toBe(false)
+  expect(fireEvent.click(menu, { detail: 2, clientX: 60 })).toBe(true)
 })

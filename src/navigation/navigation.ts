@@ -28,6 +28,9 @@ export interface NavigationSettings {
 /** The milliseconds for which a start shows nothing, so that the first thing to be seen is the page itself. */
 const patience = 500
 
+/** In pixels. */
+const fingertip = 25
+
 const sameArgs = (one: unknown, other: unknown) => {
   const [a, b] = [new Map(Object.entries(one ?? {})), new Map(Object.entries(other ?? {}))]
   return [...a.keys(), ...b.keys()].every((key) => Object.is(a.get(key), b.get(key)))
@@ -140,11 +143,18 @@ export class Navigation {
       const isMeant = event.key === 'Escape' && !event.defaultPrevented && !isComposing(event)
       if (isMeant && !this.#layerOnTop()?.ignoresEscape) this.back()
     }
-    // The second half of a double tap was meant for the page of the first one, not for what that has uncovered.
-    let tapped = this.stack.top
+    // The second half of a double tap was meant for what lay there at the first one, not for what has come or gone since.
+    const onTop = () => this.#layerOnTop() ?? this.stack.top
+    let tapped = { x: 0, y: 0, meant: onTop() }
     const onClick = (event: MouseEvent) => {
-      if (event.detail <= 1) tapped = this.stack.top
-      else if (tapped !== this.stack.top) event.stopPropagation()
+      const { clientX: x, clientY: y, detail } = event
+      // On a phone the next button is near enough to count as the same.
+      const isRepeated = detail > 1 && Math.hypot(x - tapped.x, y - tapped.y) < fingertip
+      if (!isRepeated) tapped = { x, y, meant: onTop() }
+      else if (tapped.meant !== onTop()) {
+        event.stopPropagation()
+        event.preventDefault()
+      }
     }
     window.addEventListener('keydown', onKeyDown)
     window.addEventListener('click', onClick, true)
