@@ -8,6 +8,7 @@ import {
   type Ref,
   useId,
   useImperativeHandle,
+  useLayoutEffect,
   useRef,
 } from 'react'
 import { isComposing } from '../../lib/isComposing'
@@ -80,6 +81,7 @@ export function HXTextField({
   const ownId = useId()
   const id = native.id ?? ownId
   const input = useRef<TextInput>(null)
+  const cursor = useRef<number>(undefined)
   useImperativeHandle(ref, () => input.current as TextInput)
   const validation = useValidation(input, value, validator, autovalidateMode)
   const error = enabled && !native.readOnly ? validation.error : undefined
@@ -94,9 +96,14 @@ export function HXTextField({
       target.setSelectionRange(cursor, cursor)
       return
     }
+    if (text !== target.value) cursor.current = cursorIn(text, target)
     validation.onTyped(text)
     onChanged?.(text)
   }
+  useLayoutEffect(() => {
+    if (cursor.current !== undefined) input.current?.setSelectionRange(cursor.current, cursor.current)
+    cursor.current = undefined
+  })
 
   // A read-only field takes no focus, unless whoever uses it has given it a place among the others.
   const isPassive = native.readOnly && native.tabIndex === undefined
@@ -175,6 +182,14 @@ export function HXTextField({
       )}
     </div>
   )
+}
+
+/** Behind the same letter or digit as before the text was written anew; nothing where it stood behind the last one. */
+function cursorIn(text: string, { value, selectionEnd }: TextInput): number | undefined {
+  const typed = value.slice(0, selectionEnd ?? value.length)
+  if (!/\d/.test(value.slice(typed.length))) return undefined
+  const count = typed.replace(/\W/g, '').length
+  return text.match(new RegExp(`^(?:\\W*\\w){${count}}`))?.[0].length
 }
 
 interface SuffixIconProps {

@@ -1,4 +1,12 @@
-import { type KeyboardEvent, type MouseEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import {
+  type KeyboardEvent,
+  type MouseEvent,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
 import { wantsLessMotion } from '../../lib/motion'
 import { useAtRest } from './useAtRest'
 import styles from './Wheel.module.css'
@@ -67,6 +75,17 @@ export function Wheel(props: WheelProps) {
     if (numberIn(chosenRow()) === value) setMiddle(chosenRow())
     setTurning(false)
   })
+  // One notch of a mouse's wheel is two rows long, but means one.
+  useEffect(() => {
+    const element = wheel.current
+    const step = (event: WheelEvent) => {
+      if (Math.abs(event.deltaY) <= rowHeight || event.ctrlKey) return
+      event.preventDefault()
+      element?.scrollBy({ top: Math.sign(event.deltaY) * rowHeight, behavior: 'instant' })
+    }
+    element?.addEventListener('wheel', step, { passive: false })
+    return () => element?.removeEventListener('wheel', step)
+  }, [])
   function turnToPressed({ clientY, currentTarget }: MouseEvent) {
     const top = clientY - currentTarget.getBoundingClientRect().top + currentTarget.scrollTop
     const isCalm = wantsLessMotion()

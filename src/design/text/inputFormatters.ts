@@ -4,6 +4,9 @@ import type { InputFormatter } from '../fields/HXTextField'
 
 export const digitsOnly: InputFormatter = (text) => text.replace(/\D/g, '')
 
+/** Whoever takes the first digit of 5,000 away is about to write another one there. */
+const isDeleted = (text: string, previous: string) => text.length < previous.length
+
 interface Decimals {
   readonly maxDecimals: number
   readonly maxIntegerDigits: number
@@ -17,12 +20,12 @@ export const DecimalTextInputFormatter = ({
   maxIntegerDigits,
   suffix = '',
 }: Decimals): InputFormatter => {
-  const pattern = new RegExp(`^(0|[1-9]\\d{0,${maxIntegerDigits - 1}})(\\.\\d{0,${maxDecimals}})?$`)
+  const pattern = new RegExp(`^\\d{0,${maxIntegerDigits}}(\\.\\d{0,${maxDecimals}})?$`)
   return (text, previous) => {
     const typed = text.replaceAll(',', '.')
     const number = typed.replace(suffix, '').replaceAll(' ', '')
     if (number === '') return ''
-    return pattern.test(number) ? typed : previous
+    return pattern.test(number) && (isDeleted(text, previous) || !/^(0\d|\.)/.test(number)) ? typed : previous
   }
 }
 
@@ -37,7 +40,7 @@ export const LimitRangeTextInputFormatter =
   ({ max, thousandsSeparator }: Range): InputFormatter =>
   (text, previous) => {
     const number = text.replace(/ .*|,/g, '')
-    if (/^0\d/.test(number) || Number(number) > max) return previous
+    if ((/^0\d/.test(number) && !isDeleted(text, previous)) || Number(number) > max) return previous
     return thousandsSeparator ? number.replace(/\B(?=(\d{3})+(?!\d))/g, ',') : number
   }
 
