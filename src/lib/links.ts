@@ -15,7 +15,7 @@ export interface TextPart {
 
 // An address with its scheme, or characters with a dot and a short ending: bare domains and e-mail addresses.
 const linkPattern =
-  /(?:https?:\/\/[-\w@:%.+~#=,]{1,256}\.[a-z]{1,6}|[-\w@:%.+~#=,]{1,256}\.[a-z]{2,6})\b[-\w()@:%+,.'~#?&/=]*/gi
+  /(?:https?:\/\/[-\w@:%.+~#=,]{1,256}\.[a-z]{1,6}|[-\w@:%.+~#=,]{1,256}\.[a-z]{2,6})\b[-\w()@:%+,.'~#?&=]*(?:\/[-\w()@:%+,.'~#?&/=!*;$]*)?/gi
 
 /** The links in a text and what stands between them. */
 export function splitLinks(text: string): TextPart[] {
@@ -23,7 +23,7 @@ export function splitLinks(text: string): TextPart[] {
   let position = 0
   for (const { 0: match, index } of text.matchAll(linkPattern)) {
     // The punctuation of the sentence around a link isn't part of it.
-    const link = match.replace(match.includes('(') ? /[.,:'?]+$/ : /[).,:'?]+$/, '')
+    const link = match.replace(match.includes('(') ? /[.,:'?!*;$]+$/ : /[).,:'?!*;$]+$/, '')
     parts.push({ text: text.slice(position, index) }, { text: link, href: linkTarget(link) })
     position = index + link.length
   }
