@@ -36,7 +36,7 @@ export function HXRadio<Item extends RadioListItem>(props: HXRadioProps<Item>) {
         <span>{title}</span>
         <span className={styles.subtitle}>{subtitle}</span>
       </span>
-      {isSelected && <CheckIcon className={styles.check} />}
+      <CheckIcon className={styles.check} />
     </label>
   )
 }

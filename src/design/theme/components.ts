@@ -39,7 +39,10 @@ export const components: Components<Omit<Theme, 'components'>> = {
         backgroundColor: orange.main,
         color: HXColors.textOnDark,
         boxShadow: 'none',
-        '&:hover': { backgroundColor: orange[500] },
+        '&:hover': {
+          backgroundColor: orange[500],
+          '@media (hover: none)': { backgroundColor: orange.main },
+        },
       },
     },
   },
