@@ -16,8 +16,9 @@ export function axisOf(
   const maxY = topOf(metric, highest)
   const quarter = maxY / 4
   if (metric === 'time') return { maxY, interval: upTo(quarter, hour) }
-  const round = metric === 'points' && roundSteps.find((step) => step <= quarter)
-  return { maxY, interval: round ? upTo(quarter, round) : quarter }
+  if (metric !== 'points') return { maxY, interval: quarter }
+  const interval = wholeStep(quarter)
+  return { maxY: 4 * interval, interval }
 }
 
 const roundDigits = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
@@ -28,8 +29,6 @@ export function wholeStep(step: number): number {
   const steps = roundDigits.map((digit) => digit * power).filter(Number.isInteger)
   return steps.find((round) => round >= step) ?? 10 * power
 }
-
-const roundSteps = [1_000_000, 100_000, 50_000, 25_000, 10_000, 5000, 2500, 1000, 500, 250, 100, 50, 10, 5]
 
 function topOf(metric: SummaryMetric, highest: number): number {
   switch (metric) {
