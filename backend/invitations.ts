@@ -1,12 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import type { Group } from '../protocol/gen/halvex/app/v3/groups_pb'
-import { MembershipRole } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { Membership_Type, MembershipRole } from '../protocol/gen/halvex/app/v3/memberships_pb'
+import { now } from '../src/lib/now'
 import type { Backend } from './backend'
+import { timeOf } from './dates'
 import type { Identity } from './identity/tokens'
 import { levelOf, membershipIn } from './rights'
 import type { Tables } from './tables'
 
 const { ATHLETE } = MembershipRole
+const { GROUP } = Membership_Type
 
 /** The invitation behind a code. Everybody can edit a link, so the role counts that stands here. */
 interface Invitation {
@@ -14,6 +17,8 @@ interface Invitation {
   readonly role: MembershipRole
   /** Who invited. */
   readonly uid: number
+  /** Nothing in old ones. */
+  readonly createdAt?: number
 }
 
 const invitationsOf = ({ data }: Backend) => data.values<Invitation>('invitations')
@@ -25,7 +30,7 @@ const keyOf = (firebaseUid: string, groupId: number | undefined) => `${firebaseU
 /** A code that finds the team, and lets whoever uses it join with at most this role. */
 export function createInvitation(backend: Backend, invitation: Invitation): string {
   const code = randomUUID()
-  invitationsOf(backend).put(code, invitation)
+  invitationsOf(backend).put(code, { ...invitation, createdAt: now() })
   return code
 }
 
@@ -36,7 +41,11 @@ export function teamWithCode({ groups }: Tables, typed: string): Group | undefin
 }
 
 /** The team that a code leads to, and the highest role that it gives there now. */
-function read(backend: Backend, code: string): { group: Group; role: MembershipRole } | undefined {
+function read(
+  backend: Backend,
+  { firebaseUid }: Identity,
+  code: string,
+): { group: Group; role: MembershipRole } | undefined {
   const { tables } = backend
   const invitation = invitationsOf(backend).get(code)
   const group = invitation ? tables.groups.get(invitation.groupId) : teamWithCode(tables, code)
@@ -44,13 +53,22 @@ function read(backend: Backend, code: string): { group: Group; role: MembershipR
   if (!invitation) return { group, role: ATHLETE }
   // An invitation counts as long as the member who made it may still invite to that role.
   const inviter = membershipIn(tables, invitation.uid, group.id)
-  return levelOf(inviter?.role) >= levelOf(invitation.role) ? { group, role: invitation.role } : undefined
+  if (levelOf(inviter?.role) < levelOf(invitation.role)) return undefined
+  // Whoever has left the team since, or was removed, doesn't get their role back by it.
+  const [user] = tables.users.by('firebaseUid', firebaseUid)
+  const hasLeft = tables.memberships
+    .by('uid', user?.uid)
+    .some(
+      ({ type, parentId, end }) =>
+        type === GROUP && parentId === group.id && timeOf(end) >= (invitation.createdAt ?? 0),
+    )
+  return { group, role: hasLeft ? ATHLETE : invitation.role }
 }
 
 /** The team with this code, or with an invitation of this code, which is remembered for when the caller joins. */
 export function findTeam(backend: Backend, caller: Identity, typedCode: string): Group | undefined {
   const code = typedCode.trim().toLowerCase()
-  const found = read(backend, code)
+  const found = read(backend, caller, code)
   if (!found) return undefined
   // Looking at a team again by its own code takes no invitation away.
   if (levelOf(found.role) >= levelOf(invitedRole(backend, caller, found.group.id)))
@@ -61,10 +79,10 @@ export function findTeam(backend: Backend, caller: Identity, typedCode: string):
 /** The highest role in which somebody may join a team, by the code that found it for them. */
 export const invitedRole = (
   backend: Backend,
-  { firebaseUid }: Identity,
+  caller: Identity,
   groupId: number | undefined,
 ): MembershipRole | undefined =>
-  read(backend, usedCodesOf(backend).get(keyOf(firebaseUid, groupId)) ?? '')?.role
+  read(backend, caller, usedCodesOf(backend).get(keyOf(caller.firebaseUid, groupId)) ?? '')?.role
 
 /** Forgets the code by which somebody found a team: to join again they need one anew. */
 export const forgetCode = (backend: Backend, firebaseUid: string, groupId: number | undefined) =>

@@ -168,13 +168,21 @@ test('an invitation counts as long as whoever made it may still invite to that r
     await call(Users).createUser({ firstName: 'New' }, as)
   }
   expect(await join(friend)).toBe(Role.COACH)
+  // Whoever was removed doesn't get their role back by it.
+  const { uid: userId } = await call(Users).searchUser({ firebaseUid: 'Friend' }, friend)
+  const joined = await call(Memberships).searchMembership({ parentId: groupId, userId }, cas.as)
+  await call(Memberships).endMembership({ id: joined.membership?.id }, cas.as)
+  await call(Groups).searchGroup({ teamCode: code }, friend)
+  expect(await join(friend)).toBe(Role.ATHLETE)
 
   const { membership } = await call(Memberships).searchMembership(
     { parentId: groupId, userId: eve.uid },
     cas.as,
   )
-  await call(Memberships).endMembership({ id: membership?.id }, cas.as)
+  const toCaptain = { id: membership?.id, role: Role.CAPTAIN, updateMask: { paths: ['role'] } }
+  await call(Memberships).updateMembership(toCaptain, cas.as)
   await expect(join(late)).rejects.toThrow('by its code')
+  await call(Memberships).endMembership({ id: membership?.id }, cas.as)
   await expect(call(Groups).searchGroup({ teamCode: code }, eve.as)).rejects.toThrow('No team has this code')
   await call(Groups).searchGroup({ teamCode }, eve.as)
   expect(await join(eve.as)).toBe(Role.ATHLETE)
