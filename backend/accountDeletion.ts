@@ -25,6 +25,7 @@ const goesWithAccount: Readonly<Record<keyof Tables, boolean>> = {
   groupWorkouts: false,
   journalResponses: true,
   likes: false,
+  leftAs: false,
   lineups: false,
   memberships: true,
   messages: false,
@@ -62,6 +63,7 @@ export function deleteAccount(backend: Backend, user: User): void {
   for (const [name, table] of Object.entries(tables) as [keyof Tables, unknown][])
     if (goesWithAccount[name])
       for (const { id = 0 } of (table as OwnRecords).by('uid', uid)) (table as OwnRecords).delete(id)
+  tables.leftAs.deleteWhere((one) => one.uid === uid)
   for (const { id = 0 } of tables.consents.by('uid', String(uid))) tables.consents.delete(id)
   notes.deleteWhere(({ coachId }) => coachId === uid)
   tables.participations.deleteWhere((participation) => participation.uid === uid)
@@ -110,6 +112,7 @@ function removeFiles({ data, tables }: Backend, { firebaseUid }: User) {
     ...tables.users.all().map(({ image }) => image),
     ...tables.chats.all().map(({ image }) => image),
     ...tables.calendarEntries.all().flatMap(({ media }) => media),
+    ...tables.workouts.all().flatMap(({ images }) => images),
   ]
   const files = data.values<StoredFile>('files')
   for (const { path, token } of files.all()) {

@@ -119,6 +119,8 @@ function leaveTeam(backend: Backend, membership: Membership, reason: Membership_
     if (notification.groupId === groupId) tables.notifications.delete(notification.id ?? 0)
   const user = tables.users.get(uid)
   if (user) {
+    const { firstName, lastName, image } = user
+    tables.leftAs.put(`${uid} ${groupId}`, { uid, firstName, lastName, image })
     forgetCode(backend, user.firebaseUid ?? '', groupId)
     if (user.primaryGroup === groupId) tables.users.put(uid, { ...user, primaryGroup: undefined })
   }

@@ -91,10 +91,9 @@ export function visibleTo(tables: Tables, viewer: number, people: readonly User[
     const memberships = tables.memberships.by('uid', user.uid)
     const seen = view(user, memberships, squads)
     if (user.uid === viewer) return { ...user, groups: seen.groups, squads: seen.squads }
-    const isKnown =
-      seen.groups.length > 0 ||
-      memberships.some(({ type, parentId = 0 }) => type === GROUP && teams.has(parentId))
-    return isKnown ? seen : []
+    if (seen.groups.length > 0) return seen
+    const last = memberships.findLast(({ type, parentId = 0 }) => type === GROUP && teams.has(parentId))
+    return last ? { ...seen, ...tables.leftAs.get(`${user.uid} ${last.parentId}`) } : []
   })
 }
 

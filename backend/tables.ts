@@ -54,6 +54,13 @@ export interface Participation {
   readonly total: Deeds
 }
 
+export interface LeftAs {
+  readonly uid: number
+  readonly firstName: string | undefined
+  readonly lastName: string | undefined
+  readonly image: string | undefined
+}
+
 export type Tables = ReturnType<typeof createTables>
 
 /** The tables that more than one service reads. One that only one service knows is opened in that service. */
@@ -77,6 +84,8 @@ export const createTables = (data: Data) => ({
   comments: data.messages('comments', CommentSchema, ['announcementId', 'uid']),
   consents: data.messages('consents', ConsentSchema, ['uid']),
   groups: data.messages('groups', GroupSchema),
+  /** Name and picture of those who have left a team, as they were then: it goes on showing these. */
+  leftAs: data.values<LeftAs, 'uid'>('leftAs', ['uid']),
   groupWorkouts: data.messages('groupWorkouts', GroupWorkoutSchema, ['groupId', 'workoutId']),
   journalResponses: data.messages('journalResponses', JournalResponseSchema, ['uid']),
   likes: data.messages('likes', LikeSchema, ['parentId', 'uid']),

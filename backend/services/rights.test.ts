@@ -86,6 +86,9 @@ test('a team admits only who found it by its code', async () => {
 test('each is listed the team as they may see it, whoever asked before, and as it is now', async () => {
   const backend = await createTestBackend()
   const [coach, ann, ben] = [backend.add('Cas', 'COACH'), backend.add('Ann'), backend.add('Ben')]
+  // What Ben is elsewhere is no matter here.
+  const elsewhere = { parentId: 2, type: Membership_Type.GROUP, role: Role.COACH }
+  startMembership(backend.tables, { uid: ben.uid, ...elsewhere })
   for (const user of backend.tables.users.all())
     backend.tables.users.put(user.uid ?? 0, { ...user, phone: '+15551234567' })
   const annFor = async ({ token }: typeof ann) => {
