@@ -12,7 +12,7 @@ import type { Place } from '../data/group'
 import { notify } from '../notify'
 import { newestOf } from '../pages'
 import { personName } from '../people'
-import { refuse, requireRole } from '../rights'
+import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { masked, replaced } from '../updates'
@@ -123,11 +123,16 @@ function tell(backend: Backend, chat: Chat, message: Message) {
     senderId: uid,
     parentId: id,
     subtitle: chat.name ?? '',
-    body: plainText(tables, text, mentions) || attached,
+    body: plainText(tables, chat, text, mentions) || attached,
     data: { case: 'message', value: { messageId: id, chatId: chat.id, mentions } },
   })
 }
 
 /** The text with the names of who is mentioned. */
-const plainText = (tables: Tables, text = '', mentions: readonly number[]) =>
-  text.replace(/\\\{(\d+)\}/g, (_, index) => `@${personName(tables, mentions[Number(index)])}`).trim()
+const plainText = (tables: Tables, { groupId }: Chat, text = '', mentions: readonly number[]) =>
+  text
+    .replace(/\\\{(\d+)\}/g, (_, index) => {
+      const uid = mentions[Number(index)]
+      return membershipIn(tables, uid, groupId) ? `@${personName(tables, uid)}` : ''
+    })
+    .trim()
