@@ -15,7 +15,7 @@ const calendars = new Map<string, Calendar>()
 
 /** The date on a calendar in a time zone; in the back end's own where none is known. */
 export function dateIn(timezone: string | undefined, time: number): CalendarDate {
-  const { format, dates } = calendarOf(timezone ?? '')
+  const { format, dates } = calendarOf((timezone ?? '').toLowerCase())
   const quarter = Math.floor(time / quarterOfAnHour)
   const known = dates.get(quarter)
   if (known) return known

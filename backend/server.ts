@@ -52,6 +52,8 @@ export async function startServer({
   const tidying = setInterval(() => tidyUp(backend).catch(console.error), day).unref()
   const gateway = connectNodeAdapter({
     readMaxBytes: largestCall,
+    // What no field holds would pass every bound, and be stored and shown with its record.
+    binaryOptions: { readUnknownFields: false },
     grpc: false,
     routes: routesOf(backend),
     fallback: (_, response) => {

@@ -50,6 +50,7 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
   }
 
   function begin(path: string, contentType: unknown): Upload {
+    if (String(contentType).length > 200) throw new HttpError(400, 'This is no type of a file')
     const started: Upload = {
       id: randomBytes(24).toString('hex'),
       path,
