@@ -136,7 +136,10 @@ export function keepPoints(data: Data, tables: Tables): void {
   const countWorkout = follow({
     table: workouts,
     doneAt: trainedAt,
-    teamsOf: ({ id }) => groupWorkouts.by('workoutId', id).map(({ groupId }) => groupId),
+    teamsOf: ({ id, calendarId }) => [
+      tables.calendarEntries.get(calendarId ?? 0)?.groupId,
+      ...groupWorkouts.by('workoutId', id).map(({ groupId }) => groupId),
+    ],
     earned(campaign, done) {
       const points = trainingPoints(campaign, done)
       for (const [index, workout] of done.entries())

@@ -10,6 +10,7 @@ import { memoized } from '../memoized'
 import { membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { paceReferenceOf } from '../training/benchmarks'
+import { visibleWorkouts } from '../training/sharing'
 
 const paceOf = memoized((workouts: readonly Workout[]): PaceManagement | undefined => {
   const reference = paceReferenceOf(workouts)
@@ -25,6 +26,12 @@ export const paceManagements = service(PaceManagements, ({ tables }) => ({
     if (owner.case !== 'groupId') throw refuse('Please name a team.', Code.InvalidArgument)
     requireRole(tables, caller, owner.value)
     const members = [...membersOf(tables, owner.value)]
-    return { items: members.flatMap((uid) => paceOf(tables.workouts.by('uid', uid)) ?? []) }
+    const maySee = visibleWorkouts(tables, caller.uid)
+    const shownOf = (uid: number) => {
+      const own = tables.workouts.by('uid', uid)
+      const reference = paceReferenceOf(own)
+      return !reference || maySee(reference.workout) ? own : own.filter(maySee)
+    }
+    return { items: members.flatMap((uid) => paceOf(shownOf(uid)) ?? []) }
   },
 }))

@@ -55,7 +55,7 @@ test('a target is that of the plan, by the best of the athlete, and goes with th
     [store.getState().auth.userId, 300],
     [ben, 200],
   ])
-    addWorkout(tables, create(WorkoutSchema, { uid, watts, activity: 1, workoutType: 1, meters: 2000 }), [])
+    addWorkout(tables, create(WorkoutSchema, { uid, watts, activity: 1, workoutType: 1, meters: 2000 }), [1])
   await store.dispatch(GetPaceManagement({ groupId: 1 })).unwrap()
   await store.dispatch(ListWorkoutSpecs({ groupId: 1, workoutSpecIds: [5] })).unwrap()
   const targetOf = async (info: Partial<WorkoutInfo>) =>

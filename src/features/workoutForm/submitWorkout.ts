@@ -131,7 +131,10 @@ interface Sending {
 export const sendWorkout =
   (filledIn: WorkoutInfo, { submissionId, groupId, isFormOpen }: Sending) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<Workout | undefined> => {
-    const info = { ...filledIn, groups: shownIn(getState(), filledIn) }
+    // It counts for the challenge of the team in which it was logged.
+    const isFirst = (id: number) => Number(id === groupId)
+    const groups = shownIn(getState(), filledIn).toSorted((one, other) => isFirst(other) - isFirst(one))
+    const info = { ...filledIn, groups }
     const { before, images: files } = info
     const submission = newSubmission({
       id: submissionId,
