@@ -38,10 +38,10 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
   function peopleOf(groupId: number | undefined, { startTime, endTime, pageToken }: Period) {
     const people = [...membersOf(tables, groupId)].map((id) => ({ id }))
     const { items: left } = pageOf(people, { pageToken }, people.length)
-    const days = Math.max(1, (timeOf(endTime) - timeOf(startTime)) / day)
+    const days = Math.max(1, (Math.min(timeOf(endTime), now()) - timeOf(startTime)) / day)
     let count = 0
     const full = left.findIndex(({ id }) => {
-      count += Math.min(days, tables.journalResponses.by('uid', id).length)
+      count += Math.min(days, tables.journalResponses.by('uid', id).length / questions.length)
       return count > daysOnPage
     })
     const { items, nextPageToken } = pageOf(people, { pageToken }, full < 0 ? left.length : Math.max(1, full))
