@@ -43,6 +43,9 @@ export const afterPlaces = [
 
 /** Ways of writing days and times that take more than one word to see, and what is read in their place. */
 export const shorthands: readonly (readonly [RegExp, string])[] = [
+  // What is trained: "6x1000m", "2 x 20 min", "1500 m", "10k"
+  [/\b\d+ ?[x×] ?\d+(?:[:.,]\d+)? ?(?:k?m|k|min(?:ute)?s?|s(?:ec)?)?\b/gi, ''],
+  [/\b(?:\d{3,} ?m|\d+(?:[.,]\d+)? ?km?)\b/gi, ''],
   [/\b([ap])\.\s?m\b\.?/gi, '$1m'],
   [/\b(every|each) day\b/gi, 'daily'],
   [/\b(every|each) (morning|afternoon|evening|night)\b/gi, 'daily $2'],
