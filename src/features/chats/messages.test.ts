@@ -25,6 +25,11 @@ import {
 } from './messagesOperations'
 import { selectLastMessage, selectMessageSubmission, selectThread } from './messagesSelectors'
 
+// A message gives up after a minute without a way to the gateway.
+vi.mock('../../lib/wait', () => ({
+  wait: (time: number) => new Promise((resolve) => setTimeout(resolve, time / 100)),
+}))
+
 /** The team's chat, with somebody signed in who may write in it. */
 async function openChat(role?: Parameters<typeof createTestApp>[0]) {
   const app = await createTestApp(role)
@@ -73,6 +78,7 @@ test('a message that could not be sent stays in the chat, and another try sends 
   const [unsent] = thread()
   const submission = unsent && selectMessageSubmission(store.getState(), unsent)
   expect(submission).toMatchObject({ status: 'error', info: { text: 'Hello' } })
+  expect(selectThread(store.getState(), 2)).toEqual([])
   if (!submission || !chat) throw new Error('It is gone')
 
   backend.tables.chats.put(1, chat)
@@ -98,6 +104,17 @@ test('what could not be sent can be given up', async () => {
   if (submission?.parent !== 'message') throw new Error('It is gone')
   store.dispatch(DiscardSubmission(submission))
   expect(thread()).toEqual([])
+})
+
+test('a message that finds no way to the gateway waits for one, and what was written after it follows', async () => {
+  const { store, backend, send } = await openChat()
+  const hear = loseAnswers(backend, false)
+  const sent = [send({ text: 'I am ill' }), send({ text: 'So take Ben' })]
+  await vi.waitFor(() => expect(vi.mocked(backend.transport.unary).mock.calls.length).toBeGreaterThan(3))
+  hear()
+  await Promise.all(sent)
+  expect(backend.tables.messages.by('chatId', 1).map(({ text }) => text)).toEqual(['I am ill', 'So take Ben'])
+  expect(store.getState().outbox.submissions).toEqual([])
 })
 
 test('a message that arrived though its answer was lost is no longer unsent once it is listed, and can be given up', async () => {

@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
+import { isUnreachable } from '../../lib/failure'
 import { now } from '../../lib/now'
 import { minute } from '../../lib/spans'
 import { TaskQueues } from '../../lib/taskQueue'
@@ -43,11 +44,30 @@ const talks = new TaskQueues()
 /** The longest time that a message waits for the one before it: a word needn't wait for a long video. */
 const longestTurn = minute
 
+/** How soon a talk is tried again where there was no way to the gateway, in milliseconds. */
+const nextTry = 3000
+
 /** Says something in a talk after all that was written there before it, pictures included. */
-async function inTurn(talk: string, say: () => Promise<unknown>): Promise<unknown> {
+async function inTurn(talk: string, say: () => Promise<unknown>, { getState }: OperationContext) {
+  let isOver = false
+  /** A minute, not counting the time without a network. */
+  async function patience() {
+    do await wait(longestTurn)
+    while (!getState().isConnected)
+    isOver = true
+  }
+  async function sayAtLast(): Promise<unknown> {
+    try {
+      return await say()
+    } catch (error) {
+      if (isOver || !isUnreachable(toFailure(error))) throw error
+      await wait(nextTry)
+      return sayAtLast()
+    }
+  }
   const { said } = await talks.enqueue(talk, async () => {
-    const said = say()
-    await Promise.race([said, wait(longestTurn)])
+    const said = sayAtLast()
+    await Promise.race([said, patience()])
     return { said }
   })
   return said
@@ -71,12 +91,14 @@ export const EnqueueOperation = operation(
       const submission = selectSubmission(getState(), id)
       if (!submission) throw new DOMException('It was given up', 'AbortError')
       const send = async () => {
+        // Its author may have signed out while it waited.
+        if (!selectSubmission(getState(), id)) throw new DOMException('It was given up', 'AbortError')
         await upload(submission.files, context)
         dispatch(StartSubmission({ id }))
         return storeOnce(submission, sender, context)
       }
       try {
-        return await (sender.talkOf ? inTurn(sender.talkOf(submission), send) : send())
+        return await (sender.talkOf ? inTurn(sender.talkOf(submission), send, context) : send())
       } catch (error) {
         const { code, message } = toFailure(error)
         if (code === 'canceled' || !sender.failed || (sender.isToldByForm && isFormOpen())) throw error
