@@ -3,7 +3,7 @@ import { IconButton } from '../../design/buttons/IconButton'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useNavigation, useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ChatMessagesList } from './ChatMessagesList'
 import styles from './ChatMessagesPage.module.css'
@@ -11,7 +11,7 @@ import { type ChatInput, ChatsInputField } from './ChatsInputField'
 import { getChatUsers } from './chat'
 import { closeChat } from './chatsOperations'
 import { ChatDetailsRoute } from './chatsRoutes'
-import { selectChat, selectChatTitle } from './chatsSelectors'
+import { selectChat, selectChatTitle, selectCurrentChat } from './chatsSelectors'
 import { HXChatIcon } from './components/HXChatIcon'
 
 interface ChatMessagesPageProps {
@@ -43,8 +43,11 @@ export default function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessag
 /** Marks the chat as read while it is in sight. */
 function useReading(chatId: number) {
   const dispatch = useAppDispatch()
+  const { getState } = useAppStore()
   const chat = useAppSelector((state) => selectChat(state, chatId))
   const read = () => {
+    // The page is there a little longer than the chat is open.
+    if (selectCurrentChat(getState()) !== chatId) return
     if (!chat?.unreadNotificationsCount || document.visibilityState !== 'visible') return
     void dispatch(ReadNotifications({ groupId: chat.groupId, type: 'message', chatId }))
   }

@@ -13,10 +13,11 @@ import { type Message, type MessageInfo, peopleIn } from './message'
 export const GetMessages = load(
   'GetMessages',
   ({ chatId }: { chatId: number }, { state, services: { messages } }) => {
-    const heardUntil = state.messages.heardUntil[chatId]
-    return heardUntil === undefined
-      ? messages.listMessages(chatId)
-      : messages.listMessagesSince(chatId, heardUntil)
+    const { heardUntil, messagesByChatId, messages: loaded } = state.messages
+    if (heardUntil[chatId] === undefined) return messages.listMessages(chatId)
+    // What is loaded may have been changed, deleted or answered, too.
+    const times = (messagesByChatId[chatId] ?? []).flatMap((id) => loaded[id]?.createdAt ?? [])
+    return messages.listMessagesSince(chatId, Math.min(heardUntil[chatId], ...times))
   },
   { pendingId: ({ chatId }) => `GetMessages-${chatId}` },
 )

@@ -8,7 +8,7 @@ import {
   ListenForNotificationTokens,
   SyncNotificationPermission,
 } from '../auth/notificationTokensOperations'
-import { addUnread, SetUnread } from '../chats/chatsOperations'
+import { addUnread, GetChats, SetUnread } from '../chats/chatsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import {
   GetNotificationSuccessful,
@@ -41,9 +41,11 @@ export const notificationsListeners: Listeners = (listen) => {
   })
   listen({
     actionCreator: ReadNotifications.fulfilled,
-    effect({ meta }, { dispatch }) {
+    effect({ meta, payload }, { dispatch, getState }) {
       const { chatId } = meta.arg
-      if (chatId !== undefined) dispatch(SetUnread({ [chatId]: 0 }))
+      if (chatId === undefined) return
+      if (payload.isNewest) dispatch(SetUnread({ [chatId]: 0 }))
+      else if (getState().chats.chats[chatId]?.unreadNotificationsCount) void dispatch(GetChats())
     },
   })
 

@@ -66,7 +66,15 @@ export const HeardOfReading = createNews<UnreadNotificationCount>('HeardOfReadin
 /** Marks all notifications as read that the filter means, also those that aren't loaded. */
 export const ReadNotifications = operation(
   'ReadNotifications',
-  (filter: ReadFilter, { services }) => services.notifications.readNotifications(filter),
+  async (filter: ReadFilter, { state, getState, services }) => {
+    const countOf = ({ notifications }: AppState) => notifications.groupsUnreadCount[filter.groupId]
+    const unread = await services.notifications.readNotifications(filter)
+    const [before, after] = [countOf(state), countOf(getState())]
+    // Something may have come in since the gateway answered.
+    const isNewest = after === before || after?.total === unread.total
+    const counts = isNewest ? [unread] : await services.notifications.getUnreadCount()
+    return { unread: counts.find(({ groupId }) => groupId === filter.groupId) ?? unread, isNewest }
+  },
   { failure: 'nobody' },
 )
 
