@@ -92,7 +92,8 @@ export default function NotificationSettingsPage() {
                 off={off}
                 example={example}
                 value={settings[switches[type]]}
-                onChanged={(notify) => change({ type, notify })}
+                // Several are often set one after the other, on slow lines too.
+                onChanged={(notify) => void dispatch(UpdateUserSettings({ type, notify }))}
               />
             ),
           )}
