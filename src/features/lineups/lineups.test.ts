@@ -1,4 +1,9 @@
+import { create } from '@bufbuild/protobuf'
 import { expect, test } from 'vitest'
+import {
+  Lineup_NullableInt32Schema,
+  type Lineup as LineupMessage,
+} from '../../../protocol/gen/halvex/app/v3/lineups_pb'
 import { now } from '../../lib/now'
 import { hour } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
@@ -35,9 +40,9 @@ async function createBoard() {
   const app = await createTestApp()
   const { store, backend } = app
   const [bea, cem] = [backend.add('Bea').uid, backend.add('Cem', 'CAPTAIN').uid]
-  const create = (name: string, boatType?: 'doubleScull') =>
+  const build = (name: string, boatType?: 'doubleScull') =>
     store.dispatch(CreateLineup({ groupId: 1, name, boatType })).unwrap()
-  const [double, shore] = [await create('Double', 'doubleScull'), await create('Shore')]
+  const [double, shore] = [await build('Double', 'doubleScull'), await build('Shore')]
   const put = (athleteId: number, endLineupId?: number, endIndex?: number) =>
     store.dispatch(
       MoveAthleteInLineup({
@@ -83,6 +88,19 @@ test('what the gateway refuses is taken back, and later changes stay', async () 
   await settled(store)
   expect(board()).toEqual([`Shore: ${bea},${cem}`])
   expect(failures).toMatchObject([{ message: 'This lineup no longer exists.' }])
+})
+
+test('nobody loses a seat that another coach has given them meanwhile', async () => {
+  const { store, backend, failures, bea, cem, double, put, board } = await createBoard()
+  const { lineups } = backend.tables
+  const [first, second] = [{ value: bea }, {}].map((seat) => create(Lineup_NullableInt32Schema, seat))
+  lineups.put(double.id, { ...lineups.get(double.id), uids: [first, second] } as LineupMessage)
+  await put(cem, double.id, 0)
+  await settled(store)
+  expect(failures).toMatchObject([{ message: 'Somebody else has changed this lineup meanwhile.' }])
+  expect(board()).toContain(`Double: ${bea},`)
+  await put(cem, double.id, 1)
+  expect(board()).toContain(`Double: ${bea},${cem}`)
 })
 
 test('a line-up takes the place of the one that it was dropped on, also when another coach has deleted one', async () => {

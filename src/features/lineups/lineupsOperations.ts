@@ -51,9 +51,16 @@ export const DeleteLineup = operation('DeleteLineup', ({ groupId, id }: Deletion
 
 /** Moves an athlete into a line-up, within one, between two, or out of them all. */
 export const MoveAthleteInLineup = operation('MoveAthleteInLineup', (move: Move, context) =>
-  save(context, move.groupId, ({ lineups }, stored) =>
-    lineups.moveAthlete({ ...move, startLineupId: lineupOf(stored, move.athleteId)?.id }),
-  ),
+  save(context, move.groupId, async ({ lineups }, stored) => {
+    // Somebody else may have set either of the two since.
+    const board = await lineups.listLineups(move.groupId)
+    const start = lineupOf(stored, move.athleteId)
+    const replaced = (all: readonly Lineup[]) =>
+      all.find(({ id }) => move.isSwapping && id === move.endLineupId)?.uids[move.endIndex ?? -1] ?? null
+    if (lineupOf(board, move.athleteId)?.id !== start?.id || replaced(board) !== replaced(stored))
+      throw new Error('Somebody else has changed this lineup meanwhile.')
+    return lineups.moveAthlete({ ...move, startLineupId: start?.id })
+  }),
 )
 
 /** Puts a line-up in the place of another. */

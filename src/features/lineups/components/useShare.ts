@@ -1,24 +1,29 @@
 import { useState } from 'react'
 import { showToast } from '../../../design/toasts/toast'
 import { useNavigation } from '../../../navigation'
-import { useAppStore } from '../../../store/hooks'
-import { selectGroupSport } from '../../groups/groupsSelectors'
+import { useAppDispatch, useAppStore } from '../../../store/hooks'
+import { selectGroupId, selectGroupSport } from '../../groups/groupsSelectors'
 import { drawBoard } from '../boardPicture'
 import type { Lineup } from '../lineup'
+import { ListLineups } from '../lineupsOperations'
 import { SendToChatRoute } from '../lineupsRoutes'
+import { selectLineups } from '../lineupsSelectors'
 
 /** Draws the board, and opens what sends it to the team's chat. */
 export function useShare(lineups: readonly Lineup[]) {
   const navigate = useNavigation()
+  const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const [isSharing, setSharing] = useState(false)
 
   async function share() {
     setSharing(true)
     try {
+      // Somebody else may have set them on another device.
+      await dispatch(ListLineups({ groupId: selectGroupId(getState()) }))
       const state = getState()
       const picture = await drawBoard({
-        lineups,
+        lineups: selectLineups(state) ?? lineups,
         users: state.users,
         isRowing: selectGroupSport(state) === 'rowing',
         screenWidth: window.innerWidth,
