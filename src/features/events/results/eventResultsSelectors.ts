@@ -1,8 +1,13 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../../store/state'
-import { selectAvailabilities, selectCalendarEntry } from '../../calendar/calendarSelectors'
+import {
+  selectAvailabilities,
+  selectCalendarEntry,
+  selectPlannedWorkout,
+} from '../../calendar/calendarSelectors'
 import { selectMembersByGroup } from '../../groups/groupsSelectors'
 import { selectWellness } from '../../journal/journalsSelectors'
+import { matchesWorkout } from '../../workouts/workout'
 import { selectCalendarResults } from '../../workouts/workoutsSelectors'
 import {
   bestWorkouts,
@@ -16,31 +21,29 @@ type EventWorkoutResults = Readonly<Record<EventWorkoutResultsTab, readonly Even
 
 const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResults = createSelector(
   selectCalendarEntry,
+  selectPlannedWorkout,
   selectCalendarResults,
   selectMembersByGroup,
   selectAvailabilities,
   ({ users }: AppState) => users,
   selectWellness,
-  (entry, results, teams, answers = [], users, wellness) => {
+  (entry, plan, results, teams, answers = [], users, wellness) => {
     const logged = (results?.workouts ?? []).flatMap((workout): readonly LoggedEntry[] => {
       const user = users[workout.uid]
       return user ? [{ user, workout, ...wellness(user.id, workout.timestamp) }] : []
     })
     const forEvent = logged.filter(({ workout }) => workout.calendarId === entry?.id)
+    // What was done for an earlier plan of the event, or before that was changed, counts as modified.
+    const isAsPlanned = ({ workout }: LoggedEntry) =>
+      workout.workoutSpecId === entry?.workoutSpecId && (!plan || matchesWorkout(workout, plan))
     const active = new Set(logged.map(({ user }) => user.id))
     return {
-      assigned: forEvent
-        .filter(({ workout }) => workout.workoutSpecId === entry?.workoutSpecId)
-        .map((row) => ({
-          ...row,
-          lastAttempt: lastAttemptBefore(row.workout, results?.lastAttempt ?? []),
-          isPersonalBest: results?.personalBest.some(({ id }) => id === row.workout.id),
-        })),
-      // Workouts for an earlier plan of the event count as modified, too.
-      modified: forEvent.filter(
-        ({ workout: { workoutSpecId } }) =>
-          workoutSpecId === undefined || workoutSpecId !== entry?.workoutSpecId,
-      ),
+      assigned: forEvent.filter(isAsPlanned).map((row) => ({
+        ...row,
+        lastAttempt: lastAttemptBefore(row.workout, results?.lastAttempt ?? []),
+        isPersonalBest: results?.personalBest.some(({ id }) => id === row.workout.id),
+      })),
+      modified: forEvent.filter((row) => row.workout.workoutSpecId === undefined || !isAsPlanned(row)),
       noWorkout: (teams[entry?.groupId ?? 0] ?? [])
         .filter(({ id }) => !active.has(id))
         .map((user) => ({

@@ -49,15 +49,18 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
       </div>
       <ul className={styles.athletes}>
         {workouts.map((each) => (
-          <LinkedChildCard key={each.id} workout={each} />
+          <LinkedChildCard key={each.id} workout={each} isAsFirst={isSameResult(each, workout)} />
         ))}
       </ul>
     </>
   )
 }
 
-/** How it was for one of them. */
-function LinkedChildCard({ workout }: { workout: Workout }) {
+const isSameResult = (one: Workout, other: Workout) =>
+  one.meters === other.meters && one.workingSeconds === other.workingSeconds
+
+/** How it was for one of them, with their own figures where these aren't those of the first one. */
+function LinkedChildCard({ workout, isAsFirst }: { workout: Workout; isAsFirst: boolean }) {
   const openWorkout = useOpenWorkout()
   const navigate = useNavigation()
   const athlete = useAppSelector((state) => selectUser(state, workout.uid))
@@ -99,6 +102,7 @@ function LinkedChildCard({ workout }: { workout: Workout }) {
           )}
         </div>
       </div>
+      {!isAsFirst && <FeedWorkoutStats workout={workout} />}
       {notes && <PostTexts title={name} details={notes} mentions={mentions} />}
       {post ? <PostActions post={post} /> : <HXCardActions {...noPost} />}
     </li>
