@@ -8,6 +8,7 @@ import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navig
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { usePictureUpload } from '../files/usePictureUpload'
+import { baseOf } from '../outbox/baseOf'
 import { useFormTeam } from '../outbox/useFormTeam'
 import { AddProfilePicture } from './components/AddProfilePicture'
 import { GroupConfig } from './components/GroupConfig'
@@ -33,8 +34,11 @@ function EditGroup({ group }: { readonly group: Group }) {
   const { isBiggerThanMedium } = useWindowSize()
   const isSaving = usePending(UpdateGroup)
   const [edited, setEdited] = useState<GroupInfo>({})
+  /** What couldn't be saved, as it seemed: any of it may be stored. */
+  const [tries, setTries] = useState<readonly GroupInfo[]>([])
+  const base = baseOf<Group>(before, tries as readonly Partial<Group>[], edited as Partial<Group>)
   const upload = usePictureUpload('groupProfilePicture', { openFrontFace: true })
-  const isUnchanged = !changesOf(before, edited)
+  const isUnchanged = !changesOf(base, edited)
 
   const edit = (change: GroupInfo) => setEdited((earlier) => ({ ...earlier, ...change }))
   async function choosePicture() {
@@ -55,9 +59,12 @@ function EditGroup({ group }: { readonly group: Group }) {
       showToast('Please enter a team name')
       return
     }
-    const result = await dispatch(quietly(UpdateGroup({ before, info: edited })))
+    const result = await dispatch(quietly(UpdateGroup({ before: base, info: edited })))
     if (UpdateGroup.fulfilled.match(result)) close()
-    else showToast('Failed to update group')
+    else {
+      setTries([...tries, edited])
+      showToast('Failed to update group')
+    }
   }
 
   return (

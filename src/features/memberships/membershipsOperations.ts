@@ -44,14 +44,15 @@ export const UpdateUserSquad = operation(
   'UpdateUserSquad',
   async ({ userId: uid, targetSquadId }: UpdateUserSquadArgs, { state, services }) => {
     const groupId = selectedTeam(state)
-    const membership =
-      targetSquadId === undefined
-        ? undefined
-        : await services.memberships.createSquadMembership(targetSquadId, uid)
+    // Listed first: where somebody else puts them at the same moment, they stay.
     const [squads, memberships] = await Promise.all([
       services.squads.listSquads(groupId),
       services.memberships.listUsersSquadMemberships([uid]),
     ])
+    const membership =
+      targetSquadId === undefined
+        ? undefined
+        : await services.memberships.createSquadMembership(targetSquadId, uid)
     const others = memberships.filter(
       ({ parentId }) => parentId !== targetSquadId && squads.some(({ id }) => id === parentId),
     )
