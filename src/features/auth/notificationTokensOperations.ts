@@ -33,11 +33,14 @@ export const DeleteNotificationToken = guestOperation(
 
 async function deleteToken(services: GuestServices) {
   const pushes = await openPushes(services)
-  const tokens = await services.notificationTokens.list(await pushes.getToken())
-  const current = tokens.find(({ isCurrent }) => isCurrent)
-  if (!current) return
-  await services.notificationTokens.deleteToken(current.id)
-  await pushes.deleteToken()
+  try {
+    const tokens = await services.notificationTokens.list(await pushes.getToken())
+    const current = tokens.find(({ isCurrent }) => isCurrent)
+    if (current) await services.notificationTokens.deleteToken(current.id)
+  } finally {
+    // Where the gateway no longer listens, after a new password elsewhere say, the old name must reach nobody.
+    await pushes.deleteToken()
+  }
 }
 
 /** Asks whether notifications may be shown, unless they may already, and tells the gateway. */
