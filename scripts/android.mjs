@@ -59,6 +59,15 @@ function fill(manifest, element, lines) {
     .replace(`</${element}>`, () => `${[begin, ...lines].join('\n')}\n${end}</${element}>`)
 }
 
+/** Without these, Android 11 and later hide the camera from the app. */
+const cameras = [
+  '<queries>',
+  ...['IMAGE_CAPTURE', 'VIDEO_CAPTURE'].map(
+    (action) => `    <intent><action android:name="android.media.action.${action}" /></intent>`,
+  ),
+  '</queries>',
+]
+
 /** Links to this host open in the app; with paths only those that begin so. */
 const linkFilter = (host, paths = []) => [
   '<intent-filter android:autoVerify="true">',
@@ -94,6 +103,8 @@ function applySettings({ VITE_LINK_HOST: linkHost, VITE_WEBSITE: website, LINK_K
       : []),
   ]
   const key = `<meta-data android:name="io.branch.sdk.BranchKey" android:value="${linkKey}" />`
+  const pushIcon =
+    '<meta-data android:name="com.google.firebase.messaging.default_notification_icon" android:resource="@drawable/push_icon" />'
   const permission = (name, more = '') =>
     `<uses-permission android:name="android.permission.${name}"${more} />`
   const needed = [
@@ -105,8 +116,8 @@ function applySettings({ VITE_LINK_HOST: linkHost, VITE_WEBSITE: website, LINK_K
     text = addBelow('android:name=".MainActivity"', 'android:screenOrientation="portrait"')(text)
     text = addBelow('<application', 'android:requestLegacyExternalStorage="true"')(text)
     text = fill(text, 'activity', filters)
-    text = fill(text, 'application', linkHost ? [key] : [])
-    return fill(text, 'manifest', needed)
+    text = fill(text, 'application', [pushIcon, ...(linkHost ? [key] : [])])
+    return fill(text, 'manifest', [...needed, ...cameras])
   })
 }
 
