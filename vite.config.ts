@@ -20,6 +20,7 @@ export default defineConfig({
     // What a first screen needs at once comes in a few files, with all that the modules named here import. By itself the
     // bundler makes a hundred small ones of it, because later pages share parts of it.
     rolldownOptions: {
+      checks: { ineffectiveDynamicImport: false },
       output: {
         codeSplitting: {
           groups: [
@@ -51,6 +52,8 @@ export default defineConfig({
     setupFiles: ['src/testing/setup.ts'],
     // A file that draws says so in its first line: `// @vitest-environment jsdom`
     environment: 'node',
+    // Clocks that change, west of Greenwich: a date that takes the way through UTC is another one there.
+    env: { TZ: 'America/New_York' },
     // A busy machine takes its time to load the whole app.
     testTimeout: 60_000,
     css: { modules: { classNameStrategy: 'non-scoped' } },

@@ -32,8 +32,9 @@ test('an answer is remembered for a month, or until what it tells of is deleted'
 
   const seniors = await add('Seniors')
   setNow(now() + 29 * day)
+  await add('Juniors')
   expect(await add('Seniors')).toEqual(seniors)
   setNow(now() + 2 * day)
   await add('Masters')
-  expect(remembered()).toEqual([expect.stringContaining('Masters')])
+  expect(remembered()).toEqual([expect.stringContaining('Juniors'), expect.stringContaining('Masters')])
 })

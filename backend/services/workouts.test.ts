@@ -2,9 +2,10 @@ import { create } from '@bufbuild/protobuf'
 import { type Timestamp, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { expect, test } from 'vitest'
+import { Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
 import { Feed } from '../../protocol/gen/halvex/app/v3/feed_pb'
 import { Integration_Type } from '../../protocol/gen/halvex/app/v3/integration_type_pb'
-import { Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import {
   Workout_Activity,
   Workout_Type,
@@ -12,6 +13,7 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { createTestBackend } from '../../src/testing/backend'
+import { startMembership } from '../joining'
 
 const run = { activity: Workout_Activity.RUNNING, workoutType: Workout_Type.SINGLE_DISTANCE, meters: 5000 }
 
@@ -167,6 +169,35 @@ test('a best is the best that the viewer may see; what somebody did most took th
     count: 1,
     percentOfTotal: 75,
   })
+})
+
+test('intervals count whole, and the team’s average is that of those who have a result', async () => {
+  const { workouts, add } = await createTeam()
+  const [{ uid, as }] = [add('Ann'), add('Ben')]
+  const log = (fields: Parameters<typeof workouts.createWorkout>[0]) =>
+    workouts.createWorkout({ ...run, uid, sharedWith: [uid], ...fields }, as)
+  const half = { meters: 500, workingSeconds: 480, intervalCount: 4 }
+  await log({ ...half, workoutType: Workout_Type.INTERVALS_DISTANCE })
+  await log({ ...half, workoutType: Workout_Type.INTERVALS_TIME })
+  const { summaries } = await workouts.listWorkoutSummaries({ groupId: 1, userId: uid }, as)
+  expect(summaries).toMatchObject([{ distance: 2500, time: 2400 }])
+
+  await log({ workingSeconds: 1200 })
+  const { benchmarks } = await workouts.getWorkoutBenchmarks({ groupId: 1, userId: uid }, as)
+  const own = benchmarks.find(({ unitFilterValue }) => unitFilterValue === run.meters)
+  expect(own?.teamAverage).toBe(own?.userBest)
+})
+
+test('a workout that one team sees no longer stays in the other, with what was said there', async () => {
+  const { tables, transport, workouts, add } = await createTeam()
+  const { uid, as } = add('Ann')
+  const role = MembershipRole.ATHLETE
+  startMembership(tables, { uid, parentId: 2, type: Membership_Type.GROUP, role })
+  const { id } = await workouts.createWorkout({ ...run, uid, sharedWith: [uid], groupIds: [1, 2] }, as)
+  const [, theirs] = tables.announcements.all()
+  await createClient(Comments, transport).createComment({ announcementId: theirs?.id, text: 'Fast!' }, as)
+  await workouts.updateWorkout({ id, removeGroups: [1], updateMask: { paths: ['removeGroups'] } }, as)
+  expect([tables.announcements.all(), tables.comments.all()]).toMatchObject([[{ groupId: 2 }], [{}]])
 })
 
 test('a workout counts for the day on the clocks where it was logged', async () => {

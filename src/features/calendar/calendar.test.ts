@@ -101,6 +101,18 @@ test('a weekly series keeps its time of day, and changes and ends from any of it
   expect(shown(app)).toEqual(afterwards.slice(0, 2))
 })
 
+test('planned intervals are read as they were planned', async () => {
+  const { store } = await start()
+  const four = { activity: 'running', intervalCount: 4 } as const
+  for (const spec of [
+    { ...four, workoutType: 'intervalsDistance', meters: 500 },
+    { ...four, workoutType: 'intervalsTime', workingSeconds: 600 },
+  ] as const) {
+    const { specs } = await store.dispatch(CreateEvent({ info: practice, spec })).unwrap()
+    expect(specs).toMatchObject([spec])
+  }
+})
+
 test('an event of whole days is on its own dates wherever it is seen and changed', async () => {
   const { store, backend, refresh } = await start()
   const dates = async () => {

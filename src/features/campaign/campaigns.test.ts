@@ -140,27 +140,28 @@ test('squads compete with what their members earn', async () => {
     store.dispatch(CreateSquad({ groupId: 1, name, color: 'FFFFFF' })).unwrap()
   const [novices, masters] = [await addSquad('Novices'), await addSquad('Masters')]
   await store.dispatch(UpdateUserSquad({ userId: me, targetSquadId: masters.id })).unwrap()
+  await log({ meters: 6000, timestamp: noon - 3 * day })
   await log({ meters: 6000 })
   const board = () =>
     selectSquadsRanked(state(), 2)?.map(({ squad, rank, points }) => [squad.name, rank, points])
   expect(board()).toEqual([
-    ['Masters', 1, 60],
+    ['Masters', 1, 120],
     ['Novices', 2, 0],
   ])
   const weeks = selectCampaignResults(state(), 2).squadsPoints?.filter(
     ({ squadId }) => squadId === masters.id,
   )
-  expect(weeks).toMatchObject([{ points: 0 }, { points: 60, activeTime: 1800, distance: 6000 }])
+  expect(weeks).toMatchObject([{ points: 60 }, { points: 120, activeTime: 3600, distance: 12_000 }])
 
   await store.dispatch(GetSquadLeaderboard({ campaignId: 2, squadId: masters.id })).unwrap()
   expect(selectSquadLeaderboard(state(), 2, masters.id, 'points')).toMatchObject({
-    members: [{ userId: me, rank: 1, points: 60 }],
-    totalPoints: 60,
+    members: [{ userId: me, rank: 1, points: 120 }],
+    totalPoints: 120,
   })
 
   await store.dispatch(UpdateSquad({ before: masters, info: { name: 'Seniors' } })).unwrap()
   await store.dispatch(DeleteSquad({ squadId: novices.id })).unwrap()
-  expect(board()).toEqual([['Seniors', 1, 60]])
+  expect(board()).toEqual([['Seniors', 1, 120]])
 })
 
 test('a finished challenge keeps its results, and tells who stood out', async () => {

@@ -5,7 +5,7 @@ import { startMembership } from '../../../backend/joining'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { now, setNow } from '../../lib/now'
-import { day } from '../../lib/spans'
+import { day, hour } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { CreateGroup } from '../groups/groupsOperations'
 import { currentRange } from '../timeSeries/timeSeries'
@@ -122,8 +122,8 @@ test('coaches see how their team feels, and nobody else does', async () => {
   expect((await seen()).slice(0, 2)).toEqual([0, 0])
 })
 
-test('yesterday’s answers leave today’s questions open', async () => {
-  const { store } = await createTestApp('ATHLETE')
+test('yesterday’s answers leave today’s questions open, and stay', async () => {
+  const { store, backend } = await createTestApp('ATHLETE')
   const noon = new Date(2027, 0, 31, 12).getTime()
   setNow(noon)
   await store.dispatch(AnswerJournalQuestion({ questionId: mood, response: 1 }))
@@ -132,6 +132,9 @@ test('yesterday’s answers leave today’s questions open', async () => {
   expect(selectPicked(store.getState(), mood)).toBeUndefined()
   await store.dispatch(ListUnansweredQuestions())
   expect(store.getState().journal.unansweredQuestions).toContain(mood)
+  setNow(noon + 20 * hour)
+  await store.dispatch(AnswerJournalQuestion({ questionId: mood, response: 0.5 }))
+  expect(backend.tables.journalResponses.all().map(({ response }) => response)).toEqual([1, 0.5])
   setNow()
 })
 

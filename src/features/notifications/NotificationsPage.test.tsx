@@ -54,7 +54,7 @@ test('one that was read already goes when it is pressed after what it told of wa
   await userEvent.click(screen.getAllByRole('button', { name: 'Mark as read' })[0] as HTMLElement)
   await waitFor(() => expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(1))
   await act(() => settled(store))
-  const rows = () => screen.getAllByText(/said hi/i)
+  const rows = () => screen.getAllByRole('button', { name: /said hi/i })
   const read = backend.tables.notifications.all().find((notification) => notification.read)
   backend.tables.notifications.delete(read?.id ?? 0)
   expect(rows()).toHaveLength(2)

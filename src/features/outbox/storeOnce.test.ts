@@ -98,7 +98,7 @@ const corrections: Readonly<
   ],
 }
 
-test.each(Object.entries(corrections))(
+test.concurrent.each(Object.entries(corrections))(
   'there is one of %s that was corrected after a lost answer',
   async (_, [parent, first, second, table, records]) => {
     const { store, backend } = await createTestApp()
@@ -121,7 +121,7 @@ test.each(Object.entries(corrections))(
   },
 )
 
-test.each([
+test.concurrent.each([
   ['create', false],
   ['update', true],
 ] as const)(
@@ -147,7 +147,7 @@ test.each([
   },
 )
 
-test('a new record has the last words of its form, also when the change of what an earlier try has made is lost, too', async () => {
+test.concurrent('a new record has the last words of its form, also when the change of what an earlier try has made is lost, too', async () => {
   const { store, backend } = await createTestApp()
   const save = (text: string) => {
     const given = {
@@ -176,7 +176,7 @@ test('a new record has the last words of its form, also when the change of what 
   expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer' }])
 })
 
-test('a change whose answer was lost can be taken back, and nothing else with it', async () => {
+test.concurrent('a change whose answer was lost can be taken back, and nothing else with it', async () => {
   const { store, backend } = await createTestApp()
   const { owner, info } = note('Longer')
   const stored = await store.dispatch(CreateNote({ owner, info })).unwrap()
@@ -195,7 +195,7 @@ test('a change whose answer was lost can be taken back, and nothing else with it
   expect(backend.tables.notes.all()).toMatchObject([{ note: 'Longer', isCoachOnly: false }])
 })
 
-test('an event has the last words of its form, also when the line breaks between the first ones and those', async () => {
+test.concurrent('an event has the last words of its form, also when the line breaks between the first ones and those', async () => {
   const { store, backend } = await createTestApp()
   const created = await store.dispatch(CreateEvent({ info: event })).unwrap()
   const [entry] = created.entries as [CalendarEntry]
