@@ -64,10 +64,9 @@ export const TracePost = load(
 
 /** Sends a new post, or the change of one. */
 export const sendPost = (submission: SubmissionOf<'announcement'>) => async (dispatch: AppDispatch) => {
-  const { id: submissionId, type, parentId: announcementId, info } = submission
-  if (type === 'create') return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
-  // A post that an older build has left on the device doesn't say how its form began.
-  const before = info.before ?? (await dispatch(GetAnnouncement({ announcementId })).unwrap())
+  const { id: submissionId, info } = submission
+  const { before } = info
+  if (!before) return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
   return dispatch(quietly(UpdateAnnouncement({ before, info, submissionId }))).unwrap()
 }
 

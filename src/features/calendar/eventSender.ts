@@ -16,20 +16,11 @@ type EventForm = SubmissionInfos['event']
 type Stored = Awaited<ReturnType<Services['calendar']['updateEvent']>>
 
 const sendEvent =
-  ({ id: submissionId, type, info: event, unanswered = [] }: SubmissionOf<'event'>) =>
+  ({ id: submissionId, info: event, unanswered = [] }: SubmissionOf<'event'>) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<Stored> => {
-    if (type === 'create') return dispatch(quietly(CreateEvent({ submissionId, ...event }))).unwrap()
-    // An event that an older build has left on the device may not say how its form began.
-    const before = event.before ?? (await dispatch(loadPlannedEvent(event.info.id)))
-    const base = plannedBase(before, unanswered, event, getState())
+    if (!event.before) return dispatch(quietly(CreateEvent({ submissionId, ...event }))).unwrap()
+    const base = plannedBase(event.before, unanswered, event, getState())
     return dispatch(quietly(UpdateEvent({ submissionId, ...event, before: base }))).unwrap()
-  }
-
-const loadPlannedEvent =
-  (calendarId: number) =>
-  async (dispatch: AppDispatch): Promise<PlannedEvent> => {
-    const { calendarEntry, workoutSpec } = await dispatch(GetEvent({ calendarId })).unwrap()
-    return { entry: calendarEntry, spec: workoutSpec }
   }
 
 /** Undoes what was meant for more events of the series, or for fewer, if any of it has arrived. */
@@ -37,8 +28,8 @@ function undoEvent({ info: { before, reach }, unanswered = [] }: SubmissionOf<'e
   const [first] = unanswered
   if (!before || !first || first.reach === reach) return undefined
   return async (dispatch, getState) => {
-    const { entry } = await dispatch(loadPlannedEvent(before.entry.id))
-    if (entry.updatedAt === before.entry.updatedAt) return
+    const { calendarEntry } = await dispatch(GetEvent({ calendarId: before.entry.id })).unwrap()
+    if (calendarEntry.updatedAt === before.entry.updatedAt) return
     const media = dispatch(takeStoredFiles(before.entry.media))
     const form = { info: { ...before.entry, media }, spec: before.spec, reach: first.reach }
     const base = plannedBase(before, unanswered, form, getState())

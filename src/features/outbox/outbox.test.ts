@@ -215,19 +215,6 @@ test('what has waited for so long that the gateway may have forgotten it asks be
   expect(app.backend.tables.announcements.all()).toEqual([])
 })
 
-test('what an older build could not send is sent by the next one', async () => {
-  const app = await createTestApp()
-  const { platform, store } = app
-  const info = { ...newPost, message: 'From the tunnel', data: { type: 'plain', images: [] } } as const
-  const submission = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
-  // It kept the last try without an answer, not all of them.
-  const kept = { submission: { ...submission, unanswered: info }, files: [] }
-  await platform.unsentStore.put(store.getState().auth.userId ?? 0, submission.id, kept)
-  const next = await createTestApp('COACH', app)
-  await settled(next.store)
-  expect(posts(next)).toEqual(['From the tunnel'])
-})
-
 test('a form tells itself that its note failed, which is kept; one that an app was closed over is stored once', async () => {
   const app = await createTestApp()
   const { store, backend, platform } = app

@@ -12,6 +12,7 @@ import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import type { FileData } from '../files/file'
 import { SetFile } from '../files/filesOperations'
 import { selectFile } from '../files/filesSelectors'
+import { currentVersion, type Kept, migrated } from './olderSubmissions'
 import { answerOf, failureOf, isForgotten, isUnderWay, type Sender, type Submission } from './outbox'
 import {
   askWhetherToTryAgain,
@@ -23,12 +24,6 @@ import {
 } from './outboxOperations'
 import { selectSubmission, selectSubmissions } from './outboxSelectors'
 import { ChangeSubmission } from './storeOnce'
-
-/** A submission as the device keeps it: with enough to go on when the app is opened again. */
-interface Kept {
-  readonly submission: Submission
-  readonly files: readonly { readonly file: FileData; readonly content?: Blob | undefined }[]
-}
 
 interface App {
   readonly getState: () => AppState
@@ -110,7 +105,11 @@ export const outboxListeners: Listeners = (listen) => {
           await unsentStore.takeInHand(id)
           // The window that had it may have sent it, or its author given it up there.
           const latest = (await list()).find(({ submission }) => submission.id === id)
-          if (latest && selectAccountId(getState()) === uid) await goOn(latest, app)
+          const submission = latest && (await migrated(latest, extra.services))
+          if (!submission || selectAccountId(getState()) !== uid) return
+          if (submission !== 'unknown') return goOn({ ...latest, submission }, app)
+          extra.failures.report({ message: notKnown }, 'dialog', id)
+          await changes.enqueue(() => unsentStore.delete(uid, id))
         }),
       )
     },
@@ -123,6 +122,8 @@ export const outboxListeners: Listeners = (listen) => {
     },
   })
 }
+
+const notKnown = 'Something that you wrote in another version of the app can’t be sent any more.'
 
 const isUnanswered = (submission: Submission) =>
   submission.unanswered !== undefined && submission.type === 'create' && !isUnderWay(submission)
@@ -149,16 +150,15 @@ async function keptOf(submission: Submission, state: AppState): Promise<Kept> {
   const files = submission.files.flatMap((fileId) => selectFile(state, fileId) ?? [])
   const contentOf = async ({ url, path }: FileData) => (url || !path ? undefined : (await fetch(path)).blob())
   return {
+    version: currentVersion,
     submission,
     files: await Promise.all(files.map(async (file) => ({ file, content: await contentOf(file) }))),
   }
 }
 
 /** Goes on with a kept submission. One that had failed is shown so again, or its author is asked about it. */
-async function goOn({ submission: kept, files }: Kept, app: App) {
+async function goOn({ submission, files }: Kept, app: App) {
   const { getState, dispatch, extra } = app
-  // Older builds have kept a single try, by itself.
-  const submission = { ...kept, unanswered: kept.unanswered && [kept.unanswered].flat() } as Submission
   if (selectSubmission(getState(), submission.id)) return
   for (const { file, content } of files) {
     const path = content && URL.createObjectURL(content)

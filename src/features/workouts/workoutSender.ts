@@ -9,7 +9,6 @@ import { athleteOf, taggedAthletes, teamChanges, type WorkoutInfo } from './work
 import {
   CreateWorkout,
   DeleteWorkout,
-  GetWorkout,
   ListGroupWorkouts,
   ListWorkouts,
   UpdateWorkout,
@@ -17,20 +16,22 @@ import {
 
 /** Logs a workout, or saves the change of one, and gives the stored one. */
 const send =
-  ({ id: submissionId, type, parentId: workoutId = 0, info, unanswered = [] }: SubmissionOf<'workout'>) =>
+  ({ id: submissionId, info, unanswered = [] }: SubmissionOf<'workout'>) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<Workout> => {
-    if (type === 'create') {
+    if (!info.before) {
       const creation = CreateWorkout({ info, idempotencyKey: submissionId })
       return (await dispatch(quietly(creation)).unwrap()).workout
     }
-    // A workout that an older build has left on the device doesn't say how its form began.
-    const stored = info.before ?? (await dispatch(GetWorkout({ workoutId })).unwrap())
     const recordOf = (words: WorkoutInfo) => ({
       ...words,
       images: selectUrls(getState(), words.images),
       sharedWith: taggedAthletes(words),
     })
-    const before = baseOf({ ...stored, groups: info.savedGroups }, unanswered.map(recordOf), recordOf(info))
+    const before = baseOf(
+      { ...info.before, groups: info.savedGroups },
+      unanswered.map(recordOf),
+      recordOf(info),
+    )
     const changed = { ...info, ...teamChanges(before.groups, info.groups) }
     return dispatch(quietly(UpdateWorkout({ before, info: changed, submissionId }))).unwrap()
   }
