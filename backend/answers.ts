@@ -16,7 +16,8 @@ import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
 import { day, hour } from '../src/lib/spans'
-import type { Data, Table } from './data/data'
+import type { Data } from './data/data'
+import type { Table } from './data/table'
 import type { Tables } from './tables'
 
 interface Answer {

@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect'
-import type { Place } from './data/group'
+import type { Place } from './data/entries'
 
 interface PageRequest {
   readonly pageSize?: number

@@ -1,4 +1,4 @@
-import { DataUnavailable } from './data/disk'
+import { DataUnavailable } from './data/store'
 import { demoAccounts, seedDemo } from './demo/demo'
 import type { HttpHandler } from './http'
 import { tidyUp } from './leftovers'

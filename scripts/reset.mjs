@@ -9,7 +9,6 @@ const files = join(folder, 'files')
 const uploaded = existsSync(files)
   ? readdirSync(files).filter((name) => /^[0-9a-f]{48}(\.part)?$/.test(name))
   : []
-for (const name of ['records.lmdb', 'records.lmdb-lock', 'halvex.lmdb', 'halvex.lmdb-lock'])
-  rmSync(join(folder, name), { force: true })
+for (const name of ['halvex.lmdb', 'halvex.lmdb-lock']) rmSync(join(folder, name), { force: true })
 for (const name of uploaded) rmSync(join(files, name))
 console.log('The next start begins with a fresh demo team.')

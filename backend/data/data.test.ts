@@ -10,7 +10,7 @@ import { afterAll, expect, test, vi } from 'vitest'
 import { AnnouncementSchema } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { SquadSchema } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { type Data, openData } from './data'
-import type { Place } from './group'
+import type { Place } from './entries'
 
 const folder = mkdtempSync(join(tmpdir(), 'halvex-data-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -147,7 +147,7 @@ test('says that a store is damaged, instead of ending without a word', async () 
     for (let id = 1; id < 1000; id++) notes.put(id, 'x'.repeat(100))
   })
   await data.close()
-  truncateSync(join(path, 'records.lmdb'), 50_000)
+  truncateSync(join(path, 'halvex.lmdb'), 50_000)
   await expect(openData(path)).rejects.toThrow(`The data in ${path} are damaged`)
 })
 
@@ -158,7 +158,7 @@ test('a damaged record costs nothing but itself, and the log tells of it', async
   for (let id = 1; id <= 5; id++)
     open(data).put(id, create(SquadSchema, { id, groupId: 1, name: `Squad ${id}` }))
   await data.close()
-  const store = openStore({ path: join(path, 'records.lmdb') })
+  const store = openStore({ path: join(path, 'halvex.lmdb') })
   const noise = Buffer.from('c4ffffffffffffffffffffffffffffff', 'hex')
   await store.put(['squads', 2], noise)
   await store.put(['squads', 3], asBinary(noise))
@@ -200,7 +200,7 @@ test('only one process opens the data, until it ends or is killed', async () => 
     open({ path: process.argv[1] }).get('any')
     console.log('open')
     setInterval(() => {}, 1000)`
-  const other = spawn(process.execPath, ['--input-type=module', '-e', program, join(path, 'records.lmdb')])
+  const other = spawn(process.execPath, ['--input-type=module', '-e', program, join(path, 'halvex.lmdb')])
   await once(other.stdout, 'data')
   await expect(openData(path)).rejects.toThrow('running already')
 

@@ -1,7 +1,7 @@
 import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Backend } from '../backend'
-import type { Table } from '../data/data'
+import type { Table } from '../data/table'
 import { membershipsIn, membersOf } from '../rights'
 import { keyOf } from '../services/campaignPoints'
 

@@ -8,7 +8,7 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { addMessage, membersOfChat, requireChat, showMessage } from '../chats'
-import type { Place } from '../data/group'
+import type { Place } from '../data/entries'
 import { notify } from '../notify'
 import { newestOf } from '../pages'
 import { personName } from '../people'
