@@ -1,8 +1,8 @@
-import { create as createMessage, type MessageInitShape } from '@bufbuild/protobuf'
+import { create as createMessage } from '@bufbuild/protobuf'
 import { timestampFromMs, timestampMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import { Availability_Type, AvailabilitySchema } from '../../protocol/gen/halvex/app/v3/availabilities_pb'
-import { type CalendarEntry, CalendarEntrySchema } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import type { CalendarEntry } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { type Membership, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import type { WorkoutSpec } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
@@ -101,13 +101,7 @@ export function openCalendar(backend: Backend) {
   }
 
   /** Adds what somebody plans, and tells the team. */
-  function create(
-    caller: Caller,
-    request: MessageInitShape<typeof CalendarEntrySchema>,
-    plan?: WorkoutSpec,
-    isPlannedOnce?: boolean,
-  ) {
-    const event = createMessage(CalendarEntrySchema, request)
+  function create(caller: Caller, event: CalendarEntry, plan?: WorkoutSpec, isPlannedOnce?: boolean) {
     requireRole(tables, caller, event.groupId, MembershipRole.PARENT)
     if (event.until) requireEnd(timesOf(event))
     const planned = plan ?? specFrom(event.groupId, event.workoutSpecId)

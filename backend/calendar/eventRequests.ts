@@ -1,158 +1,127 @@
-import { create, type MessageInitShape } from '@bufbuild/protobuf'
+import { create } from '@bufbuild/protobuf'
+import { protoSnakeCase } from '@bufbuild/protobuf/reflect'
 import type { FieldMask } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import type {
-  CalendarEntry,
+import {
+  type CalendarEntry,
   CalendarEntrySchema,
-  UpdateCalendarEntryRequest,
-  UpdateCalendarWorkoutRequest,
-  UpdateRecurringCalendarEntryRequest,
-  UpdateRecurringCalendarEntryWithWorkoutSpecRequest,
+  type CreateCalendarEntryRequest,
+  type CreateCalendarEntryWithWorkoutSpecRequest,
+  type CreateRecurringCalendarEntryRequest,
+  type CreateRecurringCalendarEntryWithWorkoutSpecRequest,
+  type UpdateCalendarEntryRequest,
+  type UpdateCalendarWorkoutRequest,
+  type UpdateRecurringCalendarEntryRequest,
+  type UpdateRecurringCalendarEntryWithWorkoutSpecRequest,
 } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { type WorkoutSpec, WorkoutSpecSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { pick } from '../../src/lib/pick'
 import { refuse } from '../rights'
 import { replaced } from '../updates'
 
-/** A record's fields, of which each request has some. */
-type Fields<Message> = Partial<Omit<Message, '$typeName'>>
+type PlannedCreation =
+  CreateCalendarEntryWithWorkoutSpecRequest | CreateRecurringCalendarEntryWithWorkoutSpecRequest
+type Creation = CreateCalendarEntryRequest | CreateRecurringCalendarEntryRequest | PlannedCreation
+type Update = UpdateCalendarEntryRequest | UpdateRecurringCalendarEntryRequest
+/** Keeps an event and its workout apart: `entryTitle` and `specName`, or `entry_title` and `spec_name` in its mask. */
+type PlannedUpdate = UpdateCalendarWorkoutRequest | UpdateRecurringCalendarEntryWithWorkoutSpecRequest
 
-/** The event of a request that creates one. */
-export const eventOf = (request: Fields<CalendarEntry>): MessageInitShape<typeof CalendarEntrySchema> => ({
-  groupId: request.groupId,
-  title: request.title,
-  start: request.start,
-  end: request.end,
-  until: request.until,
-  allDay: request.allDay,
-  timezone: request.timezone,
-  location: request.location,
-  zoom: request.zoom,
-  notes: request.notes,
-  mentions: request.mentions,
-  media: request.media,
-  workoutSpecId: request.workoutSpecId,
-})
+/** One of the two in such a request, by its own names. */
+type Part<Prefix extends string> = {
+  [Name in keyof PlannedUpdate as Name extends `${Prefix}${infer Own}`
+    ? Uncapitalize<Own>
+    : never]: PlannedUpdate[Name]
+}
+
+/** What people set of an event as it is. Each of the eight requests above has it, or the compiler says so here. */
+const eventFields = ['title', 'start', 'end', 'location', 'notes'] as const satisfies readonly (keyof (
+  | Creation
+  | Update
+) &
+  keyof Part<'entry'>)[]
+
+/** The same of a planned workout. */
+const planFields = [
+  'name',
+  'activity',
+  'workoutType',
+  'meters',
+  'workingSeconds',
+  'intervalCount',
+  'restSeconds',
+  'powerGoal',
+  'effort',
+] as const satisfies readonly (keyof PlannedCreation & keyof Part<'spec'>)[]
+
+/** The event of a request that creates one: the two have the same names. */
+export const eventOf = ({ $typeName: _, ...request }: Creation): CalendarEntry =>
+  create(CalendarEntrySchema, request)
 
 /** The workout of a request that creates an event with one. */
-export const planOf = (request: Fields<WorkoutSpec>): WorkoutSpec =>
-  create(WorkoutSpecSchema, {
-    name: request.name,
-    activity: request.activity,
-    workoutType: request.workoutType,
-    meters: request.meters,
-    workingSeconds: request.workingSeconds,
-    intervalCount: request.intervalCount,
-    restSeconds: request.restSeconds,
-    powerGoal: request.powerGoal,
-    effort: request.effort,
-    isTest: request.isTest,
-  })
+export const planOf = ({ $typeName: _, ...request }: PlannedCreation): WorkoutSpec =>
+  create(WorkoutSpecSchema, request)
 
 /** The changes of an event. Those of the `fields` that have no value here are cleared. */
 export interface EventChange
-  extends Partial<
-      Pick<
-        UpdateRecurringCalendarEntryRequest,
-        'title' | 'start' | 'end' | 'until' | 'location' | 'notes' | 'workoutSpecId'
-      >
-    >,
-    Pick<
-      UpdateRecurringCalendarEntryRequest,
-      'id' | 'addMentions' | 'removeMentions' | 'addMedia' | 'removeMedia'
-    > {
+  extends Partial<Pick<CalendarEntry, (typeof eventFields)[number] | 'id' | 'until' | 'workoutSpecId'>>,
+    Pick<Update, 'addMentions' | 'removeMentions' | 'addMedia' | 'removeMedia'> {
   readonly fields: readonly string[]
 }
 
 /** The changes of the planned workout, likewise. */
-export type PlanChange = Fields<WorkoutSpec> & { readonly fields: readonly string[] }
-
-type PlanRequest = UpdateCalendarWorkoutRequest | UpdateRecurringCalendarEntryWithWorkoutSpecRequest
-
-/** The fields of an event by their names in requests. Requests that also plan a workout keep the two apart. */
-const eventPaths: Readonly<Record<string, string>> = {
-  title: 'title',
-  start: 'start',
-  end: 'end',
-  location: 'location',
-  notes: 'notes',
-  mentions: 'mentions',
-  media: 'media',
-  workoutSpecId: 'workoutSpecId',
-  entry_title: 'title',
-  entry_start: 'start',
-  entry_end: 'end',
-  entry_until: 'until',
-  entry_location: 'location',
-  entry_notes: 'notes',
-  entry_media: 'media',
+export interface PlanChange extends Partial<Pick<WorkoutSpec, (typeof planFields)[number]>> {
+  readonly fields: readonly string[]
 }
 
-const planPaths: Readonly<Record<string, string>> = {
-  spec_name: 'name',
-  spec_activity: 'activity',
-  spec_workout_type: 'workoutType',
-  spec_meters: 'meters',
-  spec_working_seconds: 'workingSeconds',
-  spec_interval_count: 'intervalCount',
-  spec_rest_seconds: 'restSeconds',
-  spec_power_goal: 'powerGoal',
-  spec_effort: 'effort',
-}
+/** The fields of an event and of its workout by their paths in masks. */
+const eventPaths = new Map<string, string>([
+  ...[...eventFields, 'mentions', 'media', 'workoutSpecId'].map((name) => [name, name] as const),
+  ...[...eventFields, 'until', 'media'].map((name) => [`entry_${protoSnakeCase(name)}`, name] as const),
+])
+const planPaths = new Map<string, string>(planFields.map((name) => [`spec_${protoSnakeCase(name)}`, name]))
 
 const pathsOf = ({ updateMask }: { readonly updateMask?: FieldMask }) => updateMask?.paths ?? []
 
-function fieldsOf(request: { readonly updateMask?: FieldMask }): readonly string[] {
-  const unknown = pathsOf(request).find((path) => !eventPaths[path] && !planPaths[path])
+function fieldsOf(request: Update | PlannedUpdate): readonly string[] {
+  const unknown = pathsOf(request).find((path) => !eventPaths.has(path) && !planPaths.has(path))
   if (unknown) throw refuse(`“${unknown}” can’t be changed here.`, Code.InvalidArgument)
-  return pathsOf(request).flatMap((path) => eventPaths[path] ?? [])
+  return pathsOf(request).flatMap((path) => eventPaths.get(path) ?? [])
 }
 
-export const changeOf = (
-  request: UpdateCalendarEntryRequest | UpdateRecurringCalendarEntryRequest,
-): EventChange => ({ ...request, fields: fieldsOf(request) })
+function part<Prefix extends string>(request: PlannedUpdate, prefix: Prefix) {
+  const own = Object.entries(request).flatMap(([name, value]) =>
+    name.startsWith(prefix)
+      ? [[name.charAt(prefix.length).toLowerCase() + name.slice(prefix.length + 1), value]]
+      : [],
+  )
+  return Object.fromEntries(own) as Part<Prefix>
+}
+
+export const changeOf = (request: Update): EventChange => ({ ...request, fields: fieldsOf(request) })
 
 /** The event's part of a request that also plans a workout. */
-export const eventPart = (request: PlanRequest): EventChange => ({
+export const eventPart = (request: PlannedUpdate): EventChange => ({
+  ...request,
+  ...part(request, 'entry'),
   id: request.calendarId,
-  title: request.entryTitle,
-  start: request.entryStart,
-  end: request.entryEnd,
-  until: 'until' in request ? request.until : undefined,
-  location: request.entryLocation,
-  notes: request.entryNotes,
-  workoutSpecId: request.workoutSpecId,
-  addMentions: request.addMentions,
-  removeMentions: request.removeMentions,
-  addMedia: request.entryAddMedia,
-  removeMedia: request.entryRemoveMedia,
   fields: fieldsOf(request),
 })
 
 /** The workout's part. */
-export const workoutPart = (request: PlanRequest): PlanChange => ({
-  name: request.specName,
-  activity: request.specActivity,
-  workoutType: request.specWorkoutType,
-  meters: request.specMeters,
-  workingSeconds: request.specWorkingSeconds,
-  intervalCount: request.specIntervalCount,
-  restSeconds: request.specRestSeconds,
-  powerGoal: request.specPowerGoal,
-  effort: request.specEffort,
-  fields: pathsOf(request).flatMap((path) => planPaths[path] ?? []),
+export const workoutPart = (request: PlannedUpdate): PlanChange => ({
+  ...part(request, 'spec'),
+  fields: pathsOf(request).flatMap((path) => planPaths.get(path) ?? []),
 })
-
-const picked = <Change extends EventChange | PlanChange>(change: Change, names: readonly (keyof Change)[]) =>
-  Object.fromEntries(
-    names.filter((name) => change.fields.includes(name as string)).map((name) => [name, change[name]]),
-  )
 
 /** The event as the request wants it, but for its workout and the end of its series. */
 export function changedEvent(entry: CalendarEntry, change: EventChange): CalendarEntry {
   const { fields, addMentions, removeMentions, addMedia, removeMedia } = change
   return {
     ...entry,
-    ...picked(change, ['title', 'start', 'end', 'location', 'notes']),
+    ...pick(
+      change,
+      eventFields.filter((name) => fields.includes(name)),
+    ),
     ...(fields.includes('mentions') && { mentions: replaced(entry.mentions, removeMentions, addMentions) }),
     ...(fields.includes('media') && { media: replaced(entry.media, removeMedia, addMedia) }),
   }
@@ -160,5 +129,8 @@ export function changedEvent(entry: CalendarEntry, change: EventChange): Calenda
 
 export const changedPlan = (plan: WorkoutSpec, change: PlanChange): WorkoutSpec => ({
   ...plan,
-  ...picked(change, change.fields as readonly (keyof PlanChange)[]),
+  ...pick(
+    change,
+    planFields.filter((name) => change.fields.includes(name)),
+  ),
 })

@@ -13,6 +13,7 @@ import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord, wireEnum } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
 import { monday } from '../../lib/dates'
+import { pick } from '../../lib/pick'
 import { nullIfEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
 import type { PaceManagement } from '../workouts/loadManagement'
@@ -22,10 +23,16 @@ import { isDistance, isTime } from '../workouts/workoutTypes'
 import {
   type CalendarEntry,
   type CalendarEventsFetchDirection,
+  eventTexts,
   type RecurringOption,
   takesWholeDays,
 } from './calendarEntry'
-import type { CalendarEntryInfo, PlannedEvent, WorkoutSpecInfo } from './calendarEntryInfo'
+import {
+  type CalendarEntryInfo,
+  type PlannedEvent,
+  sentTexts,
+  type WorkoutSpecInfo,
+} from './calendarEntryInfo'
 import {
   type Changes,
   eventChanges,
@@ -205,15 +212,14 @@ export function createCalendarApi(gateway: Gateway) {
 
 /** A new event as the gateway takes it. */
 function entryValues(info: CalendarEntryInfo, media: readonly string[]) {
-  const { groupId, title, start, end, location, notes, mentions, timezone } = info
+  const { groupId, title, start, end, mentions, timezone } = info
   return {
     groupId,
     title,
     start: timestampOf(start),
     end: timestampOf(end),
     allDay: takesWholeDays(info),
-    location,
-    notes: nullIfEmpty(notes),
+    ...sentTexts(info),
     mentions: [...mentions],
     media: [...media],
     timezone,
@@ -243,6 +249,7 @@ const plannedEventFrom = ({ entry, workoutSpec }: GetCalendarEventResponse | Get
 function entryFrom(message: CalendarEntryMessage | undefined): CalendarEntry {
   if (!message) throw new UnreadableRecord('An answer without its event')
   return onTheseClocks({
+    ...pick(message, eventTexts),
     id: message.id ?? -1,
     parentId: message.parentId,
     title: message.title ?? '',
@@ -250,12 +257,10 @@ function entryFrom(message: CalendarEntryMessage | undefined): CalendarEntry {
     end: timeFrom(message.end) ?? 0,
     until: timeFrom(message.until),
     timezone: message.timezone ?? 'UTC',
-    location: message.location,
     zoom: timeFrom(message.zoom),
     workoutSpecId: message.workoutSpecId,
     groupId: message.groupId ?? 0,
     uid: message.uid ?? 0,
-    notes: message.notes,
     media: message.media,
     mentions: message.mentions,
     createdAt: timeFrom(message.createdAt) ?? 0,

@@ -28,6 +28,10 @@ export interface CalendarEntry {
   readonly updatedAt: number
 }
 
+/** What people write about an event, beside its title. Each is loaded, edited, compared and saved as it stands. */
+export const eventTexts = ['location', 'notes'] as const
+export type EventTexts = Pick<CalendarEntry, (typeof eventTexts)[number]>
+
 /** How far a change or an answer reaches within a series. */
 export type RecurringOption = 'current' | 'currentAndFollowing'
 

@@ -1,8 +1,10 @@
+import { pick } from '../../lib/pick'
+import { nullIfEmpty } from '../../lib/texts'
 import type { CoreWorkout } from '../workouts/workout'
-import type { CalendarEntry } from './calendarEntry'
+import { type CalendarEntry, type EventTexts, eventTexts } from './calendarEntry'
 
 /** An event as a form holds it until it is saved. */
-export interface CalendarEntryInfo {
+export interface CalendarEntryInfo extends EventTexts {
   /** `newEntry` until it is created. */
   readonly id: number
   readonly groupId: number
@@ -13,14 +15,18 @@ export interface CalendarEntryInfo {
   readonly until?: number
   /** The zone whose clocks it goes by. */
   readonly timezone: string
-  readonly location?: string
-  readonly notes?: string
   /** The ids of its photos among the app's files. */
   readonly media: readonly string[]
   readonly mentions: readonly number[]
 }
 
 export const newEntry = -1
+
+/** Its texts as they are sent: notes of blanks only are none. */
+export const sentTexts = (info: EventTexts): EventTexts => ({
+  ...pick(info, eventTexts),
+  notes: nullIfEmpty(info.notes),
+})
 
 /** A stored event with its workout. */
 export interface PlannedEvent {

@@ -1,9 +1,10 @@
+import { protoSnakeCase } from '@bufbuild/protobuf/reflect'
 import { timestampOf } from '../../gateway/wire'
 import { listChange } from '../../lib/listChange'
 import { hasNewEnd } from '../../lib/series'
-import { nullIfEmpty } from '../../lib/texts'
-import type { CalendarEntry } from './calendarEntry'
-import type { CalendarEntryInfo } from './calendarEntryInfo'
+import { firstUpper } from '../../lib/texts'
+import { type CalendarEntry, eventTexts } from './calendarEntry'
+import { type CalendarEntryInfo, sentTexts } from './calendarEntryInfo'
 import { onClocksOf } from './wholeDays'
 
 /** The values of an update, and the paths that name them. A field that is named without a value is emptied. */
@@ -25,16 +26,9 @@ export const requestOf = (...parts: readonly Changes[]) => {
   return { ...fields, updateMask: { paths: [...paths] } }
 }
 
-/** The event's fields in a request for it alone, and in one that also plans its workout, which keeps the two apart. */
-const eventFields = {
-  title: { alone: ['title', 'title'], planned: ['entryTitle', 'entry_title'] },
-  start: { alone: ['start', 'start'], planned: ['entryStart', 'entry_start'] },
-  end: { alone: ['end', 'end'], planned: ['entryEnd', 'entry_end'] },
-  location: { alone: ['location', 'location'], planned: ['entryLocation', 'entry_location'] },
-  notes: { alone: ['notes', 'notes'], planned: ['entryNotes', 'entry_notes'] },
-  removeMedia: { alone: ['removeMedia', 'media'], planned: ['entryRemoveMedia', 'entry_media'] },
-  addMedia: { alone: ['addMedia', 'media'], planned: ['entryAddMedia', 'entry_media'] },
-} as const
+/** Changes a field in a request that keeps an event and its workout apart: `entryTitle`, named `entry_title`. */
+const changeOf = (part: 'entry' | 'spec', name: string, value: unknown) =>
+  change(`${part}_${protoSnakeCase(name)}`, { [part + firstUpper(name)]: value })
 
 interface EventUpdate {
   /** The event as its form began with it. */
@@ -50,29 +44,25 @@ interface EventUpdate {
 
 /** What a form changed in an event. */
 export function eventChanges({ before, info, media, isSeries, isPlanned }: EventUpdate): Changes {
-  const named = (name: keyof typeof eventFields) => eventFields[name][isPlanned ? 'planned' : 'alone']
-  const set = (name: keyof typeof eventFields, value: unknown) => {
-    const [field, path] = named(name)
-    return change(path, { [field]: value })
-  }
+  const set = (name: string, value: unknown) =>
+    isPlanned ? changeOf('entry', name, value) : change(name, { [name]: value })
   const photos = listChange(before.media, media)
   // Its end without its start could lie anywhere, if somebody else has moved it meanwhile.
   const isMoved = info.start !== before.start || info.end !== before.end
   const { start, end } = onClocksOf(before.timezone, info)
   const isSingleNow = info.until === undefined && before.until !== undefined
+  const texts = sentTexts(info)
   return together([
-    change(named('addMedia')[1], {
-      [named('removeMedia')[0]]: photos.removed,
-      [named('addMedia')[0]]: photos.added,
-    }),
+    isPlanned
+      ? change('entry_media', { entryRemoveMedia: photos.removed, entryAddMedia: photos.added })
+      : change('media', { removeMedia: photos.removed, addMedia: photos.added }),
     info.title !== before.title && set('title', info.title),
     isMoved && set('start', timestampOf(start)),
     isMoved && set('end', timestampOf(end)),
     // An event can stop repeating by itself; the end of a series is that of all its events.
     (isSeries ? hasNewEnd(before, info) : isSingleNow) &&
       change('entry_until', info.until === undefined ? {} : { until: timestampOf(info.until) }),
-    info.location !== before.location && set('location', info.location),
-    info.notes !== before.notes && set('notes', nullIfEmpty(info.notes)),
+    ...eventTexts.map((name) => info[name] !== before[name] && set(name, texts[name])),
     info.mentions.join() !== before.mentions.join() &&
       change('mentions', {
         removeMentions: before.mentions.filter((id) => !info.mentions.includes(id)),
@@ -84,49 +74,33 @@ export function eventChanges({ before, info, media, isSeries, isPlanned }: Event
 /** No workout is planned for it any more. */
 export const withoutPlan: Changes = change('workoutSpecId', {})
 
+const specFields = [
+  'name',
+  'activity',
+  'workoutType',
+  'meters',
+  'workingSeconds',
+  'intervalCount',
+  'restSeconds',
+  'powerGoal',
+  'effort',
+] as const
+type SpecField = (typeof specFields)[number]
+
 /** A planned workout in the gateway's words: distances and times are those of all intervals together. */
-export interface SpecValues {
-  readonly name?: string
-  readonly activity: number
-  readonly workoutType: number
-  readonly meters?: number
-  readonly workingSeconds?: number
-  readonly intervalCount?: number
-  readonly restSeconds?: number
-  readonly powerGoal?: number
-  readonly effort?: number
-}
+export type SpecValues = Partial<Record<Exclude<SpecField, 'name'>, number> & { name: string }>
 
-const specFields = {
-  name: ['specName', 'spec_name'],
-  activity: ['specActivity', 'spec_activity'],
-  workoutType: ['specWorkoutType', 'spec_workout_type'],
-  meters: ['specMeters', 'spec_meters'],
-  workingSeconds: ['specWorkingSeconds', 'spec_working_seconds'],
-  intervalCount: ['specIntervalCount', 'spec_interval_count'],
-  restSeconds: ['specRestSeconds', 'spec_rest_seconds'],
-  powerGoal: ['specPowerGoal', 'spec_power_goal'],
-  effort: ['specEffort', 'spec_effort'],
-} as const satisfies Record<keyof SpecValues, readonly [string, string]>
-
-type SpecField = keyof typeof specFields
-const allSpecFields = Object.keys(specFields) as SpecField[]
 const isMeasure = (name: SpecField) => name === 'meters' || name === 'workingSeconds'
 
 /** All of a planned workout: whoever gets it trains the same, whatever was planned there before. */
-export const wholePlan = (spec: SpecValues): Changes => planFields(spec, allSpecFields)
+export const wholePlan = (spec: SpecValues): Changes => planFields(spec, specFields)
 
 const planFields = (spec: SpecValues, names: readonly SpecField[]) =>
-  together(
-    names.map((name) => {
-      const [field, path] = specFields[name]
-      return change(path, { [field]: spec[name] ?? (isMeasure(name) ? 0 : undefined) })
-    }),
-  )
+  together(names.map((name) => changeOf('spec', name, spec[name] ?? (isMeasure(name) ? 0 : undefined))))
 
 /** What a form changed in the workout that is planned: all of it or, with the event's title, only its name. */
 export function planChanges(spec: SpecValues, before: SpecValues | undefined): Changes {
   if (!before) return wholePlan(spec)
-  const changed = allSpecFields.filter((name) => (spec[name] || 0) !== (before[name] || 0))
+  const changed = specFields.filter((name) => (spec[name] || 0) !== (before[name] || 0))
   return changed.some((name) => name !== 'name') ? wholePlan(spec) : planFields(spec, changed)
 }

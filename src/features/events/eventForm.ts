@@ -13,11 +13,12 @@ import {
 } from '../../lib/dates'
 import { dayText, longMonthDay } from '../../lib/dateTexts'
 import { now } from '../../lib/now'
+import { pick } from '../../lib/pick'
 import { daysLeft, endOfItsDay, movedAlong, weeksLeft } from '../../lib/series'
 import { hour } from '../../lib/spans'
 import { counted, isNullOrEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
-import { type CalendarEntry, takesWholeDays } from '../calendar/calendarEntry'
+import { type CalendarEntry, eventTexts, takesWholeDays } from '../calendar/calendarEntry'
 import { type CalendarEntryInfo, newEntry } from '../calendar/calendarEntryInfo'
 import { activities, type WorkoutActivity } from '../workouts/activity'
 
@@ -47,9 +48,10 @@ export function newEvent(groupId: number, day = now()): EventForm {
 
 /** A stored event; `media` has its photos as they stand among the app's files. */
 export function eventFrom(entry: CalendarEntry, media: readonly string[]): Complete<EventForm> {
-  const { id, groupId, title, start, end, until, timezone, location, notes, mentions } = entry
+  const { id, groupId, title, start, end, until, timezone, mentions } = entry
   const isWholeDays = takesWholeDays(entry)
-  return { id, groupId, title, start, end, until, timezone, location, notes, media, mentions, isWholeDays }
+  const texts = pick(entry, eventTexts)
+  return { ...texts, id, groupId, title, start, end, until, timezone, media, mentions, isWholeDays }
 }
 
 /** The same event once more: by itself, not yet saved, and by the clocks of whoever plans it. */
@@ -146,7 +148,7 @@ export const isSameEvent = (event: EventForm, other: EventForm): boolean =>
   compared.every((field) => (event[field] || undefined) === (other[field] || undefined)) &&
   event.media.join() === other.media.join()
 
-const compared = ['title', 'start', 'end', 'until', 'isWholeDays', 'location', 'notes'] as const
+const compared = ['title', 'start', 'end', 'until', 'isWholeDays', ...eventTexts] as const
 
 /** How an event is called that got no title: Morning Row; Evening Practice; Practice for whole days */
 export function generateTitle({ start, isWholeDays }: EventForm, activity?: WorkoutActivity): string {
