@@ -1,11 +1,17 @@
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { afterEach, expect, test } from 'vitest'
+import { CalendarEntries } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { Squads } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { now, setNow } from '../src/lib/now'
-import { day } from '../src/lib/spans'
+import { day, hour } from '../src/lib/spans'
 import { createTestBackend } from '../src/testing/backend'
+import { forgetOldAnswers } from './answers'
+import type { Backend } from './backend'
 
 afterEach(() => setNow())
+
+const remembered = ({ data }: Backend) => data.values<{ message?: Uint8Array }>('answers').all()
 
 test('an answer is remembered for a month, or until what it tells of is deleted', async () => {
   const backend = await createTestBackend()
@@ -16,18 +22,14 @@ test('an answer is remembered for a month, or until what it tells of is deleted'
     return { headers: { authorization, 'request-id': id } }
   }
   const add = (name: string) => squads.createSquad({ groupId: 1, name }, as(name))
-  const remembered = () =>
-    backend.data
-      .values<{ message?: Uint8Array }>('answers')
-      .all()
-      .map(({ message }) => Buffer.from(message ?? []).toString())
+  const texts = () => remembered(backend).map(({ message }) => Buffer.from(message ?? []).toString())
 
   const { id } = await add('Novices')
   expect(await add('Novices')).toMatchObject({ id })
   await squads.deleteSquad({ groupId: 1, id }, as('deletion'))
   await squads.deleteSquad({ groupId: 1, id }, as('deletion'))
   await expect(add('Novices')).rejects.toThrow('deleted')
-  expect(remembered()).toEqual(['', ''])
+  expect(texts()).toEqual(['', ''])
   expect(backend.tables.squads.all()).toEqual([])
 
   const seniors = await add('Seniors')
@@ -36,5 +38,23 @@ test('an answer is remembered for a month, or until what it tells of is deleted'
   expect(await add('Seniors')).toEqual(seniors)
   setNow(now() + 2 * day)
   await add('Masters')
-  expect(remembered()).toEqual([expect.stringContaining('Juniors'), expect.stringContaining('Masters')])
+  await forgetOldAnswers(backend.data)
+  expect(texts()).toEqual([expect.stringContaining('Juniors'), expect.stringContaining('Masters')])
+})
+
+test('the answer of a long series is given again, but its events are stored only once', async () => {
+  const backend = await createTestBackend()
+  const authorization = `Bearer ${backend.add('Cas', 'COACH').token}`
+  const calendar = createClient(CalendarEntries, backend.transport)
+  const [start, end] = [timestampFromMs(now()), timestampFromMs(now() + hour)]
+  const event = { groupId: 1, title: 'Practice', notes: 'x'.repeat(1000), start, end, timezone: 'UTC' }
+  const add = () =>
+    calendar.createRecurringCalendarEntry(
+      { ...event, until: timestampFromMs(now() + 300 * day) },
+      { headers: { authorization, 'request-id': 'series' } },
+    )
+  const added = await add()
+  expect(await add()).toEqual(added)
+  expect(backend.tables.calendarEntries.all()).toEqual(added.entries)
+  expect(remembered(backend)[0]?.message?.length).toBeLessThan(100)
 })

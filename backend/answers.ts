@@ -15,7 +15,7 @@ import { Likes } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { UserSchema } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
-import { day, hour } from '../src/lib/spans'
+import { day } from '../src/lib/spans'
 import type { Data } from './data/data'
 import type { Table } from './data/table'
 import type { Tables } from './tables'
@@ -29,6 +29,15 @@ interface Answer {
   readonly about?: string
   /** Gone with that record. */
   readonly message?: Uint8Array
+  /** The long lists that the message is without. */
+  readonly lists?: readonly LongList[]
+}
+
+/** A field of an answer that lists records just as they are stored: each change of a series tells all of its events. */
+interface LongList {
+  readonly field: string
+  readonly table: keyof Tables
+  readonly ids: readonly number[]
 }
 
 interface Call {
@@ -49,22 +58,35 @@ const rememberedFor = 30 * day
 /** Most changes of a large team are of these kinds. They wait nowhere, and come to the same when they are made twice. */
 const soonForgotten: readonly DescService[] = [Availabilities, JournalResponses, Likes, Notifications]
 
+/** Of a longer list only the ids are kept. */
+const longestList = 10
+
+const answersIn = (data: Data) =>
+  data.values<Answer, 'about' | 'firebaseUid'>('answers', ['about', 'firebaseUid'])
+
+/** Forgets the answers for which nobody can ask any more. Older stores have some that don't say until when. */
+export const forgetOldAnswers = (data: Data): Promise<void> =>
+  answersIn(data).sweep(({ until }) => !(until > now()))
+
 export function rememberAnswers(data: Data, tables: Tables): Once {
-  const answers = data.values<Answer, 'about' | 'firebaseUid'>('answers', ['about', 'firebaseUid'])
-  let cleared = 0
+  const answers = answersIn(data)
+  const recordsIn = tables as unknown as Readonly<Record<keyof Tables, Pick<Table<Listed>, 'get' | 'watch'>>>
+  const names = Object.keys(tables) as (keyof Tables)[]
 
-  function forgetOld() {
-    if (cleared > now() - hour) return
-    cleared = now()
-    // Older stores have some that don't say until when.
-    answers.deleteWhere(({ until }) => !(until > now()))
-  }
+  const longListsOf = (output: Output): LongList[] =>
+    Object.entries(output).flatMap(([field, items]: [string, unknown]) => {
+      if (!Array.isArray(items) || items.length <= longestList) return []
+      const ids: number[] = items.map(({ id = 0 }: Listed) => id)
+      const isIn = (name: keyof Tables) => ids.every((id, index) => recordsIn[name].get(id) === items[index])
+      const table = names.find(isIn)
+      return table ? { field, table, ids } : []
+    })
 
-  for (const table of Object.values(tables) as readonly Pick<Table<object>, 'watch'>[])
+  for (const table of Object.values(recordsIn))
     table.watch((before, after) => {
       if (!before || after) return
       for (const answer of answers.by('about', nameOf(before) ?? ''))
-        answers.put(answer.key, { ...answer, message: undefined })
+        answers.put(answer.key, { ...answer, message: undefined, lists: undefined })
       if (isMessage(before, UserSchema))
         for (const { key } of answers.by('firebaseUid', before.firebaseUid ?? '')) answers.delete(key)
     })
@@ -75,16 +97,34 @@ export function rememberAnswers(data: Data, tables: Tables): Once {
     const known = answers.get(key)
     if (known) {
       if (!known.message) throw new ConnectError('This was deleted meanwhile.', Code.NotFound)
-      return fromBinary(method.output, known.message)
+      const output = fromBinary(method.output, known.message)
+      // Of what has changed since, it tells as it is now.
+      return withLists(output, known.lists ?? [], ({ table, ids }) =>
+        ids.flatMap((id) => recordsIn[table].get(id) ?? []),
+      )
     }
     const output = change()
-    forgetOld()
     const until = now() + (soonForgotten.includes(method.parent) ? day : rememberedFor)
-    const message = toBinary(method.output, output)
-    answers.put(key, { key, until, firebaseUid, about: nameOf(output), message })
+    const lists = longListsOf(output)
+    const message = toBinary(
+      method.output,
+      withLists(output, lists, () => []),
+    )
+    answers.put(key, { key, until, firebaseUid, about: nameOf(output), message, lists })
     return output
   }
 }
+
+interface Listed {
+  readonly id?: number
+}
+
+/** The answer with other items in these lists. */
+const withLists = (
+  output: Output,
+  lists: readonly LongList[],
+  itemsOf: (list: LongList) => readonly Listed[],
+): Output => ({ ...output, ...Object.fromEntries(lists.map((list) => [list.field, itemsOf(list)])) })
 
 /** Names the record that a message is, or else the first one that it holds. */
 function nameOf(message: object): string | undefined {

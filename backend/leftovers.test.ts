@@ -39,9 +39,15 @@ test('what people were told of an event goes with it, and so does its workout', 
   await calendar.deleteCalendarEntry({ id }, cas)
   await waitFor(() => expect(left()).toEqual([1, 1]))
 
-  setNow(now() + 91 * day)
+  // A clock that is wrong makes nothing old.
+  setNow(now() + 400 * day)
   await tidyUp(backend)
-  expect(left()).toEqual([0, 1])
+  expect(left()).toEqual([1, 1])
+  const later = tables.notifications.nextId()
+  for (const told of tables.notifications.all())
+    tables.notifications.put(later, { ...told, id: later, createdAt: timestampFromMs(now()) })
+  await tidyUp(backend)
+  expect(tables.notifications.all().map(({ id }) => id)).toEqual([later])
 })
 
 test('open apps hear how much is unread once something was deleted or taken back', async () => {

@@ -1,6 +1,7 @@
 import { setImmediate } from 'node:timers/promises'
 import { now } from '../src/lib/now'
 import { day } from '../src/lib/spans'
+import { forgetOldAnswers } from './answers'
 import type { Backend } from './backend'
 import type { Table } from './data/table'
 import { timeOf } from './dates'
@@ -72,7 +73,11 @@ export function followDeletions(backend: Backend): void {
 }
 
 /** Takes away what nobody needs any more, also what older stores still have of deleted records. */
-export const tidyUp = ({ tables }: Backend): Promise<void> =>
-  tables.notifications.sweep(
-    (notification) => timeOf(notification.createdAt) < now() - keptFor || !isStored(tables, notification),
+export async function tidyUp({ data, tables }: Backend): Promise<void> {
+  // A clock that is far ahead makes nothing old: here time goes on as people are told of something.
+  const today = Math.min(now(), timeOf(tables.notifications.last()?.createdAt))
+  await tables.notifications.sweep(
+    (notification) => timeOf(notification.createdAt) < today - keptFor || !isStored(tables, notification),
   )
+  await forgetOldAnswers(data)
+}

@@ -29,8 +29,8 @@ function takeOver(backend: Backend) {
     if (!read && !firstUnread.has(key)) firstUnread.set(key, about)
     tables.notifications.delete(id)
   }
-  const lastMessage = tables.messages.all().at(-1)?.id
-  const lastPost = tables.announcements.all().at(-1)?.id
+  const lastMessage = tables.messages.last()?.id
+  const lastPost = tables.announcements.last()?.id
   const take = (key: string, last: number | undefined) => {
     const first = firstUnread.get(key)
     markRead(backend, { key, latest: () => [] }, first === undefined ? last : first - 1)

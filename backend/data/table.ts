@@ -13,6 +13,8 @@ export interface Table<Value, Field extends keyof Value = never> {
    * gives the same list if nothing has come, changed or gone in it: what is worked out from it can be kept beside it.
    */
   all(): readonly Value[]
+  /** The one that was added last. */
+  last(): Value | undefined
   /** The records with this value in a field that the table was opened to find by. */
   by<Name extends Field>(field: Name, value: Value[Name]): readonly Value[]
   /**
@@ -153,6 +155,7 @@ export function createTable(
   return {
     get,
     all: () => once(lists, '', undefined, () => Array.from(recordsOf(entries.all()))),
+    last: () => get(entries.last() ?? 0),
     by: (field: string, value: unknown) =>
       once(lists, field, value, () => Array.from(recordsOf(entries.by(field, value), has(field, value)))),
     latest: (field: string, value: unknown) =>
