@@ -1,3 +1,5 @@
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { DataUnavailable } from './data/store'
 import { demoAccounts, seedDemo } from './demo/demo'
 import type { HttpHandler } from './http'
@@ -7,23 +9,25 @@ import { type Server, startServer } from './server'
 /** Starts the back end as the environment sets it, with a demo team if it has nobody yet. */
 export async function start(page: HttpHandler): Promise<Server> {
   const { PORT = '4300', DATA_DIR = '.data', DELAY = '0' } = process.env
+  const dataFolder = DATA_DIR === 'memory' ? undefined : DATA_DIR
   try {
     const server = await startServer({
       port: Number(PORT),
-      dataFolder: DATA_DIR === 'memory' ? undefined : DATA_DIR,
+      dataFolder,
       delay: Number(DELAY),
       page,
       prepare: seedDemo,
     })
-    const { backend } = server
+    const { address, backend } = server
+    // For whoever starts it once more: see scripts/running.mjs.
+    if (dataFolder) writeFileSync(join(dataFolder, 'address'), address)
     tidyUp(backend).catch(console.error)
     return server
   } catch (error) {
-    if (error instanceof DataUnavailable)
-      console.error(`${error.message} DATA_DIR=.data2 npm start takes another folder.`)
-    else if ((error as NodeJS.ErrnoException).code === 'EADDRINUSE')
-      console.error(`Port ${PORT} is taken. PORT=4301 npm start takes another.`)
-    else throw error
+    const isTaken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE'
+    if (!isTaken && !(error instanceof DataUnavailable)) throw error
+    console.error(isTaken ? `Port ${PORT} is taken.` : error.message)
+    console.error('PORT=4301 DATA_DIR=.data2 npm start takes another port and folder.')
     process.exit(1)
   }
 }

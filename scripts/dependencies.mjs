@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
+import { takeTurn } from './takeTurn.mjs'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
@@ -23,6 +24,12 @@ function isUpToDate() {
 /** Installs the packages of the lock file if they are missing or others: a fresh clone needs no other step. */
 export function ensureDependencies() {
   if (isUpToDate()) return
+  const release = takeTurn()
+  if (!isUpToDate()) install()
+  release()
+}
+
+function install() {
   console.log('Installing dependencies …')
   const { status } = spawnSync('npm', ['ci', '--no-progress'], {
     cwd: root,

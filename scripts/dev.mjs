@@ -1,8 +1,10 @@
 // The same as `npm start`, straight from the sources: pages reload as they change, the back end restarts.
 import { relative } from 'node:path'
 import { ensureDependencies, root } from './dependencies.mjs'
+import { endIfRunning } from './running.mjs'
 
 process.chdir(root)
+await endIfRunning()
 ensureDependencies()
 const { createServer } = await import('vite')
 

@@ -2,8 +2,10 @@
 import { join } from 'node:path'
 import { buildIfNeeded } from './build.mjs'
 import { ensureDependencies, root } from './dependencies.mjs'
+import { endIfRunning } from './running.mjs'
 
 process.chdir(root)
+await endIfRunning()
 ensureDependencies()
 await buildIfNeeded()
 await import(join(root, 'dist/backend/main.js'))
