@@ -32,15 +32,11 @@ function count(name, succeeded, passedAndFailed) {
   total.failed += succeeded ? failed : Math.max(failed, 1)
 }
 
-const quick = run('vitest/vitest.mjs', [
-  'run',
-  '--passWithNoTests',
-  '--reporter=default',
-  '--reporter=json',
-  `--outputFile=${join(results, 'quick.json')}`,
-  ...words,
-])
-count('quick.json', quick, ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests])
+const reporters = ['--reporter=default', '--reporter=./scripts/countReporter.mjs']
+const quick = run('vitest/vitest.mjs', ['run', '--passWithNoTests', ...reporters, ...words], {
+  COUNTS: join(results, 'quick.json'),
+})
+count('quick.json', quick, (counts) => counts)
 
 const journeys = readdirSync(join(root, 'e2e'))
   .map((name) => `e2e/${name}`)
