@@ -10,6 +10,7 @@ interface HXPageProps {
   title?: string
   /** Its name for screen readers, where the content brings a title of its own. */
   label?: string
+  /** The fields, which stand below each other. */
   children: ReactNode
   /** What the close button does; without it there is none. */
   onClose?: () => void

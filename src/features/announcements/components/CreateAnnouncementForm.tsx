@@ -16,7 +16,6 @@ import { useFormTeam } from '../../outbox/useFormTeam'
 import { type AnnouncementInfo, isNew, isValid, type PlainDataInfo } from '../announcement'
 import { CreateAnnouncement, UpdateAnnouncement } from '../announcementsOperations'
 import { submitPost } from '../submitPost'
-import styles from './CreateAnnouncementForm.module.css'
 
 const mostImages = 3
 
@@ -76,29 +75,27 @@ export function CreateAnnouncementForm({ start }: { start: AnnouncementInfo<Plai
           />
         }
       >
-        <div className={styles.form}>
-          <HXTextFieldTitled
-            title="Title"
-            hint="Get your team's attention"
-            maxLength={80}
-            autoCapitalize="sentences"
-            value={message}
-            onChanged={setMessage}
-          />
-          <NotesField
-            controller={details}
-            title="Details"
-            hint="What would you like to share with the team?"
-            minLines={4}
-            maxLines={5}
-          />
-          <AddMediaGallery
-            files={images.flatMap((fileId) => files[fileId] ?? [])}
-            maxFiles={mostImages}
-            onAdd={() => void add()}
-            onRemove={remove}
-          />
-        </div>
+        <HXTextFieldTitled
+          title="Title"
+          hint="Get your team's attention"
+          maxLength={80}
+          autoCapitalize="sentences"
+          value={message}
+          onChanged={setMessage}
+        />
+        <NotesField
+          controller={details}
+          title="Details"
+          hint="What would you like to share with the team?"
+          minLines={4}
+          maxLines={5}
+        />
+        <AddMediaGallery
+          files={images.flatMap((fileId) => files[fileId] ?? [])}
+          maxFiles={mostImages}
+          onAdd={() => void add()}
+          onRemove={remove}
+        />
       </HXPage>
     </LoadingVeil>
   )

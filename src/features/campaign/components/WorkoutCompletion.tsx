@@ -26,6 +26,7 @@ export function WorkoutCompletion({ workout, rules, onComplete }: WorkoutComplet
   return (
     <HXPage
       label="Workout Complete"
+      bodyScrolls
       footer={<HXButton type="secondary" label="Continue" onPressed={onComplete} />}
     >
       <Celebration delay={countingAt} />

@@ -22,7 +22,6 @@ import { reachOf } from '../eventReach'
 import { AssignWorkoutRoute, CreateEventRoute } from '../eventsRoutes'
 import { mostPhotos, useEventPhotos } from '../useEventPhotos'
 import { isComplete, isSamePlan } from '../workoutPlan'
-import styles from './CreateEventForm.module.css'
 import { EventDateTimeSelection } from './EventDateTimeSelection'
 import { WorkoutSpecForm } from './WorkoutSpecForm'
 
@@ -63,43 +62,41 @@ export function CreateEventForm({ start }: { start: EventStart }) {
         />
       }
     >
-      <div className={styles.form}>
-        <EventDateTimeSelection event={event} onChanged={setEvent} />
-        <HXTextFieldTitled
-          title="Title"
-          hint={generateTitle(event, plan?.activity)}
-          autoCapitalize="sentences"
-          enterKeyHint="done"
-          value={event.title}
-          onChanged={(title) => change({ title })}
-        />
-        <NotesField
-          controller={notes}
-          hint="What's the plan? Share more details with your team."
-          minLines={3}
-          maxLines={10}
-        />
-        <AddMediaGallery
-          files={photos.files}
-          maxFiles={mostPhotos}
-          onAdd={() => void photos.add()}
-          onRemove={photos.remove}
-        />
-        <WorkoutSpecForm
-          plan={plan}
-          onAssignWorkout={() => void assignWorkout()}
-          onRemove={() => setPlan(undefined)}
-        />
-        <HXTextFieldTitled
-          title="Location"
-          hint="Add an event location"
-          prefixIcon={LocationIcon}
-          autoCapitalize="sentences"
-          enterKeyHint="done"
-          value={event.location ?? ''}
-          onChanged={(location) => change({ location: location || undefined })}
-        />
-      </div>
+      <EventDateTimeSelection event={event} onChanged={setEvent} />
+      <HXTextFieldTitled
+        title="Title"
+        hint={generateTitle(event, plan?.activity)}
+        autoCapitalize="sentences"
+        enterKeyHint="done"
+        value={event.title}
+        onChanged={(title) => change({ title })}
+      />
+      <NotesField
+        controller={notes}
+        hint="What's the plan? Share more details with your team."
+        minLines={3}
+        maxLines={10}
+      />
+      <AddMediaGallery
+        files={photos.files}
+        maxFiles={mostPhotos}
+        onAdd={() => void photos.add()}
+        onRemove={photos.remove}
+      />
+      <WorkoutSpecForm
+        plan={plan}
+        onAssignWorkout={() => void assignWorkout()}
+        onRemove={() => setPlan(undefined)}
+      />
+      <HXTextFieldTitled
+        title="Location"
+        hint="Add an event location"
+        prefixIcon={LocationIcon}
+        autoCapitalize="sentences"
+        enterKeyHint="done"
+        value={event.location ?? ''}
+        onChanged={(location) => change({ location: location || undefined })}
+      />
     </HXPage>
   )
 }
