@@ -2,8 +2,10 @@ import { groupWorkoutIdOf, peopleIn } from '../features/announcements/announceme
 import { campaignPeriod } from '../features/campaign/campaign'
 import { selectCampaignLeaderboard } from '../features/campaign/campaignSelectors'
 import { selectRecentComment } from '../features/comments/commentsSelectors'
+import { selectWorkoutOfPost } from '../features/feed/feedSelectors'
 import { summariesKey } from '../features/summaries/summaries'
 import { partialUser, type User } from '../features/users/user'
+import { firstIdOf } from '../features/workouts/together'
 import type { AppState } from '../store/state'
 import type { Remembered } from './reducer'
 
@@ -15,7 +17,14 @@ export function firstScreenOf(state: AppState, postCount: number): Remembered {
   const { auth, groups, memberships, tasks, streaks, reports, campaign, summaries, chats, notifications } =
     state
   const { selectedGroup = 0, activeUserGroups } = groups
-  const ids = state.feeds[selectedGroup]?.ids.slice(0, postCount) ?? []
+  /** One card stands for all who trained together, and shows something of each of their posts. */
+  const cardOf = (id: number) => {
+    const workout = selectWorkoutOfPost(state, state.announcements.announcements[id])
+    return workout ? `workout ${firstIdOf(workout)}` : id
+  }
+  const feed = state.feeds[selectedGroup]?.ids ?? []
+  const cards = new Set(feed.slice(0, postCount).map(cardOf))
+  const ids = feed.filter((id) => cards.has(cardOf(id)))
   const posts = pick(state.announcements.announcements, ids)
   const groupWorkouts = pick(
     state.workouts.groupWorkouts,
