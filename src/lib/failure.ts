@@ -13,6 +13,13 @@ export const isGone = (failure: Failure | undefined): boolean =>
 export const isUnreachable = (failure: Failure): boolean =>
   failure.code === 'unavailable' || failure.code === 'deadlineExceeded'
 
+/** What a form says of a failure: the gateway's reason where it refused, or else the form's own words. */
+export const reasonOf = ({ code, message }: Failure, own: string): string =>
+  code === undefined || withoutReason.includes(code) ? own : message
+
+/** There was no way to the gateway, or it has a fault itself. */
+const withoutReason = ['unavailable', 'deadlineExceeded', 'internal', 'unknown']
+
 /** Signing in or up failed, or was called off. */
 export class HalvexAuthException extends Error {
   constructor(
