@@ -1,13 +1,16 @@
+import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
 import manifest from './package.json' with { type: 'json' }
 import { compiledCode } from './scripts/build/compiledCode.ts'
 import { lazyDescriptions } from './scripts/build/lazyDescriptions.ts'
-import { lightIcons } from './scripts/build/lightIcons.ts'
 import { memberFiles } from './scripts/build/memberFiles.ts'
 
 export default defineConfig({
-  plugins: [react(), lazyDescriptions, lightIcons(), memberFiles(), compiledCode],
+  plugins: [react(), lazyDescriptions, memberFiles(), compiledCode],
+  // Material UI's icons are drawn with the app's own `SvgIcon`: pages have dozens of them, and Material UI works out styles
+  // for each one while somebody waits or scrolls.
+  resolve: { alias: { '@mui/material/SvgIcon': join(import.meta.dirname, 'src/design/light/SvgIcon.tsx') } },
   define: { __APP_VERSION__: JSON.stringify(manifest.version) },
   build: {
     outDir: 'dist/app',

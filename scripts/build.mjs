@@ -21,7 +21,7 @@ const stamp = join(root, 'dist/built')
 function filesOf(path) {
   const file = statSync(join(root, path))
   if (!file.isDirectory()) return /\.test\.tsx?$/.test(path) ? [] : [`${path} ${file.mtimeMs}`]
-  return readdirSync(path).flatMap((name) => filesOf(join(path, name)))
+  return readdirSync(join(root, path)).flatMap((name) => filesOf(join(path, name)))
 }
 
 /** Tells one build from another: by its sources, and by its settings. */

@@ -9,6 +9,7 @@ import { below } from '../overlays/placement'
 import styles from './HXDropdownMenu.module.css'
 
 interface HXDropdownMenuEntry<T> {
+  /** Tells it from the others, of which one may have the same label. */
   readonly value: T
   readonly label: string
   /** Shown in the menu in place of the label. */
@@ -44,7 +45,9 @@ interface HXDropdownMenuProps<T> {
 const place = below(8)
 
 /** Picks one of a few values from a menu that opens under the field. */
-export function HXDropdownMenu<T>(props: HXDropdownMenuProps<T>) {
+export function HXDropdownMenu<T extends string | number | boolean | undefined>(
+  props: HXDropdownMenuProps<T>,
+) {
   const { entries, value, onSelected, enabled = true, title, infoTitle, infoText, hint = '', width } = props
   const { leadingIcon: LeadingIcon, trailingIcon = ExpandIcon, selectedTrailingIcon = CollapseIcon } = props
   const field = useRef<HTMLButtonElement>(null)
@@ -86,8 +89,8 @@ export function HXDropdownMenu<T>(props: HXDropdownMenuProps<T>) {
           )}
           {!width && (
             <span className={styles.widths} aria-hidden="true">
-              {entries.map(({ label }) => (
-                <span key={label}>{label}</span>
+              {entries.map(({ value, label }) => (
+                <span key={String(value)}>{label}</span>
               ))}
             </span>
           )}
@@ -106,7 +109,7 @@ export function HXDropdownMenu<T>(props: HXDropdownMenuProps<T>) {
         <MenuList id={`${id}menu`} role="listbox" autoFocus={!selected} autoFocusItem={!!selected} {...name}>
           {entries.map((entry) => (
             <MenuItem
-              key={entry.label}
+              key={String(entry.value)}
               role="option"
               className={styles.entry}
               selected={entry === selected}
