@@ -1,8 +1,11 @@
+import { create } from '@bufbuild/protobuf'
 import { afterEach, expect, test } from 'vitest'
+import { NotificationTokenSchema } from '../../protocol/gen/halvex/app/v3/notification_tokens_pb'
 import { now, setNow } from '../../src/lib/now'
 import { hour } from '../../src/lib/spans'
 import { createTestBackend } from '../../src/testing/backend'
 import { openData } from '../data/data'
+import { addUser } from '../people'
 import { createAccounts } from './accounts'
 import { createSessions } from './sessions'
 
@@ -19,7 +22,7 @@ test('whoever guesses a password has to wait', async () => {
   expect(await accounts.hasPassword(ann, 'rowing')).toBe(true)
 })
 
-test('a token counts for an hour, and no longer than its session', async () => {
+test('a token counts for an hour, and no longer than its session, with which the pushes to its device end', async () => {
   const backend = await createTestBackend()
   const accounts = createAccounts(backend)
   const sessions = createSessions(backend, accounts)
@@ -33,7 +36,11 @@ test('a token counts for an hour, and no longer than its session', async () => {
 
   const { access_token: renewed } = sessions.refresh(refreshToken)
   expect(isValid(renewed)).toBe(true)
+  const { notificationTokens } = backend.tables
+  const { uid } = addUser(backend.tables, { firebaseUid: ann.uid })
+  notificationTokens.put(1, create(NotificationTokenSchema, { id: 1, uid, token: 'phone' }))
   sessions.endAll(ann.uid)
+  expect(notificationTokens.all()).toEqual([])
   expect(isValid(renewed)).toBe(false)
   expect(() => sessions.refresh(refreshToken)).toThrow('TOKEN_EXPIRED')
 })

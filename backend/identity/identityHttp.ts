@@ -17,6 +17,12 @@ export function identityHttp(backend: Backend): HttpHandler {
   const sessions = createSessions(backend, accounts)
   const mails = createMails(backend)
 
+  /** Ends all that opens an account, when a new password or address does: whoever had a way in keeps none. */
+  function closeAccount(uid: string) {
+    sessions.endAll(uid)
+    mails.endAll(uid)
+  }
+
   const methods: Readonly<Record<string, Method>> = {
     async signUp({ email, password }) {
       const account = await accounts.add({ email: text(email), password: text(password) })
@@ -34,7 +40,7 @@ export function identityHttp(backend: Backend): HttpHandler {
       const google = readGoogleCredential(new URLSearchParams(text(postBody)))
       const before = accounts.findByEmail(google.email)
       const account = accounts.findOrAddGoogle(google, autoCreate !== false)
-      if (before?.password && !account.password) sessions.endAll(account.uid)
+      if (before?.password && !account.password) closeAccount(account.uid)
       return { ...sessions.start(account, 'google.com'), providerId: 'google.com' }
     },
 
@@ -45,13 +51,13 @@ export function identityHttp(backend: Backend): HttpHandler {
       if (!email && !password) throw refusal('OPERATION_NOT_ALLOWED')
       if (email) accounts.setEmail(account, text(email), false)
       if (password) await accounts.setPassword(account.uid, text(password))
-      sessions.endAll(account.uid)
+      closeAccount(account.uid)
       return sessions.start(accounts.get(account.uid) ?? account, 'password')
     },
 
     delete({ idToken }) {
       const { uid } = sessions.accountOf(text(idToken), { recently: true })
-      sessions.endAll(uid)
+      closeAccount(uid)
       accounts.delete(uid)
       return {}
     },
@@ -98,8 +104,7 @@ export function identityHttp(backend: Backend): HttpHandler {
   async function settle(mail: Mail, owner: Account, form: URLSearchParams) {
     if (mail.purpose === 'password') await accounts.setPassword(mail.uid, form.get('password') ?? '')
     else accounts.setEmail(owner, mail.to, true)
-    sessions.endAll(mail.uid)
-    mails.settle(mail)
+    closeAccount(mail.uid)
     await backend.data.saved()
   }
 

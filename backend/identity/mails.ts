@@ -36,11 +36,9 @@ export function createMails({ data }: Pick<Backend, 'data'>) {
       const mail = mails.get(code)
       return mail && !isTooOld(mail) ? mail : undefined
     },
-    /** A link works once; the older ones in the same matter end with it. */
-    settle({ uid, purpose }: Mail) {
-      for (const mail of mails.all()) {
-        if (mail.uid === uid && mail.purpose === purpose) mails.delete(mail.code)
-      }
+    /** From now on no link that was sent for this account works. */
+    endAll(uid: string) {
+      mails.deleteWhere((mail) => mail.uid === uid)
     },
   }
 }

@@ -13,7 +13,7 @@ const recent = 5 * 60 * 1000
 const hashOf = (token: string) => createHash('sha256').update(token).digest('base64url')
 
 /** Who is signed in where. A device renews its ID token with a refresh token, of which only the hash is kept. */
-export function createSessions({ data, tokens, events }: Backend, accounts: Accounts) {
+export function createSessions({ data, tables, tokens, events }: Backend, accounts: Accounts) {
   const sessions = sessionsIn(data)
 
   const idToken = (account: Account, { id, provider, authTime }: Session) =>
@@ -75,10 +75,13 @@ export function createSessions({ data, tokens, events }: Backend, accounts: Acco
       return account
     },
 
-    /** Signs somebody out everywhere, at once. */
+    /** Signs somebody out everywhere, at once. A device that isn't theirs any more gets no pushes either. */
     endAll(uid: string) {
       data.transaction(() => {
         for (const { id } of sessions.by('uid', uid)) sessions.delete(id)
+        for (const user of tables.users.by('firebaseUid', uid))
+          for (const { id = 0 } of tables.notificationTokens.by('uid', user.uid))
+            tables.notificationTokens.delete(id)
       })
       events.end(uid)
     },

@@ -7,7 +7,7 @@ import { invitedRole } from '../groups/groupsSelectors'
 import { isPartial, storableImage } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
 import { selectCurrentUser } from './authSelectors'
-import { DeleteNotificationToken } from './notificationTokensOperations'
+import { DeleteNotificationToken, ListenForNotificationTokens } from './notificationTokensOperations'
 import { findSession } from './session'
 
 /** Somebody's own data, before they have an account. */
@@ -115,12 +115,13 @@ export const CreateAccount = accountOperation(
 )
 
 export const SignOut = accountOperation('SignOut', async (_, { state, services: { identity }, dispatch }) => {
+  const { current } = identity
   // Another window may have signed in somebody else, who stays so.
   const user = selectCurrentUser(state)
-  const isOurs = !user || user.firebaseId === identity.current?.uid
-  if (!isOurs) return
+  if (user && current && current.uid !== user.firebaseId) return
+  // Also when the sign-in has ended elsewhere: pushes for them would go on to this device.
   if (user && !isPartial(user)) await dispatch(DeleteNotificationToken())
-  await identity.signOut()
+  if (current) await identity.signOut()
 })
 
 export const SendResetPasswordEmail = guestOperation(
@@ -157,7 +158,11 @@ export const UpdateUserEmail = guestOperation(
     const isChanged = isSameEmail(identity.current?.email, newEmail)
     const change = isChanged ? 'changed' : await identity.updateEmail(newEmail)
     if (change === 'mailSent') wantedEmails(localStore).set(uid, newEmail)
-    else await dispatch(quietly(UpdateUserProfile({ uid, info: { email: newEmail } }))).unwrap()
+    else {
+      await dispatch(quietly(UpdateUserProfile({ uid, info: { email: newEmail } }))).unwrap()
+      // The new address has signed out all devices but this one, and ended the pushes to all.
+      void dispatch(ListenForNotificationTokens())
+    }
     return change
   },
   { failure: 'dialog' },

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { openPushes } from '../../platform/openPushes'
 import { createTestApp } from '../../testing/app'
+import { waitUntil } from '../../testing/waiting'
 import { selectCurrentDevice } from '../notifications/notificationsSelectors'
 import { InitializeApp } from './authOperations'
 import { selectCurrentUser } from './authSelectors'
@@ -25,6 +27,15 @@ test('a member’s device is registered once, under its newest token, until they
   const left = await store.dispatch(ListenForNotificationTokens()).unwrap()
   expect(left).toHaveLength(2)
   expect(selectCurrentDevice(store.getState())?.id).toBe(left.at(-1)?.id)
+})
+
+test('a device whose sign-in was ended elsewhere gives up the name under which pushes reach it', async () => {
+  const { store, services, identity } = await createTestApp()
+  const pushes = await openPushes(services)
+  const name = await pushes.getToken()
+  identity.become(undefined)
+  await waitUntil(() => !selectCurrentUser(store.getState()))
+  expect(await pushes.getToken()).not.toBe(name)
 })
 
 test('the gateway learns whether the phone may show notifications', async () => {

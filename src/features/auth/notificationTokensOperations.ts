@@ -34,11 +34,13 @@ export const DeleteNotificationToken = guestOperation(
 async function deleteToken(services: GuestServices) {
   const pushes = await openPushes(services)
   try {
+    // Where the sign-in has ended elsewhere, with a new password say, the gateway listens no more.
+    if (!services.identity.current) return
     const tokens = await services.notificationTokens.list(await pushes.getToken())
     const current = tokens.find(({ isCurrent }) => isCurrent)
     if (current) await services.notificationTokens.deleteToken(current.id)
   } finally {
-    // Where the gateway no longer listens, after a new password elsewhere say, the old name must reach nobody.
+    // Whatever the gateway still knows: under this name nothing reaches the device any more.
     await pushes.deleteToken()
   }
 }

@@ -43,9 +43,10 @@ afterEach(async () => {
   await server.close()
 })
 
-/** Opens the link of the last mail, and sends its form. */
-async function openMail(form: Record<string, string> = {}) {
-  const link = /http:\S+/.exec(String(printed.mock.lastCall))?.[0] ?? ''
+const lastLink = () => /http:\S+/.exec(String(printed.mock.lastCall))?.[0] ?? ''
+
+/** Opens a link of a mail, the last one's, and sends its form. */
+async function openMail(form: Record<string, string> = {}, link = lastLink()) {
   const page = await (await fetch(link)).text()
   const answer = await fetch(link, { method: 'POST', body: new URLSearchParams(form) })
   return { link, page, answer: await answer.text() }
@@ -151,6 +152,13 @@ test('where an address changes only by mail, its link changes it', async () => {
 
 test('a forgotten password is replaced over the link in a mail, once', async () => {
   await identity.signUp("o'neil&@example.org", 'rowing')
+  // Somebody at the unlocked phone asks for another address.
+  const asked = { requestType: 'VERIFY_AND_CHANGE_EMAIL', newEmail: 'thief@example.org' }
+  await fetch(`${server.address}/identitytoolkit.googleapis.com/v1/accounts:sendOobCode`, {
+    method: 'POST',
+    body: JSON.stringify({ ...asked, idToken: await identity.getToken() }),
+  })
+  const changeOfAddress = lastLink()
   await identity.sendPasswordResetEmail("o'neil&@example.org")
   const short = await openMail({ password: 'row' })
   expect(short.page).toContain('o&#39;neil&amp;@example.org')
@@ -158,7 +166,8 @@ test('a forgotten password is replaced over the link in a mail, once', async () 
   expect((await openMail({ password: 'sculling' })).answer).toContain('Done')
   expect((await openMail({ password: 'stolen' })).page).toContain('no longer works')
 
-  // Whoever was signed in with the old password no longer is.
+  // Whoever was signed in with the old password no longer is, nor has a link that changes the account.
+  expect((await openMail({}, changeOfAddress)).page).toContain('no longer works')
   await expect(identity.getToken(true)).rejects.toThrow('signed out')
   expect(identity.current).toBeUndefined()
   await expect(identity.signIn("o'neil&@example.org", 'rowing')).rejects.toThrow('password is wrong')
