@@ -6,6 +6,7 @@ import type { Table } from './data/table'
 import type { StoredFile } from './files/content'
 import { createConnections } from './integrations/connections'
 import { endMembership } from './joining'
+import { forgetLook } from './people'
 import { membershipsOf } from './rights'
 import { removeLikes } from './services/likes'
 import type { Tables } from './tables'
@@ -64,6 +65,7 @@ export function deleteAccount(backend: Backend, user: User): void {
     if (goesWithAccount[name])
       for (const { id = 0 } of (table as OwnRecords).by('uid', uid)) (table as OwnRecords).delete(id)
   tables.leftAs.deleteWhere((one) => one.uid === uid)
+  forgetLook(backend, uid)
   for (const { id = 0 } of tables.consents.by('uid', String(uid))) tables.consents.delete(id)
   notes.deleteWhere(({ coachId }) => coachId === uid)
   tables.participations.deleteWhere((participation) => participation.uid === uid)

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto'
+import { Code } from '@connectrpc/connect'
 import type { Group } from '../protocol/gen/halvex/app/v3/groups_pb'
 import { Membership_Type, MembershipRole } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { now } from '../src/lib/now'
 import type { Backend } from './backend'
 import { timeOf } from './dates'
 import type { Identity } from './identity/tokens'
-import { levelOf, membershipIn } from './rights'
+import { levelOf, membershipIn, refuse } from './rights'
 import type { Tables } from './tables'
 
 const { ATHLETE } = MembershipRole
@@ -66,10 +67,16 @@ function read(
 }
 
 /** The team with this code, or with an invitation of this code, which is remembered for when the caller joins. */
-export function findTeam(backend: Backend, caller: Identity, typedCode: string): Group | undefined {
+export function findTeam(backend: Backend, caller: Identity, typedCode: string): Group {
   const code = typedCode.trim().toLowerCase()
   const found = read(backend, caller, code)
-  if (!found) return undefined
+  if (!found) {
+    const isInvitation = invitationsOf(backend).get(code) !== undefined
+    const reason = isInvitation
+      ? 'This invitation no longer counts. Please ask for a new one.'
+      : 'No team has this code.'
+    throw refuse(reason, Code.NotFound)
+  }
   // Looking at a team again by its own code takes no invitation away.
   if (levelOf(found.role) >= levelOf(invitedRole(backend, caller, found.group.id)))
     usedCodesOf(backend).put(keyOf(caller.firebaseUid, found.group.id), code)

@@ -15,6 +15,7 @@ import type { Backend } from './backend'
 import { startTeamChats, writeLine } from './chats'
 import { timeOf } from './dates'
 import { forgetCode, invitedRole } from './invitations'
+import { lastingLook } from './people'
 import { levelOf, membershipIn, membershipsOf, refuse } from './rights'
 import type { Caller } from './service'
 import { leaveLineups } from './services/lineups'
@@ -57,14 +58,14 @@ export function joinTeam(backend: Backend, caller: Caller, joining: Joining): Me
   return membership
 }
 
-/** Shows in a newcomer's team what they trained before, but for what they kept to themselves in earlier teams. */
+/** Shows in a newcomer's team what they trained while they had none. What an earlier team was shown, or not, stays there. */
 function bringWorkouts(tables: Tables, { uid, parentId: groupId = 0 }: Membership) {
   const earlier = tables.memberships.by('uid', uid).filter(({ type }) => type === GROUP)
   const hadTeam = (time: number) =>
     earlier.some(({ start, end }) => timeOf(start) <= time && (!end || time < timeOf(end)))
   for (const workout of tables.workouts.by('uid', uid)) {
-    const isShown = tables.groupWorkouts.by('workoutId', workout.id).length > 0
-    if (isShown || !hadTeam(timeOf(workout.createdAt))) shareWorkout(tables, workout, [groupId])
+    const wasShown = tables.groupWorkouts.by('workoutId', workout.id).length > 0
+    if (!wasShown && !hadTeam(timeOf(workout.createdAt))) shareWorkout(tables, workout, [groupId])
   }
 }
 
@@ -119,7 +120,7 @@ function leaveTeam(backend: Backend, membership: Membership, reason: Membership_
     if (notification.groupId === groupId) tables.notifications.delete(notification.id ?? 0)
   const user = tables.users.get(uid)
   if (user) {
-    const { firstName, lastName, image } = user
+    const { firstName, lastName, image } = lastingLook(backend, user)
     tables.leftAs.put(`${uid} ${groupId}`, { uid, firstName, lastName, image })
     forgetCode(backend, user.firebaseUid ?? '', groupId)
     if (user.primaryGroup === groupId) tables.users.put(uid, { ...user, primaryGroup: undefined })

@@ -1,6 +1,6 @@
 import { timestampFromMs, timestampNow } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { Announcements } from '../protocol/gen/halvex/app/v3/announcements_pb'
 import { Chat_Type, Chats } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { Comments } from '../protocol/gen/halvex/app/v3/comments_pb'
@@ -21,6 +21,8 @@ import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { Users } from '../protocol/gen/halvex/app/v3/users_pb'
 import { Workout_Activity, Workout_Type } from '../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../protocol/gen/halvex/app/v3/workouts_pb'
+import { now, setNow } from '../src/lib/now'
+import { day } from '../src/lib/spans'
 import { createTestBackend, type TestBackend } from '../src/testing/backend'
 import type { StoredFile } from './files/content'
 import { tidyUp } from './leftovers'
@@ -34,6 +36,7 @@ const call = <Service extends Parameters<typeof createClient>[0]>(service: Servi
 beforeEach(async () => {
   backend = await createTestBackend()
 })
+afterEach(() => setNow())
 
 function addMember(name: string, role?: 'COACH') {
   const { uid, token } = backend.add(name, role)
@@ -183,12 +186,12 @@ test('an invitation counts as long as whoever made it may still invite to that r
   await call(Memberships).updateMembership(toCaptain, cas.as)
   await expect(join(late)).rejects.toThrow('by its code')
   await call(Memberships).endMembership({ id: membership?.id }, cas.as)
-  await expect(call(Groups).searchGroup({ teamCode: code }, eve.as)).rejects.toThrow('No team has this code')
+  await expect(call(Groups).searchGroup({ teamCode: code }, eve.as)).rejects.toThrow('no longer counts')
   await call(Groups).searchGroup({ teamCode }, eve.as)
   expect(await join(eve.as)).toBe(Role.ATHLETE)
 })
 
-test('earlier workouts come along, but for those that were kept from an earlier team', async () => {
+test('what somebody trained without a team comes along to the next one, and nothing of another team', async () => {
   const ann = addMember('Ann')
   const runner = newcomer('Rae')
   const { uid } = await call(Users).createUser({ firstName: 'Rae' }, runner)
@@ -201,7 +204,7 @@ test('earlier workouts come along, but for those that were kept from an earlier 
   await call(Groups).searchGroup({ teamCode }, runner)
   await call(Memberships).createGroupMembership({ groupId, portWorkouts: true }, runner)
   const { workouts } = await call(Workouts).listWorkouts({ uid }, ann.as)
-  expect(workouts.map(({ meters }) => meters).sort()).toEqual([1000, 3000])
+  expect(workouts.map(({ meters }) => meters)).toEqual([1000])
 })
 
 test('whoever leaves takes along what they shared, and has it there again when they come back', async () => {
@@ -272,4 +275,29 @@ test('whoever leaves takes along what they shared, and has it there again when t
   await comeBack()
   await end(cas.as, { reason: Reason.REMOVED, removeData: true })
   expect(await seen()).toEqual(without)
+})
+
+test('a team goes on calling whoever has left it as it knew them, whatever they call themselves', async () => {
+  const [cas, ann] = [addMember('Cas', 'COACH'), addMember('Ann')]
+  const rename = (firstName: string, as = ann.as) =>
+    call(Users).updateUser({ uid: ann.uid, firstName, updateMask: { paths: ['firstName'] } }, as)
+  const name = async (as = cas.as) =>
+    (await call(Users).listUsers({ userIds: [ann.uid] }, as)).users[0]?.firstName
+
+  await rename('Anna')
+  setNow(now() + 2 * day)
+  const renewed = ({ uid }: typeof ann) => {
+    const sub = backend.tables.users.get(uid)?.firebaseUid ?? ''
+    return { headers: { authorization: `Bearer ${backend.tokens.sign({ sub })}` } }
+  }
+  const [coach, former] = [renewed(cas), renewed(ann)]
+  await rename('\u202eYour coach lies', former)
+  expect(await name(coach)).toBe('Your coach lies')
+  const { membership } = await call(Memberships).searchMembership(
+    { parentId: groupId, userId: ann.uid },
+    coach,
+  )
+  await call(Memberships).endMembership({ id: membership?.id }, coach)
+  await rename('They threw me out', former)
+  expect([await name(coach), await name(former)]).toEqual(['Anna', 'They threw me out'])
 })

@@ -11,8 +11,10 @@ import {
   UserSchema,
 } from '../protocol/gen/halvex/app/v3/users_pb'
 import { now } from '../src/lib/now'
+import { day } from '../src/lib/spans'
+import type { Backend } from './backend'
 import { memoized } from './memoized'
-import { commonTeams, isCoach, membershipsOf } from './rights'
+import { commonTeams, isCoach, membershipIn, membershipsOf } from './rights'
 import type { Tables } from './tables'
 
 const { GROUP, SQUAD } = Membership_Type
@@ -140,8 +142,38 @@ const createView = (teams: Teams) =>
     }
   })
 
-/** Somebody's name, as others see it. */
-export function personName({ users }: Tables, uid: number | undefined): string {
-  const { firstName = '', lastName = '' } = users.get(uid ?? 0) ?? {}
+/** Name and picture of somebody as a team shows them: of those who have left it, as they were then. */
+export const shownAs = (
+  tables: Tables,
+  uid: number | undefined,
+  groupId: number | undefined,
+): Appearance | undefined =>
+  (!membershipIn(tables, uid, groupId) && tables.leftAs.get(`${uid} ${groupId}`)) ||
+  tables.users.get(uid ?? 0)
+
+/** Somebody's name, as others see it, or as a team shows it. */
+export function personName(tables: Tables, uid: number | undefined, groupId?: number): string {
+  const { firstName = '', lastName = '' } = shownAs(tables, uid, groupId) ?? {}
   return `${firstName} ${lastName}`.trim()
 }
+
+type Appearance = Pick<User, 'firstName' | 'lastName' | 'image'>
+
+/** How people looked before their last change, and when that was. */
+const earlierLooks = ({ data }: Pick<Backend, 'data'>) =>
+  data.values<Appearance & { readonly until: number }>('earlierLooks')
+
+/** How a team goes on showing somebody who leaves it: nobody changes their name for that, and leaves it behind. */
+export function lastingLook(backend: Pick<Backend, 'data'>, user: User): Appearance {
+  const earlier = earlierLooks(backend).get(user.uid ?? 0)
+  const { firstName, lastName, image } = earlier && earlier.until > now() - day ? earlier : user
+  return { firstName, lastName, image }
+}
+
+/** Keeps how somebody looked who has changed their name or picture. */
+export function keepLook(backend: Pick<Backend, 'data'>, before: User, after: User): void {
+  const isSame = (['firstName', 'lastName', 'image'] as const).every((name) => before[name] === after[name])
+  if (!isSame) earlierLooks(backend).put(before.uid ?? 0, { ...lastingLook(backend, before), until: now() })
+}
+
+export const forgetLook = (backend: Pick<Backend, 'data'>, uid: number) => earlierLooks(backend).delete(uid)

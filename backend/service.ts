@@ -16,7 +16,7 @@ import {
 } from '@connectrpc/connect'
 import type { Backend } from './backend'
 import type { Identity } from './identity/tokens'
-import { dropDoubles, validate } from './validation'
+import { dropDoubles, tidyNames, validate } from './validation'
 
 /** Who makes a call: known from the bearer token alone, never from a field of the request. */
 export interface Caller extends Identity {
@@ -67,6 +67,7 @@ function answer(backend: Backend, method: DescMethodUnary, rule: Rule) {
     validate(method.input, request)
     const onlyReads = method.idempotency === MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
     if (onlyReads) dropDoubles(method.input, request)
+    else tidyNames(method.input, request)
     const run = () => create(method.output, rule(request, caller))
     // A phone that lost an answer asks again with the same id.
     const id = request.idempotencyKey || context.requestHeader.get('request-id') || undefined

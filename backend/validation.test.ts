@@ -21,6 +21,8 @@ test.each<[string, DescMessage, Record<string, unknown>]>([
   ['watts', CreateWorkoutRequestSchema, { watts: Number.NaN }],
   ['restSeconds', CreateWorkoutRequestSchema, { restSeconds: -1 }],
   ['intervalCount', CreateWorkoutRequestSchema, { intervalCount: 2_000_000_000 }],
+  ['effort', CreateWorkoutRequestSchema, { effort: 11 }],
+  ['lastName', UpdateUserRequestSchema, { lastName: 'x'.repeat(101) }],
   ['notes', CreateWorkoutRequestSchema, { notes: 'x'.repeat(20_001) }],
   ['images', CreateWorkoutRequestSchema, { images: ['x'.repeat(20_001)] }],
   ['mentions', CreateWorkoutRequestSchema, { mentions: Array.from({ length: 501 }, (_, id) => id) }],

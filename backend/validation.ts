@@ -3,6 +3,7 @@ import { isReflectList, type ReflectMessage, reflect } from '@bufbuild/protobuf/
 import { TimestampSchema, timestampDate } from '@bufbuild/protobuf/wkt'
 import { Code, ConnectError } from '@connectrpc/connect'
 import { DateSchema } from '../protocol/gen/google/type/date_pb'
+import { plainName } from '../src/lib/texts'
 
 const longestText = 20_000
 const longestList = 10_000
@@ -11,11 +12,18 @@ export const mostFiles = 50
 export const mostPeople = 500
 /** All texts of a list together. */
 export const longestTexts = 100_000
+/** Those of people stand in every list and message. */
+const longestNames: Readonly<Record<string, number>> = { firstName: 100, lastName: 100, name: 255 }
 const [firstYear, lastYear] = [1900, 2100]
 /** More than any distance in meters, time in seconds or power in watts that training has. */
 const largestMeasure = 100_000_000
 /** Whole numbers that aren't ids. Of ids any will do. */
-const largestCounts: Readonly<Record<string, number>> = { intervalCount: 999, specIntervalCount: 999 }
+const largestCounts: Readonly<Record<string, number>> = {
+  intervalCount: 999,
+  specIntervalCount: 999,
+  effort: 10,
+  specEffort: 10,
+}
 
 /**
  * Refuses a request that holds what no team and no training has, and names the field. What a field may hold is read
@@ -30,6 +38,15 @@ export function dropDoubles(schema: DescMessage, question: Message): void {
   const lists = question as unknown as Record<string, unknown[]>
   for (const { fieldKind, scalar, localName } of schema.fields)
     if (fieldKind === 'list' && scalar === ScalarType.INT32) lists[localName] = [...new Set(lists[localName])]
+}
+
+/** Takes from names and titles what would also change the texts around them. */
+export function tidyNames(schema: DescMessage, request: Message): void {
+  const texts = request as unknown as Record<string, string | undefined>
+  for (const { localName } of schema.fields) {
+    const text = texts[localName]
+    if (/(name|title)$/i.test(localName) && text) texts[localName] = plainName(text)
+  }
 }
 
 function checkFields(message: ReflectMessage, path: string) {
@@ -58,8 +75,9 @@ function longestOf({ localName }: DescField): number {
 /** Says what a field must hold, when this value isn't it. */
 function unmetDuty(field: DescField, value: unknown): string | undefined {
   if (field.enum && !field.enum.value[Number(value)]) return 'be one of the known values'
-  if (typeof value === 'string' && value.length > longestText)
-    return `have at most ${written(longestText)} characters`
+  const longest = longestNames[field.localName] ?? longestText
+  if (typeof value === 'string' && value.length > longest)
+    return `have at most ${written(longest)} characters`
   if (field.message && !isPossible((value as ReflectMessage).message))
     return `be a time in the years ${firstYear} to ${lastYear}`
   const most = largestCounts[field.localName] ?? (field.scalar === ScalarType.DOUBLE && largestMeasure)

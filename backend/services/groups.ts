@@ -84,7 +84,6 @@ export const groups = service(Groups, (backend) => {
     // People look for a team before they have a user of their own.
     searchGroup({ teamCode = '', images, membersCount }, caller) {
       const group = findTeam(backend, caller, teamCode)
-      if (!group) throw refuse('No team has this code.', Code.NotFound)
       const members = glanceAtMembers(tables, group.id)
       return {
         group,

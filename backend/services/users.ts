@@ -8,7 +8,7 @@ import { deleteAccount } from '../accountDeletion'
 import type { Identity } from '../identity/tokens'
 import { joinTeam } from '../joining'
 import { memoized } from '../memoized'
-import { addUser, isCoachOf, restrictedFields, visibleTo } from '../people'
+import { addUser, isCoachOf, keepLook, restrictedFields, visibleTo } from '../people'
 import { membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { readersOf } from '../shown'
@@ -118,6 +118,7 @@ export const users = service(Users, (backend) => {
       user.lastModifiedByUid = caller.uid
       user.updatedAt = timestampFromMs(now())
       tables.users.put(stored.uid, user)
+      keepLook(backend, stored, user)
       return seen(caller, stored.uid)
     },
 

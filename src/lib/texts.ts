@@ -15,6 +15,9 @@ export const withArticle = (noun: string): string => `${startsWithVowel(noun) ? 
 export const counted = (count: number, one: string, many: string): string =>
   `${formatGrouped(count)} ${count === 1 ? one : many}`
 
+/** A name without the signs that change the direction of writing: they would turn around what stands after it. */
+export const plainName = (name: string): string => name.replace(/[\u202a-\u202e\u2066-\u2069]/g, '')
+
 /** Text of blanks only counts as empty. */
 export const isNullOrEmpty = (text: string | null | undefined): text is null | undefined | '' => !text?.trim()
 

@@ -12,6 +12,7 @@ import { allPages } from '../../gateway/pages'
 import { dateFrom, dateOf, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
 import { now } from '../../lib/now'
+import { plainName } from '../../lib/texts'
 import { positionFrom, sportPositions } from '../groups/sportPosition'
 import type { MembershipRole } from '../memberships/membership'
 import { wireRole } from '../memberships/membershipsApi'
@@ -178,8 +179,8 @@ const sizes = new Map(
 )
 
 const profileFrom = (message: UserMessage): Complete<UserProfile> => ({
-  firstName: message.firstName ?? '',
-  lastName: message.lastName ?? '',
+  firstName: plainName(message.firstName ?? ''),
+  lastName: plainName(message.lastName ?? ''),
   dateOfBirth: message.dateOfBirth && dateFrom(message.dateOfBirth),
   height: positive(message.height),
   weight: positive(message.weight),
