@@ -54,6 +54,9 @@ export const memberships = service(Memberships, (backend) => {
       throw refuse('Make somebody else a coach first.', Code.FailedPrecondition)
   }
 
+  /** Whoever is told of it may look at another team of theirs. */
+  const nameOf = ({ parentId }: Membership) => tables.groups.get(parentId ?? 0)?.name
+
   /** Tells a member of a change, so that their open app shows what they may do now. */
   function tell(
     { uid = 0, parentId: groupId }: Membership,
@@ -120,7 +123,7 @@ export const memberships = service(Memberships, (backend) => {
       changed.updatedAt = timestampFromMs(now())
       tables.memberships.put(changed.id ?? 0, changed)
       if (changed.type === GROUP && changed.role !== membership.role)
-        tell(changed, caller, { body: 'Changed your role in the team' })
+        tell(changed, caller, { body: `Changed your role in ${nameOf(changed)}` })
       return changed
     },
 
@@ -132,7 +135,7 @@ export const memberships = service(Memberships, (backend) => {
       if (removeData && membership.type === GROUP) removePosts(tables, membership.uid, membership.parentId)
       // While it still reaches them. It stands nowhere: what they were told of the team goes.
       if (membership.type === GROUP && !membership.end)
-        tell(membership, caller, { body: 'Removed you from the team', read: true })
+        tell(membership, caller, { body: `Removed you from ${nameOf(membership)}`, read: true })
       return endMembership(backend, membership, reason || (isOwn ? LEFT : REMOVED), customReason)
     },
   }

@@ -168,5 +168,5 @@ test('whoever becomes a supporter keeps what they were told of chats, but not of
   const { membership } = await memberships.searchMembership({ parentId: 1, userId: ann.uid }, cas)
   const change = { role: MembershipRole.SUPPORTER, updateMask: { paths: ['role'] } }
   await memberships.updateMembership({ id: membership?.id, ...change }, cas)
-  expect(await told()).toEqual(['Changed your role in the team', 'Liked your message'])
+  expect(await told()).toEqual(['Changed your role in Rowing', 'Liked your message'])
 })
