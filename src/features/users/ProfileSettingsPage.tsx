@@ -41,7 +41,7 @@ export default function ProfileSettingsPage() {
     const unsent = selectSubmissions(getState())
     const loss =
       unsent.length > 0 &&
-      ` ${countedNames(unsent)} ${unsent.length === 1 ? 'isn’t' : 'aren’t'} sent yet, and would be lost.`
+      ` ${countedNames(unsent)} ${unsent.length === 1 ? 'isn’t' : 'aren’t'} sent yet, and may be lost.`
     const isSure = await showNativeDialog({
       title: 'Log Out',
       message: `Are you sure that you want to log out?${loss || ''}`,
