@@ -9,7 +9,7 @@ import {
   Lineups,
 } from '../../protocol/gen/halvex/app/v3/lineups_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import { type LineupMove, lineupOf, moveAthlete, reordered } from '../../src/lib/lineupMoves'
+import { type LineupMove, lineupOf, moveAthlete, reordered, replacedBy } from '../../src/lib/lineupMoves'
 import { now } from '../../src/lib/now'
 import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
@@ -30,13 +30,17 @@ const seats: Readonly<Record<Lineup_BoatType, number>> = {
 
 const emptySeat = create(Lineup_NullableInt32Schema)
 
-/** Puts an athlete of a team where the move says, and returns the line-up that they leave. */
-function place({ lineups }: Tables, groupId: number | undefined, move: LineupMove, editor?: number) {
-  const board = lineups.by('groupId', groupId).map(({ id = 0, uids, boatType }) => ({
+const seatsOf = ({ lineups }: Tables, groupId: number | undefined) =>
+  lineups.by('groupId', groupId).map(({ id = 0, uids, boatType }) => ({
     id,
     uids: uids.map(({ value }) => value ?? null),
     boatType,
   }))
+
+type Board = ReturnType<typeof seatsOf>
+
+/** Puts an athlete where the move says, and returns the line-up that they leave. */
+function place({ lineups }: Tables, board: Board, move: LineupMove, editor?: number) {
   const updatedAt = timestampFromMs(now())
   for (const [index, { id, uids }] of moveAthlete(board, move).entries()) {
     const lineup = lineups.get(id)
@@ -51,7 +55,7 @@ function place({ lineups }: Tables, groupId: number | undefined, move: LineupMov
 
 /** Frees the seat of somebody who has left the team. A list without a boat class closes up. */
 export const leaveLineups = (tables: Tables, groupId: number | undefined, athleteId: number) =>
-  place(tables, groupId, { athleteId, isSwapping: false })
+  place(tables, seatsOf(tables, groupId), { athleteId, isSwapping: false })
 
 /** The boats of a team, and who sits in them: captains and above see and set them. */
 export const lineups = service(Lineups, ({ data, tables }) => {
@@ -114,14 +118,21 @@ export const lineups = service(Lineups, ({ data, tables }) => {
       return { lineups: boardOf(groupId) }
     },
 
-    moveAthleteInLineup({ groupId, athleteId = 0, endLineupId, endIndex, isSwapping = false }, caller) {
+    moveAthleteInLineup({ groupId, athleteId = 0, startLineupId, seenUid, ...end }, caller) {
       authorize(caller, groupId)
+      const { endLineupId, endIndex, isSwapping = false } = end
       if (endLineupId !== undefined && !orderOf(groupId).includes(endLineupId))
         throw refuse('This lineup no longer exists.', Code.NotFound)
       if (endLineupId !== undefined && !membershipIn(tables, athleteId, groupId))
         throw refuse('They are no longer a member of this team.', Code.InvalidArgument)
 
-      const left = place(tables, groupId, { athleteId, endLineupId, endIndex, isSwapping }, caller.uid)
+      const move = { athleteId, endLineupId, endIndex, isSwapping }
+      const board = seatsOf(tables, groupId)
+      const isAsSeen =
+        lineupOf(board, athleteId)?.id === startLineupId && replacedBy(board, move) === (seenUid || null)
+      if (seenUid !== undefined && !isAsSeen)
+        throw refuse('Somebody else has changed this lineup meanwhile.', Code.FailedPrecondition)
+      const left = place(tables, board, move, caller.uid)
       const endLineup = stored.get(endLineupId ?? 0)
       if (endLineupId !== undefined && !endLineup?.uids.some(({ value }) => value === athleteId))
         throw refuse('This boat has no free seat.', Code.FailedPrecondition)

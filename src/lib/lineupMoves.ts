@@ -21,6 +21,12 @@ interface Seats {
 export const lineupOf = <Line extends Seats>(lineups: readonly Line[], uid: number): Line | undefined =>
   lineups.find(({ uids }) => uids.includes(uid))
 
+/** Who changes places with an athlete for a move; `null` for nobody. */
+export const replacedBy = (
+  lineups: readonly Seats[],
+  { isSwapping, endLineupId, endIndex = -1 }: LineupMove,
+): Seat => (isSwapping && lineups.find(({ id }) => id === endLineupId)?.uids[endIndex]) || null
+
 /** The line-ups after a move. Those that it leaves as they were stay the same objects. */
 export function moveAthlete<Line extends Seats>(lineups: readonly Line[], move: LineupMove): readonly Line[] {
   const { athleteId, endLineupId, endIndex } = move

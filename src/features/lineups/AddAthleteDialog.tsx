@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Virtuoso } from 'react-virtuoso'
+import { showToast } from '../../design/toasts/toast'
 import { useElement } from '../../design/useElement'
 import { type ArgsOf, usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
@@ -31,7 +32,12 @@ export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof 
       ? ''
       : ` to ${seatNumber(seatIndex, lineup?.uids.length ?? 0, isRowing && isBoat)}`
 
+  const isTaken = isBoat && (lineup.uids[seatIndex ?? -1] ?? null) !== null
+
   function place(athleteId: number) {
+    close()
+    // The dialog hides who has sat down there meanwhile.
+    if (isTaken) return showToast('Somebody else has changed this lineup meanwhile.')
     void dispatch(
       MoveAthleteInLineup({
         groupId,
@@ -41,7 +47,6 @@ export default function AddAthleteDialog({ lineupId, seatIndex }: ArgsOf<typeof 
         isSwapping: isBoat,
       }),
     )
-    close()
   }
 
   return (

@@ -3,15 +3,15 @@ import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { useLeaveGuard, useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector, usePending } from '../../store/hooks'
-import { useLoaded } from '../../store/useLoaded'
 import { selectGroupId } from '../groups/groupsSelectors'
 import { useFormTeam } from '../outbox/useFormTeam'
 import { LoadingMembers } from '../users/components/LoadingMembers'
 import { useMembers } from '../users/useMembers'
 import { LineupsBoard } from './components/LineupsBoard'
 import styles from './LineupsPage.module.css'
-import { CreateLineup, ListLineups, UpdateLineup } from './lineupsOperations'
+import { CreateLineup, UpdateLineup } from './lineupsOperations'
 import { selectLineups } from './lineupsSelectors'
+import { useFollowedLineups } from './useFollowedLineups'
 
 /** The board on which coaches and captains set the team's boats. */
 export default function LineupsPage() {
@@ -22,7 +22,7 @@ export default function LineupsPage() {
   const lineups = useAppSelector(selectLineups)
   // The board waits for all members: an athlete without a name would seem to have left their seat.
   const areMembersKnown = useMembers(groupId)
-  const { failure, reload } = useLoaded(ListLineups, { groupId })
+  const { failure, reload } = useFollowedLineups(groupId)
   // If it can't be saved, its name still stands there.
   const isNaming = usePending(CreateLineup, UpdateLineup)
   useLeaveGuard(() => !isNaming, { hasChanges: false })

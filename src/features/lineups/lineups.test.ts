@@ -91,16 +91,26 @@ test('what the gateway refuses is taken back, and later changes stay', async () 
 })
 
 test('nobody loses a seat that another coach has given them meanwhile', async () => {
-  const { store, backend, failures, bea, cem, double, put, board } = await createBoard()
+  const { store, backend, failures, bea, cem, double, shore, put, board } = await createBoard()
   const { lineups } = backend.tables
   const [first, second] = [{ value: bea }, {}].map((seat) => create(Lineup_NullableInt32Schema, seat))
   lineups.put(double.id, { ...lineups.get(double.id), uids: [first, second] } as LineupMessage)
-  await put(cem, double.id, 0)
+  const refused = { message: 'Somebody else has changed this lineup meanwhile.' }
+  // The open board hears of it while the tap is on its way.
+  const listing = store.dispatch(ListLineups({ groupId: 1 }))
+  await Promise.all([listing, put(cem, double.id, 0)])
   await settled(store)
-  expect(failures).toMatchObject([{ message: 'Somebody else has changed this lineup meanwhile.' }])
+  expect(failures).toMatchObject([refused])
   expect(board()).toContain(`Double: ${bea},`)
+
+  lineups.put(shore.id, { ...lineups.get(shore.id), uids: [first] } as LineupMessage)
+  lineups.put(double.id, { ...lineups.get(double.id), uids: [second, second] } as LineupMessage)
+  await put(bea)
+  await settled(store)
+  expect(failures).toMatchObject([refused, refused])
+  expect(board()).toContain(`Shore: ${bea}`)
   await put(cem, double.id, 1)
-  expect(board()).toContain(`Double: ${bea},${cem}`)
+  expect(board()).toContain(`Double: ,${cem}`)
 })
 
 test('a line-up takes the place of the one that it was dropped on, also when another coach has deleted one', async () => {

@@ -6,8 +6,9 @@ import {
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, wireEnum } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
-import type { LineupMove } from '../../lib/lineupMoves'
+import { lineupOf, replacedBy } from '../../lib/lineupMoves'
 import type { BoatType, Lineup } from './lineup'
+import type { Move } from './lineupChange'
 
 const boatType = wireEnum<BoatType>({
   eightSweep: Lineup_BoatType.EIGHT,
@@ -32,11 +33,6 @@ declare module '../outbox/outbox' {
   }
 }
 
-interface Move extends LineupMove {
-  readonly groupId: number
-  readonly startLineupId: number | undefined
-}
-
 export function createLineupsApi(gateway: Gateway) {
   const lineups = gateway.client(Lineups)
   return {
@@ -55,9 +51,15 @@ export function createLineupsApi(gateway: Gateway) {
       await lineups.deleteLineup({ groupId, id })
     },
 
-    /** Gives the line-ups that have changed. */
-    async moveAthlete(move: Move) {
-      const { startLineup, endLineup } = await lineups.moveAthleteInLineup(move)
+    /** Gives the line-ups that have changed. The move is refused if these aren't as they were `seen` any more. */
+    async moveAthlete(move: Move, seen: readonly Lineup[]) {
+      const startLineupId = lineupOf(seen, move.athleteId)?.id
+      const seenUid = replacedBy(seen, move) ?? 0
+      const { startLineup, endLineup } = await lineups.moveAthleteInLineup({
+        ...move,
+        startLineupId,
+        seenUid,
+      })
       return [startLineup, endLineup].flatMap((lineup) => (lineup ? lineupFrom(lineup) : []))
     },
 

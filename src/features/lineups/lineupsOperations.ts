@@ -1,14 +1,12 @@
 import { createAction } from '@reduxjs/toolkit'
-import { lineupOf } from '../../lib/lineupMoves'
 import { TaskQueue } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
 import { ifNotFound } from '../../store/failures'
 import { load, type OperationContext, operation } from '../../store/operation'
 import { ListUsers } from '../users/usersOperations'
-import type { Lineup } from './lineup'
 import { type Deletion, type Move, placesOf, type Rename, type Reorder } from './lineupChange'
 import type { NewLineup } from './lineupsApi'
-import { selectStoredLineups } from './lineupsSelectors'
+import { selectBoardBefore } from './lineupsSelectors'
 
 const calls = new TaskQueue()
 
@@ -24,10 +22,11 @@ function inOrder<Answer>(call: () => Promise<Answer>): Promise<Answer> {
 
 export const ListLineups = load(
   'ListLineups',
-  async ({ groupId }: { groupId: number }, { services, dispatch }) => {
+  async ({ groupId }: { groupId: number }, { services, dispatch, getState }) => {
     const lineups = await inOrder(() => services.lineups.listLineups(groupId))
     // Who changed it last may have left the team since.
-    void dispatch(ListUsers({ userIds: lineups.map(({ lastEditorUid }) => lastEditorUid) }))
+    const userIds = lineups.map(({ lastEditorUid }) => lastEditorUid).filter((id) => !getState().users[id])
+    if (userIds.length > 0) void dispatch(ListUsers({ userIds }))
     return lineups
   },
 )
@@ -51,16 +50,9 @@ export const DeleteLineup = operation('DeleteLineup', ({ groupId, id }: Deletion
 
 /** Moves an athlete into a line-up, within one, between two, or out of them all. */
 export const MoveAthleteInLineup = operation('MoveAthleteInLineup', (move: Move, context) =>
-  save(context, move.groupId, async ({ lineups }, stored) => {
-    // Somebody else may have set either of the two since.
-    const board = await lineups.listLineups(move.groupId)
-    const start = lineupOf(stored, move.athleteId)
-    const replaced = (all: readonly Lineup[]) =>
-      all.find(({ id }) => move.isSwapping && id === move.endLineupId)?.uids[move.endIndex ?? -1] ?? null
-    if (lineupOf(board, move.athleteId)?.id !== start?.id || replaced(board) !== replaced(stored))
-      throw new Error('Somebody else has changed this lineup meanwhile.')
-    return lineups.moveAthlete({ ...move, startLineupId: start?.id })
-  }),
+  save(context, move.groupId, ({ lineups }) =>
+    lineups.moveAthlete(move, selectBoardBefore(context.state, move.groupId)),
+  ),
 )
 
 /** Puts a line-up in the place of another. */
@@ -73,14 +65,14 @@ export const ReorderLineups = operation('ReorderLineups', ({ groupId, id, target
   }),
 )
 
-/** Saves a change in its turn; `stored` is the board as the gateway has it then. */
+/** Saves a change in its turn. */
 async function save<Answer>(
-  { getState, services, dispatch }: OperationContext,
+  { services, dispatch }: OperationContext,
   groupId: number,
-  call: (api: OperationContext['services'], stored: readonly Lineup[]) => Promise<Answer>,
+  call: (api: OperationContext['services']) => Promise<Answer>,
 ): Promise<Answer> {
   try {
-    return await inOrder(() => call(services, selectStoredLineups(getState(), groupId) ?? []))
+    return await inOrder(() => call(services))
   } catch (error) {
     // The board has changed meanwhile, most likely.
     void dispatch(ListLineups({ groupId }))

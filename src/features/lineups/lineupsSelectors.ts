@@ -9,28 +9,29 @@ import { selectGroupUsersWithoutBots, selectUsersWithoutBots } from '../users/us
 import type { Lineup } from './lineup'
 import { applyChange } from './lineupChange'
 
-/** A team's line-ups as the gateway has them; nothing until they were listed. */
-export const selectStoredLineups = (
-  { lineups: { lineups, groupLineups } }: AppState,
-  groupId: number,
-): readonly Lineup[] | undefined => groupLineups[groupId]?.flatMap((id) => lineups[id] ?? [])
-
 /** The selected team's line-ups as they stand on its board, with what isn't saved yet; nothing until they were listed. */
 export const selectLineups: (state: AppState) => readonly Lineup[] | undefined = createSelector(
   selectGroupId,
   ({ lineups }: AppState) => lineups.lineups,
   ({ lineups }: AppState) => lineups.groupLineups,
   ({ lineups }: AppState) => lineups.changes,
-  (groupId, stored, groupLineups, changes) => {
-    const lineups = groupLineups[groupId]?.flatMap((id) => stored[id] ?? [])
-    return changes
-      .filter(({ change }) => change.groupId === groupId)
-      .reduce<readonly Lineup[] | undefined>(
-        (board, { change }) => board && applyChange(board, change),
-        lineups,
-      )
-  },
+  (groupId, lineups, groupLineups, changes) => boardOf({ lineups, groupLineups, changes }, groupId),
 )
+
+const boardOf = (
+  { lineups, groupLineups, changes }: Pick<AppState['lineups'], 'lineups' | 'groupLineups' | 'changes'>,
+  groupId: number,
+): readonly Lineup[] | undefined =>
+  changes
+    .filter(({ change }) => change.groupId === groupId)
+    .reduce<readonly Lineup[] | undefined>(
+      (board, { change }) => board && applyChange(board, change),
+      groupLineups[groupId]?.flatMap((id) => lineups[id] ?? []),
+    )
+
+/** A team's board as it stood before its newest change: what somebody saw who made that. */
+export const selectBoardBefore = ({ lineups }: AppState, groupId: number): readonly Lineup[] =>
+  boardOf({ ...lineups, changes: lineups.changes.slice(0, -1) }, groupId) ?? []
 
 /** "Last updated: 6:05 AM by Maren Holt"; nothing without line-ups. */
 export function selectLastUpdated(state: AppState, at: number): string | undefined {

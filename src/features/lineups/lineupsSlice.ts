@@ -48,6 +48,9 @@ const empty: LineupsState = {
 }
 
 function list(state: Draft<LineupsState>, groupId: number, lineups: readonly Lineup[]) {
+  const before = state.groupLineups[groupId]?.map((id) => state.lineups[id])
+  // An open board is asked for every few seconds, and drawn anew only when it has changed.
+  if (JSON.stringify(before) === JSON.stringify(lineups)) return
   state.groupLineups[groupId] = [...new Set(lineups.map(({ id }) => id))]
   store(state, lineups)
 }

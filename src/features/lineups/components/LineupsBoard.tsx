@@ -49,7 +49,7 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
   const isLoading = usePending(ListGroupUsers.pendingId({ groupId }))
   const isCreating = usePending(CreateLineup)
   const submit = useSubmit()
-  const { share, isSharing } = useShare(lineups)
+  const { share, isSharing } = useShare()
   const glide = useGliding(lineups)
   useAnswers()
 

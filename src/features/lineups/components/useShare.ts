@@ -4,13 +4,11 @@ import { useNavigation } from '../../../navigation'
 import { useAppDispatch, useAppStore } from '../../../store/hooks'
 import { selectGroupId, selectGroupSport } from '../../groups/groupsSelectors'
 import { drawBoard } from '../boardPicture'
-import type { Lineup } from '../lineup'
 import { ListLineups } from '../lineupsOperations'
 import { SendToChatRoute } from '../lineupsRoutes'
-import { selectLineups } from '../lineupsSelectors'
 
 /** Draws the board, and opens what sends it to the team's chat. */
-export function useShare(lineups: readonly Lineup[]) {
+export function useShare() {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
@@ -19,11 +17,11 @@ export function useShare(lineups: readonly Lineup[]) {
   async function share() {
     setSharing(true)
     try {
-      // Somebody else may have set them on another device.
-      await dispatch(ListLineups({ groupId: selectGroupId(getState()) }))
+      // The team is sent what is stored: somebody else may have set a boat since.
+      const lineups = await dispatch(ListLineups({ groupId: selectGroupId(getState()) })).unwrap()
       const state = getState()
       const picture = await drawBoard({
-        lineups: selectLineups(state) ?? lineups,
+        lineups,
         users: state.users,
         isRowing: selectGroupSport(state) === 'rowing',
         screenWidth: window.innerWidth,
