@@ -149,6 +149,69 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     ],
   ],
   [
+    'one week moved by itself, and from there all to another hour',
+    async ({ change }) => {
+      await change(1, 'this', { start: at(3, 26, 17), end: at(3, 26, 18) })
+      await change(1, 'following', { start: at(3, 26, 16), end: at(3, 26, 17) })
+    },
+    [
+      `3/16 ${usual} 4/6`,
+      ...['3/26', '4/2', '4/9'].map((day) => `${day} 16:00-17:00 Row, Lake, 50 min, until 4/9`),
+    ],
+  ],
+  [
+    'one week moved by itself, and from there all renamed and prolonged',
+    async ({ change }) => {
+      await change(2, 'this', { start: at(4, 1, 17), end: at(4, 1, 18) })
+      await change(2, 'following', { title: 'Race', until: endOf(4, 15) })
+    },
+    [
+      `3/16 ${usual} 4/13`,
+      `3/23 ${usual} 4/13`,
+      '4/1 17:00-18:00 Race, Lake, 50 min, until 4/15',
+      ...['4/6', '4/13'].map((day) => `${day} 6:00-7:30 Race, Lake, 50 min, until 4/13`),
+    ],
+  ],
+  [
+    'two weeks moved to the same time, one of them back again, then all an hour later',
+    async ({ change }) => {
+      for (const day of [23, 30])
+        await change(day === 23 ? 1 : 2, 'this', { start: at(3, day, 17), end: at(3, day, 18, 30) })
+      await change(2, 'this', { start: at(3, 30, 6), end: at(3, 30, 7, 30) })
+      await change(3, 'this', { start: at(4, 6, 17), end: at(4, 6, 18, 30) })
+      await change(0, 'following', { start: at(3, 16, 7), end: at(3, 16, 8, 30) })
+    },
+    ['3/16 7:00-8:30', '3/23 18:00-19:30', '3/30 7:00-8:30', '4/6 18:00-19:30'].map(
+      (time) => `${time} Row, Lake, 50 min, until 4/6`,
+    ),
+  ],
+  [
+    'with another hour from its third week on, then with one for all',
+    async ({ change }) => {
+      await change(2, 'following', { start: at(3, 30, 5), end: at(3, 30, 6) })
+      await change(0, 'following', { start: at(3, 16, 7), end: at(3, 16, 8) })
+    },
+    ['3/16', '3/23', '3/30', '4/6'].map((day) => `${day} 7:00-8:00 Row, Lake, 50 min, until 4/6`),
+  ],
+  [
+    'of which nobody remembers that one week was moved',
+    async ({ tables, events, change }) => {
+      const forget = () => {
+        for (const entry of events())
+          tables.calendarEntries.put(entry.id ?? 0, { ...entry, usualStart: undefined, usualEnd: undefined })
+      }
+      await change(1, 'this', { start: at(3, 24, 17), end: at(3, 24, 18, 30) })
+      forget()
+      await change(0, 'following', { start: at(3, 16, 7), end: at(3, 16, 8, 30) })
+      forget()
+      await change(1, 'following', { start: at(3, 24, 17), end: at(3, 24, 18, 30) })
+    },
+    [
+      '3/16 7:00-8:30 Row, Lake, 50 min, until 4/6',
+      ...['3/24', '3/31', '4/7'].map((day) => `${day} 17:00-18:30 Row, Lake, 50 min, until 4/7`),
+    ],
+  ],
+  [
     'the last one postponed, then all renamed',
     async ({ change }) => {
       await change(3, 'this', { start: at(4, 8, 6), end: at(4, 8, 7, 30) })

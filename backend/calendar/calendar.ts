@@ -8,10 +8,14 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import type { WorkoutSpec } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import {
+  atUsualTime,
   endOfDayIn,
   endOfItsDay,
   everyWeek,
+  movedAlone,
   movedAlong,
+  movedTo,
+  readOldMove,
   untilAlong,
   type WeeklyEvent,
   weeksLeft,
@@ -136,43 +140,45 @@ export function openCalendar(backend: Backend) {
 
   /**
    * Changes what a request names in an event, and in those of its series that it reaches, and nothing else there: what
-   * single weeks have of their own stays, and they are moved by as much as this one.
+   * single weeks have of their own stays. `WeeklyEvent` says what becomes of their times.
    */
   function update(caller: Caller, change: EventChange, reach: Reach, planChange?: PlanChange) {
     const entry = editableEvent(tables, caller, change.id)
     const { fields, workoutSpecId, until } = change
     const changed = changedEvent(entry, change)
+    const series = [entry, ...othersOf(tables, entry, 'all')].map(timesOf)
     const [before, after] = [timesOf(entry), timesOf(changed)]
-    const isMoved = before.start !== after.start || before.end !== after.end
+    const isMoved = fields.includes('start') || fields.includes('end')
     const isReplanned = fields.includes('workoutSpecId') && workoutSpecId !== entry.workoutSpecId
     const plan = isReplanned ? specFrom(entry.groupId, workoutSpecId) : undefined
 
+    function moved(each: CalendarEntry): WeeklyEvent {
+      if (each !== entry) return movedAlong(readOldMove(timesOf(each), series), before, after)
+      return reach === 'current' && series.length > 1 ? movedAlone(before, after) : movedTo(before, after)
+    }
     function save(each: CalendarEntry): CalendarEntry {
       const { notes, mentions } = changed
-      const times = timesOf(each)
-      let saved = withTimes(changedEvent(each, change), isMoved ? movedAlong(times, before, after) : times)
+      let saved = withTimes(changedEvent(each, change), isMoved ? moved(each) : timesOf(each))
       // The notes count on their mentions.
       if (fields.includes('notes') || fields.includes('mentions')) saved = { ...saved, notes, mentions }
       if (isReplanned) saved = withPlan(caller, saved, plan)
       if (planChange) saved = withChangedPlan(caller, saved, planChange)
       return put(caller, saved)
     }
-    const others = othersOf(tables, entry, reach)
-    const [first, ...rest] = [save(entry), ...others.map(save)]
+    const [first, ...rest] = [save(entry), ...othersOf(tables, entry, reach).map(save)]
     if (!fields.includes('until')) return answer([first, ...rest])
     return until ? endOn(caller, first, rest, timestampMs(until)) : endRepetition(caller, first, rest)
   }
 
   /** Lets a series go on until another day: without those that come later, or with new ones like this event. */
   function endOn(caller: Caller, entry: CalendarEntry, following: readonly CalendarEntry[], until: number) {
-    const before = timesOf(entry)
+    const times = timesOf(entry)
     // The last day is meant where the event takes place, whatever clocks its author lives by.
-    const [end, newEnd] = [
-      endOfDayIn(before.timezone, before.until ?? before.start),
-      endOfDayIn(before.timezone, until),
-    ]
-    const after = { ...before, until: newEnd }
+    const endingOn = (time: number) => ({ ...times, until: endOfDayIn(times.timezone, time) })
+    const after = endingOn(until)
     requireEnd(after)
+    const weekly = atUsualTime(after)
+    const [end = 0, newEnd = 0] = [atUsualTime(endingOn(times.until ?? times.start)).until, weekly.until]
     const removed = newEnd < end ? following.filter((each) => startOf(each) > newEnd) : []
     removed.forEach(discard)
     // A series goes by the event that it began with, unless that one has left a series that still does.
@@ -180,15 +186,16 @@ export function openCalendar(backend: Backend) {
     const parentId = entry.parentId ?? (isTaken ? entries.nextId() : entry.id)
     const first = put(caller, { ...withTimes(entry, after), parentId })
     const others = moveEnd(othersOf(tables, entry, 'all'), end, newEnd)
-    const added = everyWeek(after).filter(({ start }) => start > end)
-    const isEarlier = (each: CalendarEntry) => startOf(each) < before.start
+    const added = everyWeek(weekly).filter(({ start }) => start > end)
+    const isEarlier = (each: CalendarEntry) => startOf(each) < times.start
     const later = [...others.filter((each) => !isEarlier(each)), ...repeat(caller, first, added)]
     return answer([first, ...later, ...others.filter(isEarlier)], removed)
   }
 
   /** Lets an event stay by itself and no longer repeat, without those others. */
   function endRepetition(caller: Caller, entry: CalendarEntry, others: readonly CalendarEntry[]) {
-    const single = put(caller, { ...entry, parentId: undefined, until: undefined })
+    const times = { ...timesOf(entry), until: undefined, usual: undefined }
+    const single = put(caller, { ...withTimes(entry, times), parentId: undefined })
     others.forEach(discard)
     return answer([single, ...endWithLast(entry)], others)
   }

@@ -10,18 +10,26 @@ import { refuse } from '../rights'
 export const startOf = ({ start }: Pick<CalendarEntry, 'start'>): number => timeOf(start)
 
 /** When an event is, as the rules of series read it. */
-export const timesOf = ({ start, end, until, timezone = 'UTC' }: CalendarEntry): WeeklyEvent => ({
-  start: timeOf(start),
-  end: timeOf(end),
-  until: until && timestampMs(until),
-  timezone,
+export const timesOf = (entry: CalendarEntry): WeeklyEvent => ({
+  start: timeOf(entry.start),
+  end: timeOf(entry.end),
+  until: entry.until && timestampMs(entry.until),
+  timezone: entry.timezone ?? 'UTC',
+  usual: entry.usualStart && { start: timeOf(entry.usualStart), end: timeOf(entry.usualEnd) },
 })
 
-export const withTimes = (entry: CalendarEntry, { start, end, until }: WeeklyEvent): CalendarEntry => ({
+const optional = (time: number | undefined) => (time === undefined ? undefined : timestampFromMs(time))
+
+export const withTimes = (
+  entry: CalendarEntry,
+  { start, end, until, usual }: WeeklyEvent,
+): CalendarEntry => ({
   ...entry,
   start: timestampFromMs(start),
   end: timestampFromMs(end),
-  until: until === undefined ? undefined : timestampFromMs(until),
+  until: optional(until),
+  usualStart: optional(usual?.start),
+  usualEnd: optional(usual?.end),
 })
 
 const longest = 366 * day

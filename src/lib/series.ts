@@ -1,15 +1,28 @@
 import { day, week } from './spans'
 import { clockOf, timeAt } from './zonedTimes'
 
-/** When an event is, in milliseconds, and for how long it comes again every week. */
-export interface WeeklyEvent {
+export interface Times {
   readonly start: number
   readonly end: number
+}
+
+/**
+ * When an event is, in milliseconds, and for how long it comes again every week.
+ *
+ * How a change of one event reaches others of its series:
+ * - What was changed of it is changed of them, too, and nothing else.
+ * - With a new time they come every week at the time that this one has now. Those that were moved by themselves are moved
+ *   along, by as much as this one; unless it was such a one itself, for how far it lies from them is nobody's wish.
+ * - Weeks that are added come at the usual time, also when a moved one is prolonged.
+ */
+export interface WeeklyEvent extends Times {
   /**
    * The last day on which it comes again, as a time on it; nothing for a single event. It moves along with its event, so
    * that the two always tell how many follow, also after one was moved by itself.
    */
   readonly until?: number | undefined
+  /** When it would be, had it not been moved by itself. */
+  readonly usual?: Times | undefined
   /** The time zone in which the event was planned: it keeps the time that the clocks show there. */
   readonly timezone: string
 }
@@ -26,36 +39,62 @@ export const weeksLeft = (event: WeeklyEvent): number => Math.floor(daysLeft(eve
 
 /** The event in each of its weeks, from this one on. */
 export const everyWeek = (event: WeeklyEvent): readonly WeeklyEvent[] =>
-  Array.from({ length: weeksLeft(event) + 1 }, (_, weeks) => ({
-    ...event,
-    start: later(event.timezone, event.start, weeks * week),
-    end: later(event.timezone, event.end, weeks * week),
-  }))
+  Array.from({ length: weeksLeft(event) + 1 }, (_, weeks) => ({ ...event, ...inWeeks(event, weeks) }))
 
 /** The time so much later by the clocks of a time zone, which may change meanwhile. */
 const later = (timezone: string, time: number, by: number) => timeAt(timezone, clockOf(timezone, time) + by)
 
-/**
- * Moves an event as another one of its series was moved: by the same days and hours, whenever it is. It takes as long as
- * that one only if that has changed, too.
- */
+const inWeeks = ({ timezone, start, end }: WeeklyEvent, weeks: number): Times => ({
+  start: later(timezone, start, weeks * week),
+  end: later(timezone, end, weeks * week),
+})
+
+/** The event at another time, as one of its series. The end of that moves along, by as many days. */
+export function movedTo({ timezone, until, ...event }: WeeklyEvent, { start, end }: Times): WeeklyEvent {
+  const days = dayOf(timezone, start) - dayOf(timezone, event.start)
+  return { timezone, start, end, until: until && later(timezone, until, days * day) }
+}
+
+/** The event at a time of its own, until it is back at the usual one. */
+export function movedAlone(event: WeeklyEvent, times: Times): WeeklyEvent {
+  const { start, end } = event.usual ?? event
+  const isBack = start === times.start && end === times.end
+  return { ...movedTo(event, times), usual: isBack ? undefined : { start, end } }
+}
+
+/** The event as it comes every week. */
+export const atUsualTime = (event: WeeklyEvent): WeeklyEvent =>
+  event.usual ? movedTo(event, event.usual) : event
+
+/** The event after another one of its series was moved together with it. */
 export function movedAlong(event: WeeklyEvent, before: WeeklyEvent, after: WeeklyEvent): WeeklyEvent {
-  const { timezone, until } = event
-  const by = clockOf(timezone, after.start) - clockOf(timezone, before.start)
-  const from = clockOf(timezone, event.start)
+  const { timezone } = event
+  const usual = inWeeks(after, weeksBetween(before, event))
+  if (!event.usual || before.usual) return movedTo(event, usual)
+  const start = later(timezone, event.start, clockOf(timezone, after.start) - clockOf(timezone, before.start))
   const length = lengthOf(before) === lengthOf(after) ? lengthOf(event) : lengthOf(after)
-  const days = Math.floor((from + by) / day) - Math.floor(from / day)
-  return {
-    timezone,
-    start: timeAt(timezone, from + by),
-    end: timeAt(timezone, from + by + length),
-    until: until && later(timezone, until, days * day),
-  }
+  return movedAlone({ ...event, usual }, { start, end: later(timezone, start, length) })
+}
+
+/** Each event tells how many weeks follow it, wherever it was moved. */
+const weeksBetween = (event: WeeklyEvent, other: WeeklyEvent) =>
+  Math.round((daysLeft(event) - daysLeft(other)) / 7)
+
+/**
+ * Events that were moved by themselves haven't always kept their usual time. It still shows: no other one of the series
+ * comes at the time that such an event has.
+ */
+export function readOldMove(event: WeeklyEvent, series: readonly WeeklyEvent[]): WeeklyEvent {
+  const isShared = series.some((other) => {
+    const { start, end } = inWeeks(other, weeksBetween(other, event))
+    return other.start !== event.start && start === event.start && end === event.end
+  })
+  return event.usual || isShared ? event : { ...event, usual: event }
 }
 
 /** Whether its series is to end at another time than that to which the end moves along with the event anyway. */
 export const hasNewEnd = (before: WeeklyEvent, after: WeeklyEvent): boolean =>
-  after.until !== movedAlong(before, before, after).until
+  after.until !== movedTo(before, after).until
 
 const lengthOf = ({ timezone, start, end }: WeeklyEvent) => clockOf(timezone, end) - clockOf(timezone, start)
 

@@ -256,6 +256,10 @@ function entryFrom(message: CalendarEntryMessage | undefined): CalendarEntry {
     start: timeFrom(message.start) ?? 0,
     end: timeFrom(message.end) ?? 0,
     until: timeFrom(message.until),
+    usual: message.usualStart && {
+      start: timeFrom(message.usualStart) ?? 0,
+      end: timeFrom(message.usualEnd) ?? 0,
+    },
     timezone: message.timezone ?? 'UTC',
     zoom: timeFrom(message.zoom),
     workoutSpecId: message.workoutSpecId,

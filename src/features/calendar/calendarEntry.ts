@@ -1,4 +1,5 @@
 import { endOfDay, inDays, isSameDayAs, midnight } from '../../lib/dates'
+import type { Times } from '../../lib/series'
 
 /** One event of a team's calendar: a practice, a race, a meeting. */
 export interface CalendarEntry {
@@ -10,6 +11,8 @@ export interface CalendarEntry {
   readonly end: number
   /** The end of the last day of its series. */
   readonly until?: number
+  /** When its series would have it, if it was moved away from there. */
+  readonly usual?: Times
   /** The zone in which it was planned. */
   readonly timezone: string
   readonly location?: string
@@ -37,8 +40,6 @@ export type RecurringOption = 'current' | 'currentAndFollowing'
 
 /** Which way the calendar is read on; `month` gives a whole month at once. */
 export type CalendarEventsFetchDirection = 'previous' | 'forward' | 'month'
-
-type Times = Pick<CalendarEntry, 'start' | 'end'>
 
 export const hasStarted = ({ start }: Pick<CalendarEntry, 'start'>, at: number): boolean => start < at
 export const hasEnded = ({ end }: Pick<CalendarEntry, 'end'>, at: number): boolean => end < at

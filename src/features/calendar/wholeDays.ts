@@ -1,12 +1,11 @@
 import { endOfDay, fromCalendarDate, toCalendarDate } from '../../lib/dates'
+import type { Times } from '../../lib/series'
 import { day, hour, second } from '../../lib/spans'
 import { clockOf, isTimezone, timeAt } from '../../lib/zonedTimes'
 import { type CalendarEntry, takesWholeDays } from './calendarEntry'
 
 // A regatta on January 5 is on January 5 everywhere, though the day begins at another moment in each time zone. Here it
 // lasts from midnight to midnight; the gateway has the moments of the place for which it was planned.
-
-type Times = Pick<CalendarEntry, 'start' | 'end'>
 
 /** An event as it shows on this device: of whole days, on the same dates. */
 export function onTheseClocks<Event extends Times & Pick<CalendarEntry, 'timezone'>>(event: Event): Event {

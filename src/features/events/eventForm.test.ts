@@ -5,6 +5,7 @@ import type { CalendarEntry, RecurringOption } from '../calendar/calendarEntry'
 import {
   copyOf,
   type EventForm,
+  endOn,
   eventFrom,
   generateTitle,
   infoFrom,
@@ -118,6 +119,17 @@ test('a series is told by its weeks', () => {
   expect(seriesNote(series)).toBe('Every Tuesday until April 6.\nCreates 4 events.')
   const ending = { ...event, id: 7, until: endOf(3, 16) }
   expect(seriesNote(ending)).toBe('Every Tuesday until March 16.\nEdits 1 event.')
+})
+
+test('a week that was moved by itself tells of its series until it has another time for all', () => {
+  const usual = { start: event.start, end: event.end }
+  const moved = eventFrom(
+    { ...entry, start: at(3, 19, 17), end: at(3, 19, 18), until: endOf(4, 9), usual },
+    [],
+  )
+  expect(seriesNote(moved)).toBe('Every Tuesday until April 6.\nEdits 4 events.')
+  expect(times(endOn(moved, at(4, 13)))).toBe('3/19 17:00 - 3/19 18:00, until 4/16 23:59:59')
+  expect(seriesNote(setStartTime(moved, at(3, 19, 16)))).toBe('Every Friday until April 9.\nEdits 4 events.')
 })
 
 test('an event without a title goes by its time and sport', () => {

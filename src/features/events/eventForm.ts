@@ -14,7 +14,7 @@ import {
 import { dayText, longMonthDay } from '../../lib/dateTexts'
 import { now } from '../../lib/now'
 import { pick } from '../../lib/pick'
-import { daysLeft, endOfItsDay, movedAlong, weeksLeft } from '../../lib/series'
+import { daysLeft, endOfItsDay, movedTo, type Times, weeksLeft } from '../../lib/series'
 import { hour } from '../../lib/spans'
 import { counted, isNullOrEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
@@ -26,6 +26,8 @@ import { activities, type WorkoutActivity } from '../workouts/activity'
 export interface EventForm extends CalendarEntryInfo {
   /** Whether it takes whole days. Its times of day are kept meanwhile, and left out when it is saved. */
   readonly isWholeDays: boolean
+  /** Of a stored event: its own time, and that of its series if it was moved away from there. */
+  readonly stored?: Times & { readonly usual?: Times }
 }
 
 export const isNew = ({ id }: Pick<CalendarEntryInfo, 'id'>): boolean => id === newEntry
@@ -51,7 +53,8 @@ export function eventFrom(entry: CalendarEntry, media: readonly string[]): Compl
   const { id, groupId, title, start, end, until, timezone, mentions } = entry
   const isWholeDays = takesWholeDays(entry)
   const texts = pick(entry, eventTexts)
-  return { ...texts, id, groupId, title, start, end, until, timezone, media, mentions, isWholeDays }
+  const stored = { start, end, usual: entry.usual }
+  return { ...texts, id, groupId, title, start, end, until, timezone, media, mentions, isWholeDays, stored }
 }
 
 /** The same event once more: by itself, not yet saved, and by the clocks of whoever plans it. */
@@ -59,6 +62,7 @@ export const copyOf = (event: EventForm): EventForm => ({
   ...event,
   id: newEntry,
   until: undefined,
+  stored: undefined,
   timezone: sqlTimezone(),
 })
 
@@ -79,24 +83,28 @@ export function setRepeats(event: EventForm, repeats: boolean): EventForm {
   return endOn(hasTimes ? event : setWholeDays(event, false), addDays(event.start, 21))
 }
 
+/** When the others of its series come: a new time is meant for all that the change reaches. */
+const weeklyStart = ({ start, end, stored }: EventForm): number =>
+  stored?.usual && start === stored.start && end === stored.end ? stored.usual.start : start
+
 /**
  * Lets the event come again until a day. Where it was planned, that may be another date: the series ends there with the
  * day that an event would have.
  */
 export function endOn(event: EventForm, day: number): EventForm {
-  const start = addDays(event.start, calendarDaysBetween(event.start, day))
+  const start = addDays(event.start, calendarDaysBetween(weeklyStart(event), day))
   return { ...event, until: endOfItsDay({ ...event, start }) }
 }
 
 /** The day until which it comes again, as `endOn` takes it. */
-export const lastDayOf = (event: EventForm): number => addDays(event.start, daysLeft(event))
+export const lastDayOf = (event: EventForm): number => addDays(weeklyStart(event), daysLeft(event))
 
 /** Moves the event. The series of a stored one moves with it, to its last day. */
 const moveTo = (event: EventForm, start: number, end: number): EventForm => ({
   ...event,
   start,
   end,
-  until: isNew(event) ? event.until : movedAlong(event, event, { ...event, start, end }).until,
+  until: isNew(event) ? event.until : movedTo(event, { start, end }).until,
 })
 
 /** Moves the event to another day, at the same time of day. */
@@ -160,7 +168,7 @@ export function generateTitle({ start, isWholeDays }: EventForm, activity?: Work
 
 /** The event as it is saved. */
 export function infoFrom(event: EventForm, activity?: WorkoutActivity): CalendarEntryInfo {
-  const { isWholeDays, ...info } = event
+  const { isWholeDays, stored, ...info } = event
   const title = isNullOrEmpty(event.title) ? generateTitle(event, activity) : event.title
   return { ...info, ...timesOf(event), title }
 }
@@ -170,7 +178,7 @@ export function seriesNote(event: EventForm): string {
   const weeks = weeksLeft(event)
   if (weeks < 0) return 'Last event in series'
   const count = counted(weeks + 1, 'event', 'events')
-  return `Every ${dayText(event.start)} until ${longMonthDay(lastDayOf(event))}.\n${isNew(event) ? 'Creates' : 'Edits'} ${count}.`
+  return `Every ${dayText(weeklyStart(event))} until ${longMonthDay(lastDayOf(event))}.\n${isNew(event) ? 'Creates' : 'Edits'} ${count}.`
 }
 
 /** All-Day, or Multi-Day once it lasts longer. */
