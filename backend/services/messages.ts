@@ -9,8 +9,9 @@ import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { addMessage, membersOfChat, requireChat, showMessage } from '../chats'
 import type { Place } from '../data/entries'
+import { timeOf } from '../dates'
 import { notify } from '../notify'
-import { newestOf } from '../pages'
+import { newestOf, pageOf } from '../pages'
 import { personName } from '../people'
 import { membershipIn, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
@@ -63,6 +64,17 @@ export const messages = service(Messages, (backend) => {
       const shown = new Set(items.map(({ id }) => id))
       const replies = answers.filter(({ replyTo }) => shown.has(replyTo)).reverse()
       return { messages: seen(caller, items), replies: seen(caller, replies), nextPageToken }
+    },
+
+    listMessageChanges({ chatId, since, oldestId = 0, ...page }, caller) {
+      requireChat(tables, caller, chatId)
+      const changed: Message[] = []
+      for (const message of tables.messages.latest('chatId', chatId)) {
+        if ((message.id ?? 0) < oldestId) break
+        if (timeOf(message.updatedAt) >= timeOf(since)) changed.push(message)
+      }
+      const { items, nextPageToken } = pageOf(changed, page, 200)
+      return { messages: seen(caller, items), nextPageToken }
     },
 
     getMessage: ({ id }, caller) => seenOne(caller, find(caller, id).message),

@@ -1,6 +1,8 @@
 import { groupWorkoutIdOf, peopleIn } from '../features/announcements/announcement'
 import { campaignPeriod } from '../features/campaign/campaign'
 import { selectCampaignLeaderboard } from '../features/campaign/campaignSelectors'
+import { namesakesOf } from '../features/chats/chat'
+import { peopleIn as peopleInMessages } from '../features/chats/message'
 import { selectRecentComment } from '../features/comments/commentsSelectors'
 import { selectWorkoutOfPost } from '../features/feed/feedSelectors'
 import { summariesKey } from '../features/summaries/summaries'
@@ -45,7 +47,8 @@ export function firstScreenOf(state: AppState, postCount: number): Remembered {
     ...Object.values(posts).flatMap(peopleIn),
     ...shownComments.map(({ uid }) => uid),
     ...(leaders ?? []).map(({ uid }) => uid),
-    ...Object.values(lastMessages).map(({ uid }) => uid),
+    ...peopleInMessages(Object.values(lastMessages)),
+    ...Object.values(pick(chats.chats, chatIds ?? [])).flatMap(namesakesOf),
   ]
   const users = Object.values(pick(state.users, people)).map((user) => [user.id, asAuthor(user)])
   return {

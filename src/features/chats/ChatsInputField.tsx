@@ -83,9 +83,9 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
   useImperativeHandle(ref, () => ({
     reply(message) {
       const { uid } = message
-      dispatch(
-        UpdateMessageInfo({ clearAll: true, mentions: [uid], replyToUid: uid, replyTo: threadOf(message) }),
-      )
+      // What is being changed stays the message that it is.
+      if (getState().messages.info.id !== unsent) end()
+      dispatch(UpdateMessageInfo({ replyToUid: uid, replyTo: threadOf(message) }))
       const author = selectUser(getState(), uid)
       if (author) controller.insertReply({ id: uid, name: displayName(author) })
       field.current?.focus()

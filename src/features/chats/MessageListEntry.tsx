@@ -2,7 +2,7 @@ import { memo, type RefObject } from 'react'
 import { shallowEqual } from 'react-redux'
 import { isSameDayAs } from '../../lib/dates'
 import { useNavigation } from '../../navigation'
-import { useAppDispatch, useAppSelector } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { CommentMessageTile } from '../comments/components/CommentMessageTile'
 import { LikesRoute } from '../likes/likesRoutes'
 import { useLike } from '../likes/useLike'
@@ -37,6 +37,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
   const submission = useAppSelector((state) => selectMessageSubmission(state, message))
   const media = useAppSelector((state) => selectAttachments(state, message), shallowEqual)
   const isEditing = useAppSelector(({ messages }) => messages.info.id === id && id > 0)
+  const isBeingDeleted = usePending(RemoveMessage.pendingId({ id }))
   const hasFailed = submission?.status === 'error'
   // A change shows before it is saved.
   const { text = '', mentions } = submission?.type === 'update' ? submission.info : message
@@ -68,7 +69,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           liked={message.liked}
           likeCount={message.likeCount}
           isReply={message.replyTo !== undefined}
-          isPending={submission !== undefined && !hasFailed}
+          isPending={isBeingDeleted || (submission !== undefined && !hasFailed)}
           isEditing={isEditing}
           isRemoved={message.isRemoved}
           showDate={!isSameDayAs(createdAt, threadTime)}

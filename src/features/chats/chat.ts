@@ -55,9 +55,14 @@ export const isLeadershipChat = isFor('coach', 'captain', 'bot')
 export const isSupportersChat = isFor('supporter', 'bot')
 export const isCoachesAndSupportersChat = isFor('coach', 'supporter', 'bot')
 
-/** The chat's `users` as far as they are loaded. */
-export const getChatUsers = ({ users }: Chat, loaded: Readonly<Record<number, User>>): readonly User[] =>
-  users.flatMap((id) => loaded[id] ?? [])
+/** Those after whom a chat is called: one without a name is. */
+export const namesakesOf = ({ name, users }: Chat): readonly number[] => (name ? [] : users)
+
+/** The chat's `users`; nobody until all are loaded, for with only some of them it would pass for another chat. */
+export function getChatUsers({ users }: Chat, loaded: Readonly<Record<number, User>>): readonly User[] {
+  const people = users.flatMap((id) => loaded[id] ?? [])
+  return people.length < users.length ? [] : people
+}
 
 /** The members of the team who take part in a chat. */
 export function membersOf(

@@ -1,6 +1,7 @@
 import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
+import { unreachable } from '../../lib/unreachable'
 import { createTestApp, loseAnswers, settled } from '../../testing/app'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
@@ -47,6 +48,22 @@ test('a coach makes a chat, renames it, and looks after who is in it', async () 
     users: [1, cas, dee],
     description: undefined,
   })
+})
+
+test('a chat is never called after only some of its people: a third one would read what is meant for one', async () => {
+  const { store, titles, backend, people } = await createChats()
+  const users = people.slice(0, 2).map(({ uid }) => uid)
+  const { unary } = backend.transport
+  const calls = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    if (call[0].name === 'ListUsers') throw unreachable()
+    return unary(...call)
+  })
+  await store.dispatch(CreateChat({ groupId: 1, users })).unwrap()
+  await store.dispatch(GetChats()).unwrap()
+  expect(titles()).toEqual(['Team Chat', 'Chat', 'Coaches', 'Coaches & Captains'])
+  calls.mockRestore()
+  await store.dispatch(GetChats()).unwrap()
+  expect(titles()?.[1]).toBe('Ben, Cas')
 })
 
 test('a change that is made once more after its answer was lost shows what others have made of the chat since', async () => {

@@ -1,9 +1,16 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
 import { onTeamSelected } from '../groups/onTeamSelected'
-import { AddUserToChat, GetChats, RemoveUserFromChat, SetCurrentChat, UpdateChat } from './chatsOperations'
+import {
+  AddUserToChat,
+  catchUpOnChats,
+  GetChats,
+  RemoveUserFromChat,
+  SetCurrentChat,
+  UpdateChat,
+} from './chatsOperations'
 import { isOutOf, selectCurrentChat, takesPart } from './chatsSelectors'
-import { GetMessage, GetMessages, MayHaveMissedMessages } from './messagesOperations'
+import { GetMessage, GetMessages } from './messagesOperations'
 
 const nextTry = 5000
 
@@ -28,17 +35,13 @@ export const chatsListeners: Listeners = (listen) => {
     },
   })
 
-  // The open chat has a gap when a message couldn't be loaded: it asks again until that is closed.
+  // A message that couldn't be loaded is missing in the list, and in the open chat. Both are asked again for it.
   listen({
     matcher: isAnyOf(GetMessage.rejected, GetMessages.rejected),
     async effect(_, { getState, dispatch, delay, cancelActiveListeners }) {
       cancelActiveListeners()
-      dispatch(MayHaveMissedMessages())
       await delay(nextTry)
-      const { messages, isConnected } = getState()
-      const chatId = selectCurrentChat(getState())
-      if (isConnected && chatId !== undefined && messages.heardUntil[chatId] !== undefined)
-        void dispatch(GetMessages({ chatId }))
+      if (getState().isConnected) dispatch(catchUpOnChats())
     },
   })
 }

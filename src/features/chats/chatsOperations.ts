@@ -7,10 +7,10 @@ import type { AppDispatch } from '../../store/types'
 import { SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import { ListUsers, signedIn } from '../users/usersOperations'
-import type { Chat, ChatInfo, NewChat } from './chat'
+import { type Chat, type ChatInfo, type NewChat, namesakesOf } from './chat'
 import { selectCurrentChat, takesPart } from './chatsSelectors'
 import { peopleIn } from './message'
-import { GetMessages, MayHaveMissedMessages, UpdateMessageInfo } from './messagesOperations'
+import { GetMessages, UpdateMessageInfo } from './messagesOperations'
 
 /** Loads all chats of the selected team, and what was last said in them. */
 export const GetChats = load(
@@ -19,9 +19,8 @@ export const GetChats = load(
     const groupId = state.groups.selectedGroup
     if (groupId === undefined) throw new Error('No team is selected')
     const { chats, lastMessages } = await services.chats.listChats(groupId)
-    // A chat without a name is called after those in it.
-    const members = chats.flatMap(({ name, users }) => (name ? [] : users))
-    await dispatch(ListUsers({ userIds: [...new Set([...peopleIn(lastMessages), ...members])] }))
+    const named = [...peopleIn(lastMessages), ...chats.flatMap(namesakesOf)]
+    await dispatch(ListUsers({ userIds: [...new Set(named)] }))
     return { groupId, chats, lastMessages }
   },
   { scope: 'team' },
@@ -71,7 +70,6 @@ export const addUnread =
 
 /** Loads what may have happened in the chats while this device heard nothing. */
 export const catchUpOnChats = () => (dispatch: AppDispatch, getState: () => AppState) => {
-  dispatch(MayHaveMissedMessages())
   void dispatch(GetChats())
   const chatId = selectCurrentChat(getState())
   if (chatId !== undefined) void dispatch(GetMessages({ chatId }))

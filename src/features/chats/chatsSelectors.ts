@@ -50,8 +50,8 @@ export const selectChatUsers: (state: AppState, chatId: number) => readonly User
   (chat, teammates) => (chat ? membersOf(chat, teammates) : []),
 )
 
-/** The title of a chat; "Chat" for one that isn't loaded. */
+/** The title of a chat; "Chat" until that is loaded, and everybody after whom it is called. */
 export function selectChatTitle(state: AppState, chatId: number): string {
   const chat = selectChat(state, chatId)
-  return chat ? formatChatTitle(chat, getChatUsers(chat, state.users), state.auth.userId ?? 0) : 'Chat'
+  return (chat && formatChatTitle(chat, getChatUsers(chat, state.users), state.auth.userId ?? 0)) || 'Chat'
 }

@@ -50,17 +50,11 @@ export const peopleIn = (messages: readonly Message[]): readonly number[] => [
 ]
 
 export interface MessagesPage {
-  /** Without gaps, the newest first. */
+  /** Without gaps, and with all the answers to them. */
   readonly messages: readonly Message[]
-  /** The answers to them. */
-  readonly replies: readonly Message[]
   /** Empty when there are no older ones. */
   readonly nextPageToken: string
 }
-
-/** Whether no message is missing between that moment and the page. */
-export const reachesBackTo = ({ messages, nextPageToken }: MessagesPage, time: number): boolean =>
-  !nextPageToken || messages.some(({ createdAt }) => createdAt <= time)
 
 /** The message that is being written, or changed. */
 export interface MessageInfo {

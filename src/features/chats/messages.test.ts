@@ -1,7 +1,9 @@
 import { create } from '@bufbuild/protobuf'
+import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
+import { Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { unreachable } from '../../lib/unreachable'
 import { createTestApp, loseAnswers, settled } from '../../testing/app'
 import { waitUntil } from '../../testing/waiting'
@@ -16,7 +18,6 @@ import {
   GetMessages,
   GetMessagesMore,
   KeepDraft,
-  MayHaveMissedMessages,
   RemoveMessage,
   sendMessage,
   TakeDraft,
@@ -194,18 +195,35 @@ test('older messages follow without gaps, and so does what was missed', async ()
   expect(loaded).toEqual(loaded.map((_, index) => 51 - loaded.length + index))
 
   // Of what was missed, the last message is heard of first.
-  for (let number = 51; number <= 90; number++) say(String(number))
-  store.dispatch(MayHaveMissedMessages())
-  await store.dispatch(GetMessage({ id: 90 })).unwrap()
-  expect(texts().slice(-2)).toEqual(['50', '90'])
+  for (let number = 51; number <= 300; number++) say(String(number))
+  await store.dispatch(GetMessage({ id: 300 })).unwrap()
+  expect(texts().slice(-2)).toEqual(['50', '300'])
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
-  expect(texts().map(Number)).toEqual([...loaded, ...Array.from({ length: 40 }, (_, index) => 51 + index)])
+  expect(texts().map(Number)).toEqual([...loaded, ...Array.from({ length: 250 }, (_, index) => 51 + index)])
+})
 
-  // A chat that missed very much begins anew at its end.
-  for (let number = 91; number <= 300; number++) say(String(number))
-  store.dispatch(MayHaveMissedMessages())
+test('what was corrected, deleted and answered during a long sleep is as it is now, however much was said since', async () => {
+  const { store, backend, texts, send } = await openChat()
+  const { uid, token } = backend.add('Maren', 'COACH')
+  const maren = createClient(Messages, backend.transport)
+  const as = { headers: { authorization: `Bearer ${token}` } }
+  const say = (text: string) => addMessage(backend.tables, { chatId: 1, uid, text })
+  for (const text of ['Meet at SIX', 'Bring lights', 'Who drives?']) say(text)
+  await send({ text: 'Good night' })
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
-  expect([texts().length, texts()[0], texts().at(-1)]).toEqual([100, '201', '300'])
+
+  for (let number = 1; number <= 150; number++) say('So what?')
+  await maren.updateMessage({ id: 1, text: 'Meet at FIVE', updateMask: { paths: ['text'] } }, as)
+  await maren.removeMessage({ id: 2 }, as)
+  await maren.createMessage({ chatId: 1, text: 'I do', replyTo: 3 }, as)
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect(texts().slice(0, 5)).toEqual([
+    'Meet at FIVE',
+    'This message was deleted',
+    'Who drives?',
+    'I do',
+    'Good night',
+  ])
 })
 
 test('an open chat asks again for a message of which it only heard', async () => {

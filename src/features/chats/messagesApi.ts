@@ -4,15 +4,9 @@ import {
   Messages,
 } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
-import { timeFrom, wireEnum } from '../../gateway/wire'
-import {
-  type Message,
-  type MessageInfo,
-  type MessageInfoData,
-  type MessageInfoType,
-  type MessagesPage,
-  reachesBackTo,
-} from './message'
+import { allPages } from '../../gateway/pages'
+import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import type { Message, MessageInfo, MessageInfoData, MessageInfoType, MessagesPage } from './message'
 
 /** Notifications of messages name the change too. */
 export const messageInfoTypes = wireEnum<MessageInfoType>({
@@ -25,9 +19,6 @@ export const messageInfoTypes = wireEnum<MessageInfoType>({
   userLeftTeam: Message_InfoType.USER_LEFT_TEAM,
 })
 
-/** The most pages that are loaded of missed messages: a chat that missed more begins anew at its end. */
-const mostPages = 5
-
 /** A draft whose files are uploaded: `media` holds their addresses. */
 type SendableMessage = Pick<MessageInfo, 'text' | 'replyTo' | 'mentions' | 'media'>
 
@@ -37,30 +28,22 @@ const isSame = (some: readonly unknown[], others: readonly unknown[]) =>
 export function createMessagesApi(gateway: Gateway) {
   const messages = gateway.client(Messages)
 
-  async function listMessages(chatId: number, pageToken?: string): Promise<MessagesPage> {
-    const page = await messages.listMessages({ chatId, ...(pageToken && { pageToken }) })
-    return {
-      messages: gateway.records(page.messages, messageFrom),
-      replies: gateway.records(page.replies, messageFrom),
-      nextPageToken: page.nextPageToken ?? '',
-    }
-  }
-
   return {
-    listMessages,
-
-    /** The messages since a moment; of very many only the newest. */
-    async listMessagesSince(chatId: number, time: number): Promise<MessagesPage> {
-      let all = await listMessages(chatId)
-      for (let pages = 1; pages < mostPages && all.nextPageToken && !reachesBackTo(all, time); pages++) {
-        const { messages, replies, nextPageToken } = await listMessages(chatId, all.nextPageToken)
-        all = {
-          messages: [...all.messages, ...messages],
-          replies: [...all.replies, ...replies],
-          nextPageToken,
-        }
+    /** The newest messages of a chat, or those before a page that is there. */
+    async listMessages(chatId: number, pageToken?: string): Promise<MessagesPage> {
+      const page = await messages.listMessages({ chatId, ...(pageToken && { pageToken }) })
+      return {
+        messages: gateway.records([...page.messages, ...page.replies], messageFrom),
+        nextPageToken: page.nextPageToken ?? '',
       }
-      return all
+    },
+
+    /** All that is new since a moment, and what was changed, from the oldest loaded message on. */
+    async listChanges(chatId: number, since: number, oldestId?: number): Promise<readonly Message[]> {
+      const pages = await allPages((pageToken) =>
+        messages.listMessageChanges({ chatId, since: timestampOf(since), oldestId, pageToken }),
+      )
+      return pages.flatMap((page) => gateway.records(page.messages, messageFrom))
     },
 
     getMessage: async (id: number) => messageFrom(await messages.getMessage({ id })),

@@ -7,17 +7,23 @@ import { takeStoredFiles } from '../files/filesOperations'
 import { uploadedUrls } from '../files/filesSelectors'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
-import { type Message, type MessageInfo, peopleIn } from './message'
+import { type Message, type MessageInfo, type MessagesPage, peopleIn } from './message'
 
-/** Loads the newest messages of a chat, and what was missed before them. */
+interface Messages extends Pick<MessagesPage, 'messages'> {
+  /** Only with the first page: what comes later are changes. */
+  readonly nextPageToken?: string
+}
+
+/** Brings a chat up to date: loads its newest messages, and later whatever was said, changed or deleted since then. */
 export const GetMessages = load(
   'GetMessages',
-  ({ chatId }: { chatId: number }, { state, services: { messages } }) => {
-    const { heardUntil, messagesByChatId, messages: loaded } = state.messages
-    if (heardUntil[chatId] === undefined) return messages.listMessages(chatId)
-    // What is loaded may have been changed, deleted or answered, too.
-    const times = (messagesByChatId[chatId] ?? []).flatMap((id) => loaded[id]?.createdAt ?? [])
-    return messages.listMessagesSince(chatId, Math.min(heardUntil[chatId], ...times))
+  async ({ chatId }: { chatId: number }, { state, services }): Promise<Messages> => {
+    const { knownUntil, messagesByChatId } = state.messages
+    const since = knownUntil[chatId]
+    if (since === undefined) return services.messages.listMessages(chatId)
+    const ids = messagesByChatId[chatId] ?? []
+    const oldestId = ids.length > 0 ? Math.min(...ids) : undefined
+    return { messages: await services.messages.listChanges(chatId, since, oldestId) }
   },
   { pendingId: ({ chatId }) => `GetMessages-${chatId}` },
 )
@@ -79,12 +85,11 @@ function sendable(state: AppState, { text, replyTo, mentions, media }: MessageIn
   return { text, replyTo, mentions, media: uploadedUrls(state, media) }
 }
 
-export const RemoveMessage = operation('RemoveMessage', ({ id }: { id: number }, { services }) =>
-  services.messages.removeMessage(id),
+export const RemoveMessage = operation(
+  'RemoveMessage',
+  ({ id }: { id: number }, { services }) => services.messages.removeMessage(id),
+  { pendingId: ({ id }) => `RemoveMessage-${id}` },
 )
-
-/** Says that messages may have been written without this device hearing of them: `GetMessages` then looks for them. */
-export const MayHaveMissedMessages = createAction('MayHaveMissedMessages')
 
 // The draft
 

@@ -1,21 +1,13 @@
 import { createReducer, type Draft, original } from '@reduxjs/toolkit'
 import { followLikes } from '../likes/followLikes'
 import { GetChats } from './chatsOperations'
-import {
-  emptyMessageInfo,
-  isBegun,
-  type Message,
-  type MessageInfo,
-  messageLikeType,
-  reachesBackTo,
-} from './message'
+import { emptyMessageInfo, isBegun, type Message, type MessageInfo, messageLikeType } from './message'
 import {
   CreateMessage,
   GetMessage,
   GetMessages,
   GetMessagesMore,
   KeepDraft,
-  MayHaveMissedMessages,
   RemoveMessage,
   TakeDraft,
   UpdateMessage,
@@ -31,8 +23,8 @@ export interface MessagesState {
   readonly messagesByChatId: Readonly<Record<number, readonly number[]>>
   /** The last message of each chat. */
   readonly lastMessages: Readonly<Record<number, Message>>
-  /** When the newest message was written before which none is missing, of chats that may have missed some since. */
-  readonly heardUntil: Readonly<Record<number, number>>
+  /** The time up to which everything is known that became of a chat's loaded messages. There may be news since. */
+  readonly knownUntil: Readonly<Record<number, number>>
   /** The draft in the open chat. */
   readonly info: MessageInfo
   /** The drafts in other chats. */
@@ -46,7 +38,7 @@ const empty: MessagesState = {
   repliesByMessage: {},
   messagesByChatId: {},
   lastMessages: {},
-  heardUntil: {},
+  knownUntil: {},
   info: emptyMessageInfo,
   drafts: {},
   nextPageTokens: {},
@@ -85,6 +77,13 @@ function store(state: Draft<MessagesState>, messages: readonly Message[]) {
   }
 }
 
+/** The same, and gives them their place in the chat. Replies have theirs below a message. */
+function add(state: Draft<MessagesState>, chatId: number, messages: readonly Message[]) {
+  store(state, messages)
+  const ids = messages.flatMap(({ id, replyTo }) => (replyTo === undefined ? id : []))
+  state.messagesByChatId[chatId] = withAll(state.messagesByChatId[chatId], ids)
+}
+
 /** The messages of a chat before this action: of a long thread, the drafts of all would take their time. */
 function loadedIn(state: Draft<MessagesState>, chatId: number): readonly Message[] {
   const { messages, messagesByChatId } = original(state) ?? state
@@ -98,51 +97,34 @@ export const messagesReducer = createReducer(empty, (builder) => {
       for (const { id } of chats) delete state.lastMessages[id]
       for (const message of lastMessages as Draft<Message>[]) state.lastMessages[message.chatId] = message
     })
-    .addCase(GetMessages.fulfilled, (state, { payload, meta }) => {
+    .addCase(GetMessages.fulfilled, (state, { payload: { messages, nextPageToken }, meta }) => {
       const { chatId } = meta.arg
-      const { messages, replies, nextPageToken } = payload
-      const isLoaded = state.nextPageTokens[chatId] !== undefined
-      const hasGap = !isLoaded || !reachesBackTo(payload, state.heardUntil[chatId] ?? Infinity)
-      const newest = messages[0]?.createdAt ?? 0
-      // Messages that came while the page was on its way aren't in it.
-      const kept = loadedIn(state, chatId).filter(({ createdAt }) => !hasGap || createdAt > newest)
-      store(state, [...messages, ...replies])
-      state.messagesByChatId[chatId] = withAll(
-        messages.map(({ id }) => id),
-        kept.map(({ id }) => id),
-      )
-      if (hasGap || !nextPageToken) state.nextPageTokens[chatId] = nextPageToken
-      delete state.heardUntil[chatId]
-    })
-    .addCase(MayHaveMissedMessages, (state) => {
-      for (const chatId of Object.keys(state.nextPageTokens).map(Number))
-        state.heardUntil[chatId] ??= newestOf(loadedIn(state, chatId))?.createdAt ?? 0
+      if (nextPageToken !== undefined) {
+        // What was there before may stand above a gap. Messages that came while the page was on its way aren't in it.
+        const newest = newestOf(messages)?.createdAt ?? 0
+        const since = loadedIn(state, chatId).filter(({ createdAt }) => createdAt > newest)
+        state.messagesByChatId[chatId] = since.map(({ id }) => id)
+        state.nextPageTokens[chatId] = nextPageToken
+      }
+      add(state, chatId, messages)
+      const changes = messages.map(({ updatedAt }) => updatedAt)
+      state.knownUntil[chatId] = Math.max(state.knownUntil[chatId] ?? 0, ...changes)
     })
     .addCase(GetMessagesMore.fulfilled, (state, { payload, meta }) => {
       const { chatId } = meta.arg
       // The chat was loaded anew meanwhile, and these would leave a gap.
       if (state.nextPageTokens[chatId] !== payload.pageToken) return
-      store(state, [...payload.messages, ...payload.replies])
-      state.messagesByChatId[chatId] = withAll(
-        state.messagesByChatId[chatId],
-        payload.messages.map(({ id }) => id),
-      )
+      add(state, chatId, payload.messages)
       state.nextPageTokens[chatId] = payload.nextPageToken
     })
     .addCase(GetMessage.fulfilled, (state, { payload: message }) => {
-      store(state, [message])
-      const { chatId, replyTo, id, createdAt } = message
+      const { chatId, createdAt } = message
       // An old one, or one of a chat that wasn't opened yet, would stand above a gap.
       const isNext = loadedIn(state, chatId).some((loaded) => loaded.createdAt <= createdAt)
-      if ((isNext || state.nextPageTokens[chatId] === '') && replyTo === undefined)
-        state.messagesByChatId[chatId] = withAll(state.messagesByChatId[chatId], [id])
+      if (isNext || state.nextPageTokens[chatId] === '') add(state, chatId, [message])
+      else store(state, [message])
     })
-    .addCase(CreateMessage.fulfilled, (state, { payload: message }) => {
-      store(state, [message])
-      const { chatId, replyTo, id } = message
-      if (replyTo === undefined)
-        state.messagesByChatId[chatId] = withAll(state.messagesByChatId[chatId], [id])
-    })
+    .addCase(CreateMessage.fulfilled, (state, { payload }) => add(state, payload.chatId, [payload]))
     .addCase(UpdateMessage.fulfilled, (state, { payload }) => store(state, [payload]))
     .addCase(RemoveMessage.fulfilled, (state, { payload }) => store(state, [payload]))
     .addCase(UpdateMessageInfo, (state, { payload: { clearAll, attach, detach, ...changes } }) => {

@@ -7,7 +7,7 @@ import styles from './HXChatIcon.module.css'
 
 interface HXChatIconProps {
   type: ChatType
-  /** The chat's members, as far as they are loaded. */
+  /** The chat's members, once all are loaded. */
   users: readonly User[]
   currentUserId: number
   image?: string | undefined

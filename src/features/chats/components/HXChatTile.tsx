@@ -14,7 +14,7 @@ interface HXChatTileProps {
   preview: string
   /** When that was. */
   time: number
-  /** The chat's members, as far as they are loaded. */
+  /** The chat's members, once all are loaded. */
   users: readonly User[]
   currentUserId: number
   onTap: () => void

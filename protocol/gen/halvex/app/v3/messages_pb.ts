@@ -12,7 +12,7 @@ import type { Message as Message$1 } from "@bufbuild/protobuf";
  * Describes the file halvex/app/v3/messages.proto.
  */
 export const file_halvex_app_v3_messages: GenFile = /*@__PURE__*/
-  fileDesc("ChxoYWx2ZXgvYXBwL3YzL21lc3NhZ2VzLnByb3RvEg1oYWx2ZXguYXBwLnYzIs4ICgdNZXNzYWdlEg8KAmlkGAEgASgFSAGIAQESLgoEdHlwZRgCIAEoDjIbLmhhbHZleC5hcHAudjMuTWVzc2FnZS5UeXBlSAKIAQESFAoHY2hhdF9pZBgDIAEoBUgDiAEBEhEKBGRhdGEYBCABKAlIBIgBARIQCgN1aWQYBSABKAVIBYgBARIXCgpsaWtlX2NvdW50GAYgASgFSAaIAQESEgoFbGlrZWQYByABKAhIB4gBARIQCghtZW50aW9ucxgIIAMoBRIuCgpjcmVhdGVkX2F0GAkgASgLMhouZ29vZ2xlLnByb3RvYnVmLlRpbWVzdGFtcBIuCgp1cGRhdGVkX2F0GAogASgLMhouZ29vZ2xlLnByb3RvYnVmLlRpbWVzdGFtcBIVCghyZXBseV90bxgLIAEoBUgIiAEBEhcKCmlzX3JlbW92ZWQYDCABKAhICYgBARIRCgR0ZXh0GA0gASgJSAqIAQESDQoFbWVkaWEYDiADKAkSNwoJaW5mb190eXBlGA8gASgOMh8uaGFsdmV4LmFwcC52My5NZXNzYWdlLkluZm9UeXBlSAuIAQESHAoPaWRlbXBvdGVuY3lfa2V5GBIgASgJSAyIAQESPAoLdXNlcnNfYWRkZWQYECABKAsyJS5oYWx2ZXguYXBwLnYzLk1lc3NhZ2UuVXNlcnNBZGRlZERhdGFIABJACg11c2Vyc19yZW1vdmVkGBEgASgLMicuaGFsdmV4LmFwcC52My5NZXNzYWdlLlVzZXJzUmVtb3ZlZERhdGFIABoeCg5Vc2Vyc0FkZGVkRGF0YRIMCgR1aWRzGAEgAygFGiAKEFVzZXJzUmVtb3ZlZERhdGESDAoEdWlkcxgBIAMoBSI1CgRUeXBlEg0KCVRZUEVfVEVYVBAAEg4KClRZUEVfSU1BR0UQARIOCgpUWVBFX1ZJREVPEAIi7gEKCEluZm9UeXBlEhUKEUlORk9fVFlQRV9OT1RfU0VUEAASGgoWSU5GT19UWVBFX0lNQUdFX0NIQU5HRRABEhkKFUlORk9fVFlQRV9OQU1FX0NIQU5HRRACEiAKHElORk9fVFlQRV9ERVNDUklQVElPTl9DSEFOR0UQAxIYChRJTkZPX1RZUEVfVVNFUl9BRERFRBAEEh4KGklORk9fVFlQRV9VU0VSX0pPSU5FRF9URUFNEAUSHAoYSU5GT19UWVBFX1VTRVJfTEVGVF9URUFNEAYSGgoWSU5GT19UWVBFX1VTRVJfUkVNT1ZFRBAHQggKBmNoYW5nZUIFCgNfaWRCBwoFX3R5cGVCCgoIX2NoYXRfaWRCBwoFX2RhdGFCBgoEX3VpZEINCgtfbGlrZV9jb3VudEIICgZfbGlrZWRCCwoJX3JlcGx5X3RvQg0KC19pc19yZW1vdmVkQgcKBV90ZXh0QgwKCl9pbmZvX3R5cGVCEgoQX2lkZW1wb3RlbmN5X2tleSKFAQoTTGlzdE1lc3NhZ2VzUmVxdWVzdBIUCgdjaGF0X2lkGAEgASgFSACIAQESFgoJcGFnZV9zaXplGAIgASgFSAGIAQESFwoKcGFnZV90b2tlbhgDIAEoCUgCiAEBQgoKCF9jaGF0X2lkQgwKCl9wYWdlX3NpemVCDQoLX3BhZ2VfdG9rZW4imwEKFExpc3RNZXNzYWdlc1Jlc3BvbnNlEigKCG1lc3NhZ2VzGAEgAygLMhYuaGFsdmV4LmFwcC52My5NZXNzYWdlEhwKD25leHRfcGFnZV90b2tlbhgCIAEoCUgAiAEBEicKB3JlcGxpZXMYAyADKAsyFi5oYWx2ZXguYXBwLnYzLk1lc3NhZ2VCEgoQX25leHRfcGFnZV90b2tlbiIrChFHZXRNZXNzYWdlUmVxdWVzdBIPCgJpZBgBIAEoBUgAiAEBQgUKA19pZCKmAgoUQ3JlYXRlTWVzc2FnZVJlcXVlc3QSFAoHY2hhdF9pZBgBIAEoBUgAiAEBEi4KBHR5cGUYAiABKA4yGy5oYWx2ZXguYXBwLnYzLk1lc3NhZ2UuVHlwZUgBiAEBEhEKBGRhdGEYAyABKAlIAogBARIQCghtZW50aW9ucxgEIAMoBRIVCghyZXBseV90bxgFIAEoBUgDiAEBEhwKD2lkZW1wb3RlbmN5X2tleRgGIAEoCUgEiAEBEhEKBHRleHQYDCABKAlIBYgBARINCgVtZWRpYRgNIAMoCUIKCghfY2hhdF9pZEIHCgVfdHlwZUIHCgVfZGF0YUILCglfcmVwbHlfdG9CEgoQX2lkZW1wb3RlbmN5X2tleUIHCgVfdGV4dEoECAcQDCLCAgoUVXBkYXRlTWVzc2FnZVJlcXVlc3QSDwoCaWQYASABKAVIAIgBARIRCgRkYXRhGAIgASgJSAGIAQESFAoMYWRkX21lbnRpb25zGAMgAygFEhcKD3JlbW92ZV9tZW50aW9ucxgEIAMoBRItCgl0aW1lc3RhbXAYBSABKAsyGi5nb29nbGUucHJvdG9idWYuVGltZXN0YW1wEhUKCGdyb3VwX2lkGAYgASgFSAKIAQESEQoEdGV4dBgHIAEoCUgDiAEBEhEKCWFkZF9tZWRpYRgIIAMoCRIUCgxyZW1vdmVfbWVkaWEYCSADKAkSLwoLdXBkYXRlX21hc2sYZCABKAsyGi5nb29nbGUucHJvdG9idWYuRmllbGRNYXNrQgUKA19pZEIHCgVfZGF0YUILCglfZ3JvdXBfaWRCBwoFX3RleHQiLgoUUmVtb3ZlTWVzc2FnZVJlcXVlc3QSDwoCaWQYASABKAVIAIgBAUIFCgNfaWQiQAoVUmVtb3ZlTWVzc2FnZVJlc3BvbnNlEicKB21lc3NhZ2UYASABKAsyFi5oYWx2ZXguYXBwLnYzLk1lc3NhZ2UyrQMKCE1lc3NhZ2VzElwKDExpc3RNZXNzYWdlcxIiLmhhbHZleC5hcHAudjMuTGlzdE1lc3NhZ2VzUmVxdWVzdBojLmhhbHZleC5hcHAudjMuTGlzdE1lc3NhZ2VzUmVzcG9uc2UiA5ACARJLCgpHZXRNZXNzYWdlEiAuaGFsdmV4LmFwcC52My5HZXRNZXNzYWdlUmVxdWVzdBoWLmhhbHZleC5hcHAudjMuTWVzc2FnZSIDkAIBEkwKDUNyZWF0ZU1lc3NhZ2USIy5oYWx2ZXguYXBwLnYzLkNyZWF0ZU1lc3NhZ2VSZXF1ZXN0GhYuaGFsdmV4LmFwcC52My5NZXNzYWdlEkwKDVVwZGF0ZU1lc3NhZ2USIy5oYWx2ZXguYXBwLnYzLlVwZGF0ZU1lc3NhZ2VSZXF1ZXN0GhYuaGFsdmV4LmFwcC52My5NZXNzYWdlEloKDVJlbW92ZU1lc3NhZ2USIy5oYWx2ZXguYXBwLnYzLlJlbW92ZU1lc3NhZ2VSZXF1ZXN0GiQuaGFsdmV4LmFwcC52My5SZW1vdmVNZXNzYWdlUmVzcG9uc2ViBnByb3RvMw", [file_google_protobuf_field_mask, file_google_protobuf_timestamp]);
+  fileDesc("ChxoYWx2ZXgvYXBwL3YzL21lc3NhZ2VzLnByb3RvEg1oYWx2ZXguYXBwLnYzIs4ICgdNZXNzYWdlEg8KAmlkGAEgASgFSAGIAQESLgoEdHlwZRgCIAEoDjIbLmhhbHZleC5hcHAudjMuTWVzc2FnZS5UeXBlSAKIAQESFAoHY2hhdF9pZBgDIAEoBUgDiAEBEhEKBGRhdGEYBCABKAlIBIgBARIQCgN1aWQYBSABKAVIBYgBARIXCgpsaWtlX2NvdW50GAYgASgFSAaIAQESEgoFbGlrZWQYByABKAhIB4gBARIQCghtZW50aW9ucxgIIAMoBRIuCgpjcmVhdGVkX2F0GAkgASgLMhouZ29vZ2xlLnByb3RvYnVmLlRpbWVzdGFtcBIuCgp1cGRhdGVkX2F0GAogASgLMhouZ29vZ2xlLnByb3RvYnVmLlRpbWVzdGFtcBIVCghyZXBseV90bxgLIAEoBUgIiAEBEhcKCmlzX3JlbW92ZWQYDCABKAhICYgBARIRCgR0ZXh0GA0gASgJSAqIAQESDQoFbWVkaWEYDiADKAkSNwoJaW5mb190eXBlGA8gASgOMh8uaGFsdmV4LmFwcC52My5NZXNzYWdlLkluZm9UeXBlSAuIAQESHAoPaWRlbXBvdGVuY3lfa2V5GBIgASgJSAyIAQESPAoLdXNlcnNfYWRkZWQYECABKAsyJS5oYWx2ZXguYXBwLnYzLk1lc3NhZ2UuVXNlcnNBZGRlZERhdGFIABJACg11c2Vyc19yZW1vdmVkGBEgASgLMicuaGFsdmV4LmFwcC52My5NZXNzYWdlLlVzZXJzUmVtb3ZlZERhdGFIABoeCg5Vc2Vyc0FkZGVkRGF0YRIMCgR1aWRzGAEgAygFGiAKEFVzZXJzUmVtb3ZlZERhdGESDAoEdWlkcxgBIAMoBSI1CgRUeXBlEg0KCVRZUEVfVEVYVBAAEg4KClRZUEVfSU1BR0UQARIOCgpUWVBFX1ZJREVPEAIi7gEKCEluZm9UeXBlEhUKEUlORk9fVFlQRV9OT1RfU0VUEAASGgoWSU5GT19UWVBFX0lNQUdFX0NIQU5HRRABEhkKFUlORk9fVFlQRV9OQU1FX0NIQU5HRRACEiAKHElORk9fVFlQRV9ERVNDUklQVElPTl9DSEFOR0UQAxIYChRJTkZPX1RZUEVfVVNFUl9BRERFRBAEEh4KGklORk9fVFlQRV9VU0VSX0pPSU5FRF9URUFNEAUSHAoYSU5GT19UWVBFX1VTRVJfTEVGVF9URUFNEAYSGgoWSU5GT19UWVBFX1VTRVJfUkVNT1ZFRBAHQggKBmNoYW5nZUIFCgNfaWRCBwoFX3R5cGVCCgoIX2NoYXRfaWRCBwoFX2RhdGFCBgoEX3VpZEINCgtfbGlrZV9jb3VudEIICgZfbGlrZWRCCwoJX3JlcGx5X3RvQg0KC19pc19yZW1vdmVkQgcKBV90ZXh0QgwKCl9pbmZvX3R5cGVCEgoQX2lkZW1wb3RlbmN5X2tleSKFAQoTTGlzdE1lc3NhZ2VzUmVxdWVzdBIUCgdjaGF0X2lkGAEgASgFSACIAQESFgoJcGFnZV9zaXplGAIgASgFSAGIAQESFwoKcGFnZV90b2tlbhgDIAEoCUgCiAEBQgoKCF9jaGF0X2lkQgwKCl9wYWdlX3NpemVCDQoLX3BhZ2VfdG9rZW4imwEKFExpc3RNZXNzYWdlc1Jlc3BvbnNlEigKCG1lc3NhZ2VzGAEgAygLMhYuaGFsdmV4LmFwcC52My5NZXNzYWdlEhwKD25leHRfcGFnZV90b2tlbhgCIAEoCUgAiAEBEicKB3JlcGxpZXMYAyADKAsyFi5oYWx2ZXguYXBwLnYzLk1lc3NhZ2VCEgoQX25leHRfcGFnZV90b2tlbiLcAQoZTGlzdE1lc3NhZ2VDaGFuZ2VzUmVxdWVzdBIUCgdjaGF0X2lkGAEgASgFSACIAQESKQoFc2luY2UYAiABKAsyGi5nb29nbGUucHJvdG9idWYuVGltZXN0YW1wEhYKCW9sZGVzdF9pZBgDIAEoBUgBiAEBEhYKCXBhZ2Vfc2l6ZRgEIAEoBUgCiAEBEhcKCnBhZ2VfdG9rZW4YBSABKAlIA4gBAUIKCghfY2hhdF9pZEIMCgpfb2xkZXN0X2lkQgwKCl9wYWdlX3NpemVCDQoLX3BhZ2VfdG9rZW4ieAoaTGlzdE1lc3NhZ2VDaGFuZ2VzUmVzcG9uc2USKAoIbWVzc2FnZXMYASADKAsyFi5oYWx2ZXguYXBwLnYzLk1lc3NhZ2USHAoPbmV4dF9wYWdlX3Rva2VuGAIgASgJSACIAQFCEgoQX25leHRfcGFnZV90b2tlbiIrChFHZXRNZXNzYWdlUmVxdWVzdBIPCgJpZBgBIAEoBUgAiAEBQgUKA19pZCKmAgoUQ3JlYXRlTWVzc2FnZVJlcXVlc3QSFAoHY2hhdF9pZBgBIAEoBUgAiAEBEi4KBHR5cGUYAiABKA4yGy5oYWx2ZXguYXBwLnYzLk1lc3NhZ2UuVHlwZUgBiAEBEhEKBGRhdGEYAyABKAlIAogBARIQCghtZW50aW9ucxgEIAMoBRIVCghyZXBseV90bxgFIAEoBUgDiAEBEhwKD2lkZW1wb3RlbmN5X2tleRgGIAEoCUgEiAEBEhEKBHRleHQYDCABKAlIBYgBARINCgVtZWRpYRgNIAMoCUIKCghfY2hhdF9pZEIHCgVfdHlwZUIHCgVfZGF0YUILCglfcmVwbHlfdG9CEgoQX2lkZW1wb3RlbmN5X2tleUIHCgVfdGV4dEoECAcQDCLCAgoUVXBkYXRlTWVzc2FnZVJlcXVlc3QSDwoCaWQYASABKAVIAIgBARIRCgRkYXRhGAIgASgJSAGIAQESFAoMYWRkX21lbnRpb25zGAMgAygFEhcKD3JlbW92ZV9tZW50aW9ucxgEIAMoBRItCgl0aW1lc3RhbXAYBSABKAsyGi5nb29nbGUucHJvdG9idWYuVGltZXN0YW1wEhUKCGdyb3VwX2lkGAYgASgFSAKIAQESEQoEdGV4dBgHIAEoCUgDiAEBEhEKCWFkZF9tZWRpYRgIIAMoCRIUCgxyZW1vdmVfbWVkaWEYCSADKAkSLwoLdXBkYXRlX21hc2sYZCABKAsyGi5nb29nbGUucHJvdG9idWYuRmllbGRNYXNrQgUKA19pZEIHCgVfZGF0YUILCglfZ3JvdXBfaWRCBwoFX3RleHQiLgoUUmVtb3ZlTWVzc2FnZVJlcXVlc3QSDwoCaWQYASABKAVIAIgBAUIFCgNfaWQiQAoVUmVtb3ZlTWVzc2FnZVJlc3BvbnNlEicKB21lc3NhZ2UYASABKAsyFi5oYWx2ZXguYXBwLnYzLk1lc3NhZ2UynQQKCE1lc3NhZ2VzElwKDExpc3RNZXNzYWdlcxIiLmhhbHZleC5hcHAudjMuTGlzdE1lc3NhZ2VzUmVxdWVzdBojLmhhbHZleC5hcHAudjMuTGlzdE1lc3NhZ2VzUmVzcG9uc2UiA5ACARJuChJMaXN0TWVzc2FnZUNoYW5nZXMSKC5oYWx2ZXguYXBwLnYzLkxpc3RNZXNzYWdlQ2hhbmdlc1JlcXVlc3QaKS5oYWx2ZXguYXBwLnYzLkxpc3RNZXNzYWdlQ2hhbmdlc1Jlc3BvbnNlIgOQAgESSwoKR2V0TWVzc2FnZRIgLmhhbHZleC5hcHAudjMuR2V0TWVzc2FnZVJlcXVlc3QaFi5oYWx2ZXguYXBwLnYzLk1lc3NhZ2UiA5ACARJMCg1DcmVhdGVNZXNzYWdlEiMuaGFsdmV4LmFwcC52My5DcmVhdGVNZXNzYWdlUmVxdWVzdBoWLmhhbHZleC5hcHAudjMuTWVzc2FnZRJMCg1VcGRhdGVNZXNzYWdlEiMuaGFsdmV4LmFwcC52My5VcGRhdGVNZXNzYWdlUmVxdWVzdBoWLmhhbHZleC5hcHAudjMuTWVzc2FnZRJaCg1SZW1vdmVNZXNzYWdlEiMuaGFsdmV4LmFwcC52My5SZW1vdmVNZXNzYWdlUmVxdWVzdBokLmhhbHZleC5hcHAudjMuUmVtb3ZlTWVzc2FnZVJlc3BvbnNlYgZwcm90bzM", [file_google_protobuf_field_mask, file_google_protobuf_timestamp]);
 
 /**
  * @generated from message halvex.app.v3.Message
@@ -303,6 +303,71 @@ export const ListMessagesResponseSchema: GenMessage<ListMessagesResponse> = /*@_
   messageDesc(file_halvex_app_v3_messages, 2);
 
 /**
+ * For whoever has a part of the chat already: what is new there, and what was changed, liked or deleted.
+ *
+ * @generated from message halvex.app.v3.ListMessageChangesRequest
+ */
+export type ListMessageChangesRequest = Message$1<"halvex.app.v3.ListMessageChangesRequest"> & {
+  /**
+   * @generated from field: optional int32 chat_id = 1;
+   */
+  chatId?: number | undefined;
+
+  /**
+   * @generated from field: google.protobuf.Timestamp since = 2;
+   */
+  since?: Timestamp | undefined;
+
+  /**
+   * Id of the oldest message that they have.
+   *
+   * @generated from field: optional int32 oldest_id = 3;
+   */
+  oldestId?: number | undefined;
+
+  /**
+   * @generated from field: optional int32 page_size = 4;
+   */
+  pageSize?: number | undefined;
+
+  /**
+   * @generated from field: optional string page_token = 5;
+   */
+  pageToken?: string | undefined;
+};
+
+/**
+ * Describes the message halvex.app.v3.ListMessageChangesRequest.
+ * Use `create(ListMessageChangesRequestSchema)` to create a new message.
+ */
+export const ListMessageChangesRequestSchema: GenMessage<ListMessageChangesRequest> = /*@__PURE__*/
+  messageDesc(file_halvex_app_v3_messages, 3);
+
+/**
+ * @generated from message halvex.app.v3.ListMessageChangesResponse
+ */
+export type ListMessageChangesResponse = Message$1<"halvex.app.v3.ListMessageChangesResponse"> & {
+  /**
+   * Replies, too.
+   *
+   * @generated from field: repeated halvex.app.v3.Message messages = 1;
+   */
+  messages: Message[];
+
+  /**
+   * @generated from field: optional string next_page_token = 2;
+   */
+  nextPageToken?: string | undefined;
+};
+
+/**
+ * Describes the message halvex.app.v3.ListMessageChangesResponse.
+ * Use `create(ListMessageChangesResponseSchema)` to create a new message.
+ */
+export const ListMessageChangesResponseSchema: GenMessage<ListMessageChangesResponse> = /*@__PURE__*/
+  messageDesc(file_halvex_app_v3_messages, 4);
+
+/**
  * @generated from message halvex.app.v3.GetMessageRequest
  */
 export type GetMessageRequest = Message$1<"halvex.app.v3.GetMessageRequest"> & {
@@ -317,7 +382,7 @@ export type GetMessageRequest = Message$1<"halvex.app.v3.GetMessageRequest"> & {
  * Use `create(GetMessageRequestSchema)` to create a new message.
  */
 export const GetMessageRequestSchema: GenMessage<GetMessageRequest> = /*@__PURE__*/
-  messageDesc(file_halvex_app_v3_messages, 3);
+  messageDesc(file_halvex_app_v3_messages, 5);
 
 /**
  * @generated from message halvex.app.v3.CreateMessageRequest
@@ -375,7 +440,7 @@ export type CreateMessageRequest = Message$1<"halvex.app.v3.CreateMessageRequest
  * Use `create(CreateMessageRequestSchema)` to create a new message.
  */
 export const CreateMessageRequestSchema: GenMessage<CreateMessageRequest> = /*@__PURE__*/
-  messageDesc(file_halvex_app_v3_messages, 4);
+  messageDesc(file_halvex_app_v3_messages, 6);
 
 /**
  * @generated from message halvex.app.v3.UpdateMessageRequest
@@ -439,7 +504,7 @@ export type UpdateMessageRequest = Message$1<"halvex.app.v3.UpdateMessageRequest
  * Use `create(UpdateMessageRequestSchema)` to create a new message.
  */
 export const UpdateMessageRequestSchema: GenMessage<UpdateMessageRequest> = /*@__PURE__*/
-  messageDesc(file_halvex_app_v3_messages, 5);
+  messageDesc(file_halvex_app_v3_messages, 7);
 
 /**
  * @generated from message halvex.app.v3.RemoveMessageRequest
@@ -456,7 +521,7 @@ export type RemoveMessageRequest = Message$1<"halvex.app.v3.RemoveMessageRequest
  * Use `create(RemoveMessageRequestSchema)` to create a new message.
  */
 export const RemoveMessageRequestSchema: GenMessage<RemoveMessageRequest> = /*@__PURE__*/
-  messageDesc(file_halvex_app_v3_messages, 6);
+  messageDesc(file_halvex_app_v3_messages, 8);
 
 /**
  * @generated from message halvex.app.v3.RemoveMessageResponse
@@ -473,7 +538,7 @@ export type RemoveMessageResponse = Message$1<"halvex.app.v3.RemoveMessageRespon
  * Use `create(RemoveMessageResponseSchema)` to create a new message.
  */
 export const RemoveMessageResponseSchema: GenMessage<RemoveMessageResponse> = /*@__PURE__*/
-  messageDesc(file_halvex_app_v3_messages, 7);
+  messageDesc(file_halvex_app_v3_messages, 9);
 
 /**
  * The messages of a chat.
@@ -488,6 +553,14 @@ export const Messages: GenService<{
     methodKind: "unary";
     input: typeof ListMessagesRequestSchema;
     output: typeof ListMessagesResponseSchema;
+  },
+  /**
+   * @generated from rpc halvex.app.v3.Messages.ListMessageChanges
+   */
+  listMessageChanges: {
+    methodKind: "unary";
+    input: typeof ListMessageChangesRequestSchema;
+    output: typeof ListMessageChangesResponseSchema;
   },
   /**
    * @generated from rpc halvex.app.v3.Messages.GetMessage
