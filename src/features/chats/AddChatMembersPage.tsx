@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { showToast } from '../../design/toasts/toast'
+import { reasonOf } from '../../lib/failure'
 import { type ArgsOf, usePage } from '../../navigation'
+import { toFailure } from '../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import type { User } from '../users/user'
@@ -23,7 +25,7 @@ export default function AddChatMembersPage({ chatId }: ArgsOf<typeof AddChatMemb
     const newUsers = picked.map(({ id }) => id)
     const result = await dispatch(quietly(AddUserToChat({ chatId, newUsers })))
     if (AddUserToChat.fulfilled.match(result)) close()
-    else showToast('Failed to add users to chat')
+    else showToast(reasonOf(toFailure(result.error), 'Failed to add users to chat'))
   }
 
   return (

@@ -3,10 +3,13 @@ import { HXButton } from '../../design/buttons/HXButton'
 import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { showToast } from '../../design/toasts/toast'
 import { useWindowSize } from '../../design/windowSize'
+import { reasonOf } from '../../lib/failure'
 import { type ArgsOf, useLeaveGuard, useNavigation, usePage } from '../../navigation'
+import { toFailure } from '../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { usePictureUpload } from '../files/usePictureUpload'
+import { baseOf } from '../outbox/baseOf'
 import { useFormTeam } from '../outbox/useFormTeam'
 import { useSubmit } from '../outbox/useSubmit'
 import { type Chat, type ChatInfo, changesOf, type NewChat } from './chat'
@@ -70,8 +73,11 @@ function EditChatPage({ chat }: { chat: Chat }) {
   const { edited, picture, form } = useChatForm()
   // Others may change the chat meanwhile.
   const [before] = useState(chat)
+  /** What couldn't be saved, as it seemed: any of it may be stored. */
+  const [tries, setTries] = useState<readonly ChatInfo[]>([])
   const info = { ...before, ...edited }
-  const isUnchanged = Object.keys(changesOf(before, info)).length === 0
+  const base = baseOf<Chat>(before, tries as readonly Partial<Chat>[], info)
+  const isUnchanged = Object.keys(changesOf(base, info)).length === 0
 
   async function askToDiscard() {
     const isDiscarded = await showDiscardChangesDialog()
@@ -85,9 +91,10 @@ function EditChatPage({ chat }: { chat: Chat }) {
       showToast('Please enter a chat name')
       return
     }
-    const result = await dispatch(quietly(UpdateChat({ before, info })))
-    if (UpdateChat.fulfilled.match(result)) close()
-    else showToast('Failed to update chat')
+    const result = await dispatch(quietly(UpdateChat({ before: base, info })))
+    if (UpdateChat.fulfilled.match(result)) return close()
+    setTries([...tries, edited])
+    showToast(reasonOf(toFailure(result.error), 'Failed to update chat'))
   }
 
   return (

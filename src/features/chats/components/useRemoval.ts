@@ -1,5 +1,7 @@
 import { showDestructiveDialog } from '../../../design/dialogs/NativeDialog'
 import { showToast } from '../../../design/toasts/toast'
+import { reasonOf } from '../../../lib/failure'
+import { toFailure } from '../../../store/failures'
 import { useAppDispatch } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import type { User } from '../../users/user'
@@ -14,9 +16,9 @@ export function useRemoval({ id: chatId }: Chat) {
     const isSure = await showDestructiveDialog({ title, message, label })
     if (!isSure) return false
     const result = await dispatch(quietly(RemoveUserFromChat({ chatId, userId })))
-    const hasWorked = RemoveUserFromChat.fulfilled.match(result)
-    if (!hasWorked) showToast('Error removing the user, please try again')
-    return hasWorked
+    if (RemoveUserFromChat.fulfilled.match(result)) return true
+    showToast(reasonOf(toFailure(result.error), 'Error removing the user, please try again'))
+    return false
   }
 
   return {
