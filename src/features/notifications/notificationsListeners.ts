@@ -41,11 +41,19 @@ export const notificationsListeners: Listeners = (listen) => {
   })
   listen({
     actionCreator: ReadNotifications.fulfilled,
-    effect({ meta, payload }, { dispatch, getState }) {
-      const { chatId } = meta.arg
-      if (chatId === undefined) return
-      if (payload.isNewest) dispatch(SetUnread({ [chatId]: 0 }))
-      else if (getState().chats.chats[chatId]?.unreadNotificationsCount) void dispatch(GetChats())
+    effect({ meta: { arg } }, { dispatch }) {
+      if (arg.chatId !== undefined) dispatch(SetUnread({ [arg.chatId]: 0 }))
+    },
+  })
+
+  // What comes in while something is marked as read may not be in the numbers that come back.
+  listen({
+    actionCreator: GetNotificationSuccessful,
+    async effect({ payload: { read } }, { dispatch, getState, condition }) {
+      if (read || !getState().pendingActions[ReadNotifications.typePrefix]) return
+      await condition(ReadNotifications.settled)
+      void dispatch(GetUnreadNotificationCount())
+      void dispatch(GetChats())
     },
   })
 

@@ -63,18 +63,10 @@ export const catchUp = () => (dispatch: AppDispatch) => {
 /** Tells how much is still unread in a team, after the user has read something on one of their devices. */
 export const HeardOfReading = createNews<UnreadNotificationCount>('HeardOfReading')
 
-/** Marks all notifications as read that the filter means, also those that aren't loaded. */
+/** Marks all notifications as read that the filter means, also those that aren't loaded, and counts what is left. */
 export const ReadNotifications = operation(
   'ReadNotifications',
-  async (filter: ReadFilter, { state, getState, services }) => {
-    const countOf = ({ notifications }: AppState) => notifications.groupsUnreadCount[filter.groupId]
-    const unread = await services.notifications.readNotifications(filter)
-    const [before, after] = [countOf(state), countOf(getState())]
-    // Something may have come in since the gateway answered.
-    const isNewest = after === before || after?.total === unread.total
-    const counts = isNewest ? [unread] : await services.notifications.getUnreadCount()
-    return { unread: counts.find(({ groupId }) => groupId === filter.groupId) ?? unread, isNewest }
-  },
+  (filter: ReadFilter, { services }) => services.notifications.readNotifications(filter),
   { failure: 'nobody' },
 )
 
