@@ -100,3 +100,15 @@ export function showMessage(
     data: { case: 'message', value: { messageId, chatId: chat.id, infoType } },
   })
 }
+
+/** Lets open apps load a message again of which the likes have changed. */
+export function showLikes(backend: Backend, messageId: number) {
+  const { tables } = backend
+  const message = tables.messages.get(messageId)
+  const chat = tables.chats.get(message?.chatId ?? 0)
+  if (!message || !chat) return
+  // Apps that are closed now ask later what has changed.
+  const changed = { ...message, updatedAt: timestampFromMs(now()) }
+  tables.messages.put(messageId, changed)
+  showMessage(backend, chat, changed)
+}
