@@ -1,5 +1,5 @@
-export const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday']
-export const daysTogether: Readonly<Record<string, readonly number[]>> = {
+const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday']
+const daysTogether: Readonly<Record<string, readonly number[]>> = {
   daily: [1, 2, 3, 4, 5, 6, 0],
   everyday: [1, 2, 3, 4, 5, 6, 0],
   weekday: [1, 2, 3, 4, 5],
@@ -8,6 +8,14 @@ export const daysTogether: Readonly<Record<string, readonly number[]>> = {
   mwf: [1, 3, 5],
   tth: [2, 4],
 }
+
+/** "Mon", "Mondays", "weekend" */
+export function daysOf(word: string): readonly number[] | undefined {
+  const singular = word.length > 4 ? word.replace(/s$/, '') : word
+  const weekday = singular.length < 3 ? -1 : weekdays.findIndex((name) => name.startsWith(singular))
+  return weekday < 0 ? daysTogether[singular] : [weekday]
+}
+
 export const beforeTimes = ['at', '@', 'from', 'by', 'around']
 export const beforePlaces = ['at', '@', 'in']
 export const ranges = ['-', '–', '—', 'to', 'through', 'thru', 'until', 'till']
@@ -43,9 +51,16 @@ export const afterPlaces = [
 
 /** Ways of writing days and times that take more than one word to see, and what is read in their place. */
 export const shorthands: readonly (readonly [RegExp, string])[] = [
-  // What is trained: "6x1000m", "2 x 20 min", "1500 m", "10k"
+  // What is trained: "6x1000m", "2 x 20 min", "1500 m", "20 miles", "3 rounds", "rate 20", "1:30 rest", "20 min test", "in 1:15"
   [/\b\d+ ?[x×] ?\d+(?:[:.,]\d+)? ?(?:k?m|k|min(?:ute)?s?|s(?:ec)?)?\b/gi, ''],
-  [/\b(?:\d{3,} ?m|\d+(?:[.,]\d+)? ?km?)\b/gi, ''],
+  [/\b(?:\d{3,} ?m|\d+(?:[.,]\d+)? ?(?:km?|kilomet(?:er|re)s?|met(?:er|re)s|mi(?:les?)?|yards))\b/gi, ''],
+  [/\b(?:\d+ ?(?:laps|rounds|sets|reps|pieces|spm|bpm|watts|sec(?:ond)?s?)|rate \d+)\b/gi, ''],
+  [
+    /\b\d+(?::\d\d| ?min(?:ute)?s?) (?:rest|recovery|tests?|pieces?|warm)\b|\b(?:rest|r|in|on) ?\d{1,2}:\d\d\b/gi,
+    '',
+  ],
+  // Where people row: "on the water"
+  [/\bon the\b/gi, 'at the'],
   [/\b([ap])\.\s?m\b\.?/gi, '$1m'],
   [/\b(every|each) day\b/gi, 'daily'],
   [/\b(every|each) (morning|afternoon|evening|night)\b/gi, 'daily $2'],

@@ -65,6 +65,19 @@ test.each([
     'Every evening at 6, and Tuesdays also at 6 AM',
     [...['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((day) => `${day} 18:00 60`), 'Tue 6:00 60'],
   ],
+  [
+    'Monday 6 AM 10k steady, Tuesday 6 AM 6x1000m with 3 min rest, Thursday 5 PM weights',
+    ['Mon 6:00 60', 'Tue 6:00 60', 'Thu 17:00 60'],
+  ],
+  [
+    'Mon: 2x20 min @ 20 spm at 6am, Wed: 8x500m/1:30 rest at 6am. Sundays 20 miles at 8, for 3 hours',
+    ['Mon 6:00 180', 'Wed 6:00 180', 'Sun 8:00 180'],
+  ],
+  ['Weekdays from 3 to 5:30, except Wednesdays when we lift from 3 to 4', []],
+  [
+    'Monday 6 AM at the boathouse on the lake. Saturday 9 AM to 11 AM on the water',
+    ['Mon 6:00 60 Boathouse', 'Sat 9:00 120 Water'],
+  ],
   ['Mondays ending at 8', []],
   ['Mondays at 6 or 7 AM', []],
   ['Mondays at 6 AM for 0 hours', []],

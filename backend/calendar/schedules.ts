@@ -4,7 +4,7 @@ import {
   beforeEnds,
   beforePlaces,
   beforeTimes,
-  daysTogether,
+  daysOf,
   denials,
   months,
   noPlaces,
@@ -13,7 +13,6 @@ import {
   partsOfDay,
   ranges,
   shorthands,
-  weekdays,
 } from './scheduleWords'
 
 /** A practice that comes every week. */
@@ -29,7 +28,8 @@ export interface WeeklyPractice {
 const usualMinutes = 60
 const hour = 60
 const halfDay = 12 * hour
-const longest = 2 * halfDay
+/** Shorter or longer ones aren't practices, but something that was misread. */
+const [shortest, longest] = [15, 6 * hour]
 
 /** Practices that are named together: each of the days at each of the times. */
 interface Group {
@@ -126,11 +126,11 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
         next++
       }
     }
-    // "Daily at 6 AM, except Sunday at 8 AM"
+    // "Daily at 6 AM, except Sunday at 8 AM", "except Sundays, when we row from 8 to 10"
     let after = next
-    while ([',', ...beforeTimes].includes(word(after))) after++
-    if (days.length > 0 && isComplete() && (readClock(after) || partsOfDay.test(word(after))))
-      isUnclear = true
+    while (after < words.length && !/^[.;\n]$/.test(word(after)) && !daysOf(word(after)) && !isTime(after))
+      after++
+    if (days.length > 0 && isComplete() && (isTime(after) || partsOfDay.test(word(next)))) isUnclear = true
 
     daysOff.push(...days.filter((day) => !groups.some((each) => each.days.includes(day))))
     for (const each of groups) {
@@ -143,6 +143,7 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
   }
 
   function readDuration(): boolean {
+    const isMeant = word(position - 1) === 'for'
     const amount = numbers[word(position)] ?? Number.parseFloat(word(position).replace(',', '.'))
     // "half an hour"
     const unitAt = position + (/^(an?|-)$/.test(word(position + 1)) ? 2 : 1)
@@ -160,7 +161,8 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
       minutes += Number(word(restAt))
       position = restAt + (/^m/.test(word(restAt + 1)) ? 2 : 1)
     }
-    group().minutes = minutes
+    // "With 3 min rest", "be there 10 minutes early"
+    if (isMeant || minutes >= shortest) group().minutes = minutes
     return true
   }
 
@@ -181,13 +183,20 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     return { possible: half === 'am' ? [morning] : half === 'pm' ? [evening] : [morning, evening], next }
   }
 
+  const readRange = (at: number) => (ranges.includes(word(at)) ? readClock(at + 1) : undefined)
+
+  /** A number alone is a time only where one is expected. */
+  function isTime(at: number): boolean {
+    const from = readClock(at)
+    if (!from) return false
+    const isExpected = beforeTimes.includes(word(at - 1)) || readRange(from.next) !== undefined
+    return isExpected || from.possible.length === 1 || /[:.]/.test(word(at))
+  }
+
   function readTime(): boolean {
     const from = readClock(position)
-    if (!from) return false
-    const to = ranges.includes(word(from.next)) ? readClock(from.next + 1) : undefined
-    // A number alone is a time only where one is expected.
-    const isExpected = last === 'days' || beforeTimes.includes(word(position - 1)) || to !== undefined
-    if (!isExpected && from.possible.length > 1 && !/[:.]/.test(word(position))) return false
+    if (!from || !(last === 'days' || isTime(position))) return false
+    const to = readRange(from.next)
 
     let [start = 0, evening] = from.possible
     // Nobody trains at 4 in the morning.
@@ -239,7 +248,7 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     if (to === from || [noPlaces, months, partsOfDay].some((pattern) => pattern.test(word(from))))
       return false
     const name = text.slice(words[from]?.index, (words[to - 1]?.index ?? 0) + word(to - 1).length)
-    group().location = name.charAt(0).toUpperCase() + name.slice(1)
+    group().location ??= name.charAt(0).toUpperCase() + name.slice(1)
     position = to
     return true
   }
@@ -252,19 +261,15 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     position++
   }
   const practices = practicesOf(groups).filter(({ weekday }) => !daysOff.includes(weekday))
-  return isUnclear || practices.some(({ minutes }) => minutes <= 0 || minutes > longest) ? [] : practices
+  return isUnclear || practices.some(({ minutes }) => minutes < shortest || minutes > longest)
+    ? []
+    : practices
 }
 
 /** "11 PM to 1 AM" ends on the next day. */
 const endAfter = (start: number, possible: readonly number[]): number | undefined =>
   possible.find((time) => time > start) ??
   possible.map((time) => time + 2 * halfDay).find((time) => time - start < halfDay)
-
-function daysOf(word: string): readonly number[] | undefined {
-  const singular = word.length > 4 ? word.replace(/s$/, '') : word
-  const weekday = singular.length < 3 ? -1 : weekdays.findIndex((name) => name.startsWith(singular))
-  return weekday < 0 ? daysTogether[singular] : [weekday]
-}
 
 function practicesOf(groups: readonly Group[]): readonly WeeklyPractice[] {
   // A length or place that is said once, such as "each practice lasts 2 hours", is meant for all.
