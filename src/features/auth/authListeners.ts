@@ -12,6 +12,7 @@ import {
   unfinishedDeletions,
 } from './authOperations'
 import { hasSignedIn, selectCurrentUser } from './authSelectors'
+import { DeleteNotificationToken, getsPushes } from './notificationTokensOperations'
 
 export const authListeners: Listeners<Guest> = (listen) => {
   // From its first start on, the app follows the identity service, which also hears of other windows.
@@ -38,6 +39,14 @@ export const authListeners: Listeners<Guest> = (listen) => {
     async effect({ payload: { user } }, { unsubscribe, extra }) {
       unsubscribe()
       if (user && !isPartial(user)) await extra.services.identity.getToken(true).catch(() => {})
+    },
+  })
+
+  // Where nobody is signed in any more, also since a new password elsewhere, no pushes for them may come in.
+  listen({
+    actionCreator: InitializeApp.fulfilled,
+    effect({ payload: { user } }, { dispatch, extra }) {
+      if (!user && getsPushes(extra.services.localStore)) void dispatch(DeleteNotificationToken())
     },
   })
 

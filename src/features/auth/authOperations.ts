@@ -115,13 +115,12 @@ export const CreateAccount = accountOperation(
 )
 
 export const SignOut = accountOperation('SignOut', async (_, { state, services: { identity }, dispatch }) => {
-  const { current } = identity
   // Another window may have signed in somebody else, who stays so.
   const user = selectCurrentUser(state)
-  if (user && current && current.uid !== user.firebaseId) return
-  // Also when the sign-in has ended elsewhere: pushes for them would go on to this device.
+  const isOurs = !user || user.firebaseId === identity.current?.uid
+  if (!isOurs) return
   if (user && !isPartial(user)) await dispatch(DeleteNotificationToken())
-  if (current) await identity.signOut()
+  await identity.signOut()
 })
 
 export const SendResetPasswordEmail = guestOperation(

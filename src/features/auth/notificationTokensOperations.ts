@@ -1,16 +1,21 @@
 import { wait } from '../../lib/wait'
-import { isFlag } from '../../platform/localStore'
+import { isFlag, type LocalStore } from '../../platform/localStore'
 import { openPushes } from '../../platform/openPushes'
 import { deviceName } from '../../platform/pushes'
 import { guestLoad, guestOperation } from '../../store/operation'
 import type { GuestServices } from '../../store/state'
 import { signedIn } from '../users/usersOperations'
 
+/** Whether somebody gets pushes on this device, kept over restarts: their sign-in may end while the app is closed. */
+const pushed = (localStore: LocalStore) => localStore.open('getsPushes', isFlag)
+export const getsPushes = (localStore: LocalStore): boolean => pushed(localStore).get('device') === true
+
 /** Lists the devices on which the user gets pushes, and sees to it that this one is among them. */
 export const ListenForNotificationTokens = guestLoad(
   'ListenForNotificationTokens',
   async (_, { services }) => {
     const deviceToken = await (await openPushes(services)).getToken()
+    if (deviceToken !== undefined) pushed(services.localStore).set('device', true)
     const tokens = await services.notificationTokens.list(deviceToken)
     if (deviceToken === undefined || tokens.some(({ isCurrent }) => isCurrent)) return tokens
     return [...tokens, await services.notificationTokens.create(deviceToken, deviceName())]
@@ -24,7 +29,7 @@ export const CreateNotificationToken = guestOperation(
   { failure: 'nobody' },
 )
 
-/** Ends the pushes on this device, before its user signs out: a sign-out without a network waits no longer than this. */
+/** Ends the pushes on this device. Its user may be signing out, which waits no longer than this without a network. */
 export const DeleteNotificationToken = guestOperation(
   'DeleteNotificationToken',
   (_, { services }) => Promise.race([deleteToken(services), wait(3000)]),
@@ -42,6 +47,7 @@ async function deleteToken(services: GuestServices) {
   } finally {
     // Whatever the gateway still knows: under this name nothing reaches the device any more.
     await pushes.deleteToken()
+    pushed(services.localStore).delete('device')
   }
 }
 
