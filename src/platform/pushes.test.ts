@@ -8,7 +8,7 @@ import { followEvents } from './pushesLocal'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a stream goes on with the newest token, brings what was missed meanwhile, and ends at the sign-out', async () => {
+test('a stream goes on with the newest token, brings or names what was missed, and ends at the sign-out', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   const events = createEvents()
   const tokens: unknown[] = []
@@ -32,27 +32,37 @@ test('a stream goes on with the newest token, brings what was missed meanwhile, 
   }
   const heard: unknown[] = []
   const address = `http://localhost:${(server.address() as AddressInfo).port}/events`
-  const onReconnected = vi.fn()
-  const stop = followEvents({ address, identity, onReconnected }, (event) => heard.push(event))
+  const send = (notification: number) => events.send('ann', { notification })
+  const reopened = (count: number) => waitUntil(() => vi.advanceTimersByTime(2000) && tokens.length === count)
+  // While the app starts.
+  send(0)
+  const stop = followEvents({ address, identity }, (event) => heard.push(event))
 
   await opened(1)
-  events.send('ann', 1)
   await waitUntil(() => heard.length === 1)
-  server.closeAllConnections()
-  events.send('ann', 2)
-  await waitUntil(() => vi.advanceTimersByTime(2000) && tokens.length === 2)
+  send(1)
   await waitUntil(() => heard.length === 2)
-  expect(onReconnected).toHaveBeenCalledOnce()
+  server.closeAllConnections()
+  send(2)
+  await reopened(2)
+  await waitUntil(() => heard.length === 3)
 
   token = 'second'
   tell(ann)
   await opened(3)
-  events.send('ann', 3)
-  await waitUntil(() => heard.length === 3)
+  send(3)
+  await waitUntil(() => heard.length === 4)
+  expect(heard).toEqual([{ isBehind: true }, ...[1, 2, 3].map((notification) => ({ notification }))])
+
+  server.closeAllConnections()
+  for (let number = 4; number < 200; number++) send(number)
+  await reopened(4)
+  await waitUntil(() => heard.at(-1) === 199 || heard.length > 100)
+  expect(heard[4]).toEqual({ isBehind: true })
+
   tell(undefined)
   vi.advanceTimersByTime(60_000)
-  expect(heard).toEqual([1, 2, 3])
-  expect(tokens).toEqual(['Bearer first', 'Bearer first', 'Bearer second'])
+  expect(tokens).toEqual([...Array(2).fill('Bearer first'), ...Array(2).fill('Bearer second')])
   stop()
   server.closeAllConnections()
   server.close()

@@ -17,8 +17,8 @@ export interface PushListeners {
   readonly onChatMessage: (notification: unknown) => void
   /** Gets how much is unread, after the user has read something on one of their devices. */
   readonly onRead: (counts: unknown) => void
-  /** Told when the connection is back after a break, in which something may have been missed. */
-  readonly onReconnected: () => void
+  /** Told when something may have been missed: in a long break, or while the app started. */
+  readonly onMissed: () => void
 }
 
 /** How the app hears of something at once, and the phone while the app is closed. */

@@ -22,7 +22,7 @@ test('pushes and new records bring their notifications until nobody listens', as
     onOpened: (message) => heard.push(['opened', message]),
     onChatMessage: (record) => heard.push(['record', record]),
     onRead: () => {},
-    onReconnected: () => heard.push('reconnected'),
+    onMissed: () => heard.push('missed'),
   })
   await waitUntil(() => vi.mocked(onSnapshot).mock.calls.length > 0)
 
@@ -41,14 +41,16 @@ test('pushes and new records bring their notifications until nobody listens', as
   const records = (fromCache: boolean, docChanges = () => changes) =>
     onRecords({ metadata: { fromCache }, docChanges })
   records(false)
+  records(false)
   records(true, () => [])
   records(false, () => [])
   expect(heard).toEqual([
     { notification: { id: 1 }, alert: { title: 'Bo', body: 'Hi' } },
     { notification: undefined, alert: undefined },
     ['opened', { notification: { id: 2 }, alert: undefined }],
+    'missed',
     ['record', 3],
-    'reconnected',
+    'missed',
   ])
 
   stop()

@@ -65,9 +65,11 @@ function parse(text: string): unknown {
 function watchChatMessages(
   settings: Settings,
   uid: number,
-  { onChatMessage, onReconnected }: Pick<PushListeners, 'onChatMessage' | 'onReconnected'>,
+  { onChatMessage, onMissed }: Pick<PushListeners, 'onChatMessage' | 'onMissed'>,
 ): Unsubscribe {
-  const start = now()
+  // The app's first answers may be as old as its start.
+  const start = now() - Math.ceil(performance.now())
+  let isOpen = false
   let wasAway = false
   return onSnapshot(
     query(
@@ -82,9 +84,13 @@ function watchChatMessages(
     { includeMetadataChanges: true },
     (snapshot) => {
       const isAway = snapshot.metadata.fromCache
-      if (wasAway && !isAway) onReconnected()
+      const added = snapshot.docChanges().filter(({ type }) => type === 'added')
+      // Some answers know of the first records already.
+      const isFirst = !isAway && !isOpen
+      isOpen ||= isFirst
+      if ((wasAway && !isAway) || (isFirst && added.length > 0)) onMissed()
       wasAway = isAway
-      for (const { type, doc } of snapshot.docChanges()) if (type === 'added') onChatMessage(doc.data())
+      if (!isFirst) for (const { doc } of added) onChatMessage(doc.data())
     },
     // After a sign-out nobody may read them any more; the next home page starts anew.
     () => {},

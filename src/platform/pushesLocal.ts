@@ -14,9 +14,10 @@ interface Given {
 export function localPushes({ settings, identity, localStore }: Given): Pushes {
   const tokens = localStore.open('pushToken', isText)
   return {
-    listen: (_, { onMessage, onChatMessage, onRead, onReconnected }) =>
-      followEvents({ address: `${settings.gateway}/events`, identity, onReconnected }, (event) => {
+    listen: (_, { onMessage, onChatMessage, onRead, onMissed }) =>
+      followEvents({ address: `${settings.gateway}/events`, identity }, (event) => {
         if (!isObject(event)) return
+        if (event.isBehind) onMissed()
         if (event.unread) onRead(event)
         if (!isObject(event.notification)) return
         const { notification, isPush } = event
@@ -39,8 +40,6 @@ export function localPushes({ settings, identity, localStore }: Given): Pushes {
 interface Stream {
   readonly address: string
   readonly identity: Given['identity']
-  /** Runs when the stream is there again, before it goes on. */
-  readonly onReconnected: () => void
 }
 
 /** The back end says something at least every 25 s. */
@@ -51,33 +50,24 @@ const pause = 2000
  * Reads a stream of events as long as somebody is signed in, with their newest token. Whatever ends it, a lost
  * connection, a restart of the back end or the device's sleep, it is opened again and goes on where it ended.
  */
-export function followEvents(
-  { address, identity, onReconnected }: Stream,
-  onEvent: (event: unknown) => void,
-): Unsubscribe {
+export function followEvents({ address, identity }: Stream, onEvent: (event: unknown) => void): Unsubscribe {
   let connection: AbortController | undefined
   let lastId = ''
   let silentSince = 0
-  let wasAway = false
 
   async function open() {
     connection?.abort()
     connection = new AbortController()
     const { signal } = connection
-    // A stream that was open until now only goes on with a newer token.
-    const hasPaused = Date.now() - silentSince > longestSilence
     silentSince = Date.now()
     try {
       const token = await identity.getToken()
       const headers = { authorization: `Bearer ${token}`, ...(lastId && { 'last-event-id': lastId }) }
-      const response = await fetch(address, { signal, headers })
-      if (response.ok && response.body) {
-        if (hasPaused && (lastId || wasAway)) onReconnected()
-        wasAway = false
-        await read(response.body, signal)
-      }
+      // The app's first answers may be as old as its start.
+      const response = await fetch(`${address}?age=${Math.ceil(performance.now())}`, { signal, headers })
+      if (response.ok && response.body) await read(response.body, signal)
     } catch {
-      wasAway = !signal.aborted
+      // It is opened again.
     }
     if (!signal.aborted) silentSince = 0
   }

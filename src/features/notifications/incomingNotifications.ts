@@ -141,7 +141,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
       dispatch(SetUnread(counts.chats))
     },
 
-    onReconnected() {
+    onMissed() {
       dispatch(catchUp())
       refreshFeed?.()
     },

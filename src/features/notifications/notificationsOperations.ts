@@ -53,7 +53,7 @@ export const GetUnreadNotificationCount = load('GetUnreadNotificationCount', (_,
 
 /** Loads what may have happened while this device heard nothing. */
 export const catchUp = () => (dispatch: AppDispatch) => {
-  void dispatch(loadIfOld(GetUnreadNotificationCount, undefined))
+  void dispatch(GetUnreadNotificationCount())
   // Somebody may have another role by now, and a team another name.
   void dispatch(loadIfOld(ListGroups, undefined))
   void dispatch(loadIfOld(ListUserMemberships, undefined))
