@@ -31,8 +31,8 @@ const wireForm = (schema: DescMessage): Codec => ({
   decode: (stored) => fromBinary(schema, stored as Uint8Array),
 })
 
-/** So much is kept in memory of what was read. Then all of it is forgotten, between two calls. */
-const mostRemembered = 200_000
+/** So many records stay in memory. The others are read again. */
+const mostRecords = 200_000
 
 /** Opens the data in `folder`, or, without one, a store that lives and dies with the process. */
 export async function openData(folder?: string): Promise<Data> {
@@ -41,10 +41,21 @@ export async function openData(folder?: string): Promise<Data> {
   /** How the tables forget that the running transaction has changed. There is none outside of one. */
   let changed: Set<() => void> | undefined
 
-  function begin() {
-    let remembered = 0
+  let remembered = 0
+
+  /** The largest table forgets first: a record of a small one stays the same object as long as a call needs it. */
+  function makeRoom() {
+    if (++remembered < mostRecords) return
+    const largest = [...tables.values()].reduce((one, other) =>
+      one.remembered() > other.remembered() ? one : other,
+    )
+    largest.forgetRecords()
+    remembered = 0
     for (const table of tables.values()) remembered += table.remembered()
-    if (remembered > mostRemembered) for (const table of tables.values()) table.forget()
+  }
+
+  function begin() {
+    for (const table of tables.values()) table.forgetOldLists()
     changed = new Set()
     return changed
   }
@@ -74,7 +85,14 @@ export async function openData(folder?: string): Promise<Data> {
     const opened = tables.get(name)
     if (opened) return opened
     const entries = createEntries(store, name, { by, times })
-    const table = createTable(name, codec, { store, entries, change, lastIds: () => open('ids', plain) })
+    const table = createTable(name, codec, {
+      store,
+      entries,
+      transaction: () => changed,
+      makeRoom,
+      change,
+      lastIds: () => open('ids', plain),
+    })
     tables.set(name, table)
     return table
   }

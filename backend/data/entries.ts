@@ -22,6 +22,7 @@ type Keys = Iterable<Key>
  * says that its team is 1, and `['posts/groupId/newest', 1, -time, 7]` also when it was.
  */
 export interface Entries {
+  readonly fields: readonly string[]
   /** The keys of all records. */
   all(): Keys
   last(): Key | undefined
@@ -47,6 +48,9 @@ const end = '\uffff'
 const partOf = (value: unknown): KeyPart =>
   typeof value === 'string' ? value.slice(0, 300) : ((value ?? null) as KeyPart)
 
+const isSame = (one: readonly KeyPart[], other: readonly KeyPart[]) =>
+  one.every((part, index) => part === other[index])
+
 export function createEntries(store: Store, name: string, { by, times }: Fields): Entries {
   function entriesOf(key: Key, record: unknown): KeyPart[][] {
     if (record === undefined || by.length === 0) return []
@@ -54,6 +58,7 @@ export function createEntries(store: Store, name: string, { by, times }: Fields)
     const time = times.map((field) => fields[field]).find((value) => value !== undefined)
     const order = time ? -timestampMs(time as Timestamp) : 0
     return by.flatMap((field) => {
+      if (fields[field] === undefined) return []
       const value = partOf(fields[field])
       const found = [`${name}/${field}`, value, key]
       return times.length > 0 ? [found, [`${name}/${field}/newest`, value, order, key]] : [found]
@@ -65,6 +70,7 @@ export function createEntries(store: Store, name: string, { by, times }: Fields)
     store.getKeys(range).map((entry) => entry.at(-1) as Key)
 
   return {
+    fields: by,
     all: () => keysIn({ start: [name], end: [name, end] }),
     last: () => [...keysIn({ start: [name, end], end: [name], reverse: true, limit: 1 })][0],
     by(field, value, reverse = false) {
@@ -80,18 +86,13 @@ export function createEntries(store: Store, name: string, { by, times }: Fields)
     },
     update(key, before, after) {
       const [old, now] = [entriesOf(key, before), entriesOf(key, after)]
-      // Both have the same entries in the same order.
-      const isIn = (entries: KeyPart[][], entry: KeyPart[], index: number) =>
-        entries[index]?.every((part, place) => part === entry[place])
-      for (const [index, entry] of old.entries()) if (!isIn(now, entry, index)) store.removeSync(entry)
-      for (const [index, entry] of now.entries()) if (!isIn(old, entry, index)) store.putSync(entry, null)
+      for (const entry of old) if (!now.some((other) => isSame(entry, other))) store.removeSync(entry)
+      for (const entry of now) if (!old.some((other) => isSame(entry, other))) store.putSync(entry, null)
     },
     areComplete: () => by.length === 0 || store.get(mark) === `${by} ${times}`,
     renew(read) {
       for (const field of by)
-        for (const place of [`${name}/${field}`, `${name}/${field}/newest`])
-          for (const entry of Array.from(store.getKeys({ start: [place], end: [place, end] })))
-            store.removeSync(entry)
+        for (const place of [`${name}/${field}`, `${name}/${field}/newest`]) removeAll(store, place)
       for (const key of Array.from(this.all())) this.update(key, undefined, read(key))
       store.putSync(mark, `${by} ${times}`)
     },
@@ -113,6 +114,11 @@ export const isSigned = (store: Store): boolean => store.get(signature) === tran
 
 /** Lets each table make its entries anew when it is opened. */
 export function distrustEntries(store: Store): void {
-  for (const entry of Array.from(store.getKeys({ start: [marks], end: [marks, end] })))
-    store.removeSync(entry)
+  removeAll(store, marks)
+}
+
+function removeAll(store: Store, place: string) {
+  const next = () => Array.from(store.getKeys({ start: [place], end: [place, end], limit: 10_000 }))
+  for (let entries = next(); entries.length > 0; entries = next())
+    for (const entry of entries) store.removeSync(entry)
 }

@@ -1,5 +1,6 @@
 import { setImmediate } from 'node:timers/promises'
 import type { Entries, Key, Place } from './entries'
+import { type LazyList, lazyList } from './lazyList'
 import type { Store } from './store'
 
 /**
@@ -15,7 +16,7 @@ export interface Table<Value, Field extends keyof Value = never> {
   all(): readonly Value[]
   /** The one that was added last. */
   last(): Value | undefined
-  /** The records with this value in a field that the table was opened to find by. */
+  /** The records with this value in a field that the table was opened to find by. Nothing is found by a missing one. */
   by<Name extends Field>(field: Name, value: Value[Name]): readonly Value[]
   /**
    * The same, the last one first, for whoever needs only some of them: each is decoded when it is reached. Nothing may be
@@ -46,6 +47,10 @@ export interface Codec {
 interface Surroundings {
   readonly store: Store
   readonly entries: Entries
+  /** The running transaction, if there is one. */
+  readonly transaction: () => object | undefined
+  /** Runs before another record is remembered. */
+  readonly makeRoom: () => void
   /** Runs a change in a transaction. If that fails, the table forgets what it remembers. */
   readonly change: (forget: () => void, run: () => void) => void
   /** The last id that was given in each table. */
@@ -63,27 +68,38 @@ const manyRecords = 2000
 /** The longest key that the store takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
 
-/** A table that can tell how much it remembers of the store, and forget it. */
+/** More lists are forgotten between two transactions, when nobody has one in hand. */
+const mostLists = 50_000
+
 export interface OpenTable extends Table<unknown> {
+  /** The number of records in memory. */
   remembered(): number
-  forget(): void
+  /** Lets them go. The lists stay the same, and read them again when somebody looks. */
+  forgetRecords(): void
+  forgetOldLists(): void
 }
 
 export function createTable(
   name: string,
   codec: Codec,
-  { store, entries, change, lastIds }: Surroundings,
+  { store, entries, transaction, makeRoom, change, lastIds }: Surroundings,
 ): OpenTable {
   const followers: Follower<unknown>[] = []
   const records = new Map<Key, unknown>()
   /** The list of all stands under no field. */
-  const lists: Found<readonly unknown[]> = new Map([['', new Map()]])
+  const lists: Found<LazyList> = new Map()
   const latest: Found<Iterable<unknown>> = new Map()
   let found = 0
 
+  function forgetRecords() {
+    records.clear()
+    for (const values of lists.values()) for (const list of values.values()) list.forget()
+  }
+
   function forget() {
     records.clear()
-    for (const values of [...lists.values(), ...latest.values()]) values.clear()
+    lists.clear()
+    latest.clear()
     found = 0
   }
 
@@ -100,7 +116,9 @@ export function createTable(
   }
 
   function get(key: Key) {
+    if (records.has(key)) return records.get(key)
     const record = read(key)
+    makeRoom()
     records.set(key, record)
     return record
   }
@@ -125,18 +143,32 @@ export function createTable(
     return records
   }
 
+  function listOf(field: string, value: unknown, find: () => Iterable<unknown>) {
+    const known = once(lists, field, value, () => lazyList(() => Array.from(find())))
+    known.askedIn = transaction()
+    if (!known.askedIn) known.load()
+    return known.list
+  }
+
+  /** Before a list changes, whoever has just asked for it gets it as it was. */
+  function letGo(field: string, value: unknown) {
+    const list = lists.get(field)?.get(value)
+    if (list && list.askedIn === transaction()) list.load()
+    lists.get(field)?.delete(value)
+    latest.get(field)?.delete(value)
+  }
+
   function set(key: Key, value: unknown) {
     if (String(key).length > longestKey) throw new RangeError('This key is too long to be stored')
     change(forget, () => {
       const before = get(key)
+      letGo('', undefined)
+      for (const record of [before, value] as (Fields | undefined)[])
+        if (record) for (const field of entries.fields) letGo(field, record[field])
       entries.update(key, before, value)
       if (value === undefined) store.removeSync([name, key])
       else store.putSync([name, key], codec.encode(value))
       records.set(key, value)
-      lists.get('')?.clear()
-      for (const [field, values] of [...lists, ...latest])
-        for (const record of [before, value] as (Fields | undefined)[])
-          if (record) values.delete(record[field])
       for (const follow of followers) follow(before, value)
     })
   }
@@ -154,10 +186,10 @@ export function createTable(
 
   return {
     get,
-    all: () => once(lists, '', undefined, () => Array.from(recordsOf(entries.all()))),
+    all: () => listOf('', undefined, () => recordsOf(entries.all())),
     last: () => get(entries.last() ?? 0),
     by: (field: string, value: unknown) =>
-      once(lists, field, value, () => Array.from(recordsOf(entries.by(field, value), has(field, value)))),
+      listOf(field, value, () => recordsOf(entries.by(field, value), has(field, value))),
     latest: (field: string, value: unknown) =>
       once(latest, field, value, () => ({
         [Symbol.iterator]: () => recordsOf(entries.by(field, value, true), has(field, value)),
@@ -182,7 +214,10 @@ export function createTable(
       return id
     },
     watch: (follow) => void followers.push(follow),
-    remembered: () => records.size + found,
-    forget,
+    remembered: () => records.size,
+    forgetRecords,
+    forgetOldLists() {
+      if (found > mostLists) forget()
+    },
   }
 }
