@@ -1,11 +1,14 @@
 import { create } from '@bufbuild/protobuf'
-import { type Timestamp, timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import {
   type JournalQuestion,
   JournalQuestion_Type,
   JournalQuestionSchema,
   JournalQuestions,
 } from '../../protocol/gen/halvex/app/v3/journal_questions_pb'
+import type { JournalResponse } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
+import { dateIn } from '../../src/lib/dateIn'
+import type { CalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { hour } from '../../src/lib/spans'
 import { timeOf } from '../dates'
@@ -49,23 +52,24 @@ export const questions: readonly JournalQuestion[] = asked.map((question, index)
   return create(JournalQuestionSchema, { ...question, id: index + 1, createdAt, updatedAt: createdAt })
 })
 
-/** Numbers days as the clocks of a place show them, so many hours from UTC. */
-export const daysIn =
-  (timezoneOffset = 0) =>
-  (time: Timestamp | undefined): number =>
-    Math.floor((timeOf(time) + timezoneOffset * hour) / (24 * hour))
+/** The day of somebody's check-in, by the clocks where they were. */
+export const checkedInOn = ({ timezone, createdAt }: JournalResponse): CalendarDate =>
+  dateIn(timezone, timeOf(createdAt))
+
+/** The date at a time that the clocks show so many hours from UTC. */
+export const dateAt = (time: number, timezoneOffset = 0): CalendarDate =>
+  dateIn('UTC', time + timezoneOffset * hour)
 
 export const journalQuestions = service(JournalQuestions, ({ tables }) => ({
   listJournalQuestions: () => ({ questions: [...questions] }),
 
   listUnansweredJournalQuestions({ userId, timezoneOffset }, caller) {
     if (userId !== caller.uid) throw refuse('Only they know what they have answered.')
-    const day = daysIn(timezoneOffset)
-    const today = day(timestampFromMs(now()))
+    const today = dateAt(now(), timezoneOffset)
     const answered = new Set(
       tables.journalResponses
         .by('uid', caller.uid)
-        .filter(({ createdAt }) => day(createdAt) === today)
+        .filter((response) => checkedInOn(response) === today)
         .map(({ questionId }) => questionId),
     )
     return { questions: questions.filter(({ id }) => !answered.has(id)) }

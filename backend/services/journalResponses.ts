@@ -8,15 +8,17 @@ import {
   type ListJournalResponsesRequest,
 } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { UserSchema } from '../../protocol/gen/halvex/app/v3/users_pb'
+import { dateIn } from '../../src/lib/dateIn'
+import type { CalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { day } from '../../src/lib/spans'
-import { dateIn, timeOf } from '../dates'
+import { dateOf, timeOf } from '../dates'
 import { pageOf } from '../pages'
 import { isCoach, membershipIn, membersOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { rewarded } from './campaignPoints'
-import { daysIn, questions } from './journalQuestions'
+import { checkedInOn, dateAt, questions } from './journalQuestions'
 
 type Period = Pick<ListJournalResponsesRequest, 'startTime' | 'endTime' | 'pageToken'>
 
@@ -60,7 +62,7 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       const today = dateIn(timezone, now())
       const earlier = tables.journalResponses
         .by('uid', uid)
-        .find((one) => one.questionId === questionId && dateIn(one.timezone, timeOf(one.createdAt)) === today)
+        .find((one) => one.questionId === questionId && checkedInOn(one) === today)
       // A correction is for the coaches who have the first answer, as long as they are theirs.
       const isTheirs = earlier && membershipIn(tables, uid, earlier.groupId)
       const team = isTheirs ? earlier.groupId : groupId
@@ -82,42 +84,42 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
         : userId === caller.uid || coaches(caller, groupId, userId)
       if (!mayAsk) throw refuse('Only coaches can view other athlete’s check-ins.')
       const { uids, nextPageToken } = groupOrUser ? peopleOf(groupId, request) : { uids: [userId] }
-      const dayOf = daysIn(request.timezoneOffset)
-      const [first, last] = [daysIn()(request.startTime), daysIn()(request.endTime)]
+      const isAsked = isWithin(dateAt(timeOf(request.startTime)), dateAt(timeOf(request.endTime)))
       const responses = uids.flatMap((uid) => {
         const user = nameOf(uid)
         return tables.journalResponses
           .by('uid', uid)
           .filter((response) => uid === caller.uid || response.groupId === groupId)
-          .filter(({ createdAt }) => first <= dayOf(createdAt) && dayOf(createdAt) <= last)
+          .filter((response) => isAsked(checkedInOn(response)))
           .filter(({ questionId = 0 }) => questionIds.length === 0 || questionIds.includes(questionId))
           .map((response) => ({ response, user }))
       })
       return { questionIds, responses, nextPageToken }
     },
 
-    /** One summary for each person and day, with the last answer to each question. */
-    listJournalResponsesSummary({ groupId, questionIds, userId, ...request }, caller) {
+    /** One summary for each person and day, with the last answer to each question. Both ends are times of their days. */
+    listJournalResponsesSummary({ groupId, questionIds, userId, timezoneOffset, ...request }, caller) {
       requireRole(tables, caller, groupId)
       const only = coaches(caller, groupId, userId) ? userId : caller.uid
       const { uids, nextPageToken } = only === undefined ? peopleOf(groupId, request) : { uids: [only] }
-      const dayOf = daysIn(request.timezoneOffset)
       const [start, end] = [timeOf(request.startTime), timeOf(request.endTime)]
+      const isAsked = isWithin(dateAt(start, timezoneOffset), dateAt(end, timezoneOffset))
       const responses = uids.flatMap((uid) => {
-        const checkIns = new Map<number, Map<number, JournalResponse>>()
+        const checkIns = new Map<CalendarDate, Map<number, JournalResponse>>()
         for (const response of tables.journalResponses.by('uid', uid)) {
-          const { createdAt, questionId = 0 } = response
-          const time = timeOf(createdAt)
-          if (response.groupId !== groupId || time < start || time > end) continue
-          if (!questionIds.includes(questionId)) continue
-          const answers = checkIns.get(dayOf(createdAt)) ?? new Map()
-          checkIns.set(dayOf(createdAt), answers.set(questionId, response))
+          const { questionId = 0 } = response
+          if (response.groupId !== groupId || !questionIds.includes(questionId)) continue
+          const date = checkedInOn(response)
+          if (!isAsked(date)) continue
+          const answers = checkIns.get(date) ?? new Map()
+          checkIns.set(date, answers.set(questionId, response))
         }
         const user = nameOf(uid)
-        return [...checkIns.values()].map((answers) => {
+        return Array.from(checkIns, ([date, answers]) => {
           const given = [...answers.values()]
           const userResponses = given.map(({ questionId, response }) => ({ questionId, response }))
-          return { user, response: { uid, createdAt: given[0]?.createdAt, userResponses } }
+          const response = { uid, createdAt: given[0]?.createdAt, date: dateOf(date), userResponses }
+          return { user, response }
         })
       })
       return { responses, nextPageToken }
@@ -125,7 +127,10 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
   }
 })
 
-/** Keeps an answer, given now: a new one, or in place of an earlier one. */
+const isWithin = (first: CalendarDate, last: CalendarDate) => (date: CalendarDate) =>
+  first <= date && date <= last
+
+/** Keeps an answer, given now: a new one, or in place of an earlier one, whose day it stays on. */
 export function keepResponse(
   { journalResponses }: Tables,
   fields: MessageInitShape<typeof JournalResponseSchema>,
@@ -133,7 +138,8 @@ export function keepResponse(
 ): JournalResponse {
   const updatedAt = timestampFromMs(now())
   const { id = journalResponses.nextId(), createdAt = updatedAt } = earlier ?? {}
-  const response = create(JournalResponseSchema, { ...fields, id, createdAt, updatedAt })
+  const { timezone } = earlier ?? fields
+  const response = create(JournalResponseSchema, { ...fields, id, createdAt, updatedAt, timezone })
   journalResponses.put(id, response)
   return response
 }

@@ -1,9 +1,10 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useMemo, useState } from 'react'
 import { HXBackButton } from '../../design/buttons/HXBackButton'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page } from '../../design/views/Page'
 import { PullToRefresh } from '../../design/views/PullToRefresh'
 import { useWindowSize } from '../../design/windowSize'
+import { fromCalendarDate, toCalendarDate } from '../../lib/dates'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
 import { refresh, useLoaded } from '../../store/useLoaded'
@@ -44,7 +45,11 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   const { responses, failure } = useCheckIns({ range: timeRange, userId })
   const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? timeRange.end
   // Other members may have answered before the user had an account.
-  const startDate = responses.reduce((first, { createdAt }) => Math.min(first, createdAt), since)
+  const startDate = useMemo(() => {
+    const days = new Set(responses.map(({ date }) => date)).add(toCalendarDate(since))
+    const [first = ''] = [...days].sort()
+    return fromCalendarDate(first)
+  }, [responses, since])
 
   useLoaded(ListUnansweredQuestions)
 

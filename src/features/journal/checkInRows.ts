@@ -1,7 +1,7 @@
-import { midnight } from '../../lib/dates'
+import type { CalendarDate } from '../../lib/dates'
 import { sortedBy } from '../../lib/sorting'
 import { displayName, type User } from '../users/user'
-import { type CheckIn, onceADay } from './checkIns'
+import type { CheckIn } from './checkIns'
 import { getWellnessChoice, type JournalQuestion } from './journal'
 
 /** The columns of the table of check-ins, with their titles. */
@@ -27,7 +27,7 @@ interface Answer {
 
 /** The answers of one person on one day. */
 export interface JournalRowData {
-  readonly date: number
+  readonly date: CalendarDate
   readonly uid: number
   readonly mood?: Answer
   readonly sleep?: Answer
@@ -46,12 +46,10 @@ export function journalRows(
   questions: readonly JournalQuestion[],
 ): readonly JournalRowData[] {
   const known = new Map(questions.map((question) => [question.id, question]))
-  const days = new Map<number, Map<number, Row>>()
-  const dateOf = onceADay(midnight)
-  for (const { uid, questionId, response: value, createdAt } of responses) {
+  const days = new Map<CalendarDate, Map<number, Row>>()
+  for (const { uid, questionId, response: value, date } of responses) {
     const question = known.get(questionId)
     if (!question) continue
-    const date = dateOf(createdAt)
     const day = days.get(date) ?? new Map<number, Row>()
     days.set(date, day)
     const row = day.get(uid) ?? { date, uid, wins: [] }

@@ -1,4 +1,4 @@
-import { isSameDayAs, midnight, tomorrow } from '../../lib/dates'
+import { type CalendarDate, toCalendarDate } from '../../lib/dates'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { JournalResponse } from './journal'
 
@@ -12,8 +12,14 @@ export interface CheckInsPeriod {
 export const checkInsKey = ({ range: { start, end }, userId }: CheckInsPeriod): string =>
   `${start}-${end}-${userId ?? 'team'}`
 
+/** Whether something is of one of the days of a period. */
+export function isWithin({ start, end }: TimeSeriesRange) {
+  const [first, last] = [toCalendarDate(start), toCalendarDate(end)]
+  return ({ date }: { readonly date: CalendarDate }): boolean => first <= date && date <= last
+}
+
 /** Somebody's answer to a question. */
-export type CheckIn = Pick<JournalResponse, 'uid' | 'questionId' | 'response' | 'createdAt'>
+export type CheckIn = Pick<JournalResponse, 'uid' | 'questionId' | 'response' | 'date'>
 
 /** The answers of a period, as far as they have come. */
 export interface LoadedCheckIns {
@@ -25,21 +31,4 @@ export interface LoadedCheckIns {
 
 /** Whether both are the answer of the same person to the same question on the same day. */
 export const isSameAnswer = (one: CheckIn, other: CheckIn): boolean =>
-  one.uid === other.uid && one.questionId === other.questionId && isSameDayAs(one.createdAt, other.createdAt)
-
-/**
- * Reads something of a time that is the same all day. A large team has a hundred thousand answers, mostly one day after
- * the other: it is worked out again only where another day begins.
- */
-export function onceADay<Value>(read: (time: number) => Value): (time: number) => Value {
-  let [begins, ends] = [Infinity, -Infinity]
-  let value: Value
-  return (time) => {
-    if (time < begins || time >= ends) {
-      begins = midnight(time)
-      ends = tomorrow(time)
-      value = read(time)
-    }
-    return value
-  }
-}
+  one.uid === other.uid && one.questionId === other.questionId && one.date === other.date

@@ -19,7 +19,7 @@ const wins = [
 ]
 const answer = (uid: number, day: number, questionId: number, response: number): JournalResponse => {
   const createdAt = new Date(2027, 0, day, 8).getTime()
-  return { id: 0, uid, questionId, response, timezone: 'UTC', createdAt, updatedAt: createdAt }
+  return { id: 0, uid, questionId, response, date: `2027-01-0${day}`, createdAt, updatedAt: createdAt }
 }
 
 test('all wins share the last page of a check-in; each of its choices answers a question of its own', () => {
@@ -66,10 +66,9 @@ test('a row has the last answers of one person and day', () => {
 })
 
 test('how somebody felt on a day is what they answered last', () => {
-  const answers = [
-    answer(1, 5, 1, 0.5),
-    { ...answer(1, 5, 1, 1), createdAt: answer(1, 5, 1, 1).createdAt + 1 },
-  ]
-  const day = new Date(2027, 0, 5, 20).getTime()
-  expect(wellnessOn(day, [mood, sleep], answers)).toEqual({ mood: mood.choices[0], sleep: undefined })
+  const answers = [answer(1, 5, 1, 0.5), answer(1, 5, 1, 1), answer(1, 4, 2, 1)]
+  expect(wellnessOn('2027-01-05', [mood, sleep], answers)).toEqual({
+    mood: mood.choices[0],
+    sleep: undefined,
+  })
 })

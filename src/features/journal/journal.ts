@@ -1,5 +1,5 @@
 import { HXPalette } from '../../design/theme/tokens'
-import { isSameDayAs } from '../../lib/dates'
+import type { CalendarDate } from '../../lib/dates'
 import { firstUpper } from '../../lib/texts'
 
 /** The subject of a question in the daily check-in. */
@@ -35,24 +35,25 @@ export interface JournalResponse {
   readonly responseNotes?: string
   /** The points that it earned in a running campaign. */
   readonly points?: number
-  readonly timezone: string
+  /** The day that it is for, by the clocks where it was first given. */
+  readonly date: CalendarDate
   readonly createdAt: number
   readonly updatedAt: number
 }
 
 type UserJournalResponse = Pick<JournalResponse, 'questionId' | 'response'>
 
-export type DatedResponse = Pick<JournalResponse, 'questionId' | 'response' | 'createdAt'>
+export type DatedResponse = Pick<JournalResponse, 'questionId' | 'response' | 'date'>
 
 /** Somebody's answers in one check-in. */
 export interface JournalResponseSummary {
   readonly uid: number
-  readonly createdAt: number
+  readonly date: CalendarDate
   readonly userResponses: readonly UserJournalResponse[]
 }
 
-export const answersOf = ({ uid, createdAt, userResponses }: JournalResponseSummary) =>
-  userResponses.map((answer) => ({ ...answer, uid, createdAt }))
+export const answersOf = ({ uid, date, userResponses }: JournalResponseSummary) =>
+  userResponses.map((answer) => ({ ...answer, uid, date }))
 
 /** Good 😀 */
 export const displayChoice = ({ title, emoji }: QuestionChoice): string => `${firstUpper(title)} ${emoji}`
@@ -121,18 +122,17 @@ export interface Wellness {
   readonly sleep?: QuestionChoice
 }
 
-/** The last answers of a day, which may come singly or in summaries. */
+/** The last answers of a day, which may come singly or in summaries: the newest are at the end. */
 export function wellnessOn(
-  day: number,
+  day: CalendarDate,
   questions: readonly JournalQuestion[],
   answers: readonly DatedResponse[],
 ): Wellness {
-  const onDay = answers
-    .filter(({ createdAt }) => isSameDayAs(createdAt, day))
-    .toSorted((one, other) => other.createdAt - one.createdAt)
+  const onDay = answers.filter(({ date }) => date === day)
   const choiceFor = (type: QuestionType) => {
     const question = findQuestion(questions, type)
-    return getWellnessChoice(onDay.find(({ questionId }) => questionId === question?.id)?.response, question)
+    const last = onDay.findLast(({ questionId }) => questionId === question?.id)
+    return getWellnessChoice(last?.response, question)
   }
   return { mood: choiceFor('mood'), sleep: choiceFor('sleep') }
 }

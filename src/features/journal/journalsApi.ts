@@ -10,12 +10,14 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import type { Gateway } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
-import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import { dateFrom, timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
+import { dateIn } from '../../lib/dateIn'
 import { addDays, toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { sqlTimezone } from '../../lib/timezone'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
+import { isWithin } from './checkIns'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary, QuestionType } from './journal'
 
 interface Answer {
@@ -87,6 +89,8 @@ export function createJournalsApi(gateway: Gateway) {
       onPage?: (summaries: readonly JournalResponseSummary[]) => void,
     ) {
       const summaries: JournalResponseSummary[] = []
+      // Where clocks differ by half an hour from others, a day more comes along.
+      const isAsked = isWithin(range)
       await allPages(async (pageToken) => {
         const page = await responses.listJournalResponsesSummary({
           groupId,
@@ -96,7 +100,8 @@ export function createJournalsApi(gateway: Gateway) {
           timezoneOffset: timezoneOffset(),
           pageToken,
         })
-        for (const { response } of page.responses) if (response) summaries.push(summaryFrom(response))
+        const known = page.responses.flatMap(({ response }) => (response ? summaryFrom(response) : []))
+        summaries.push(...known.filter(isAsked))
         if (page.nextPageToken) onPage?.(summaries)
         return { nextPageToken: page.nextPageToken }
       })
@@ -149,13 +154,13 @@ const responseFrom = (message: JournalResponseMessage): Complete<JournalResponse
   response: message.response ?? 0,
   responseNotes: message.responseNotes,
   points: message.points,
-  timezone: message.timezone ?? '',
+  date: dateIn(message.timezone, timeFrom(message.createdAt) ?? 0),
   createdAt: timeFrom(message.createdAt) ?? 0,
   updatedAt: timeFrom(message.updatedAt) ?? 0,
 })
 
 const summaryFrom = (message: JournalResponseSummaryMessage): Complete<JournalResponseSummary> => ({
   uid: message.uid ?? 0,
-  createdAt: timeFrom(message.createdAt) ?? 0,
+  date: message.date ? dateFrom(message.date) : toCalendarDate(timeFrom(message.createdAt) ?? 0),
   userResponses: message.userResponses.map(({ questionId = 0, response = 0 }) => ({ questionId, response })),
 })

@@ -1,4 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
+import { toCalendarDate } from '../../lib/dates'
+import { now } from '../../lib/now'
 import { TaskQueue } from '../../lib/taskQueue'
 import { load, operation, quietly } from '../../store/operation'
 import { selectedTeam } from '../groups/groupsSelectors'
@@ -11,8 +13,10 @@ import { type CheckIn, type CheckInsPeriod, checkInsKey } from './checkIns'
 import { answersOf, type JournalResponse, type JournalResponseSummary } from './journal'
 import { selectLoadedCheckIns, selectPicked, todaysAnswers } from './journalsSelectors'
 
-/** Closes the small check-in for as long as the app runs. */
-export const HideJournalCarousel = createAction('HideJournalCarousel')
+/** Closes the small check-in for today. */
+export const HideJournalCarousel = createAction('HideJournalCarousel', () => ({
+  payload: toCalendarDate(now()),
+}))
 
 /** Empties the small check-in when it is done. */
 export const ClearUnansweredJournalQuestions = createAction('ClearUnansweredJournalQuestions')

@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
-import { isToday } from '../../lib/dates'
+import { dateIn } from '../../lib/dateIn'
+import { toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { AppState } from '../../store/state'
 import { noTeam } from '../groups/group'
@@ -16,7 +17,7 @@ import {
 /** The signed-in user's answers to a question today, the last one at the end. */
 export const todaysAnswers = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
   journal.responses.filter(
-    (response) => response.questionId === questionId && isToday(response.createdAt, now()),
+    (response) => response.questionId === questionId && response.date === toCalendarDate(now()),
   )
 
 /** The value of the choice that shows as picked. */
@@ -50,8 +51,8 @@ const selectAnswers = createSelector(
     const periods = Object.values(checkIns).flatMap((ofTeam) => Object.values(ofTeam))
     const known = [
       ...Object.values(summaries).flat().flatMap(answersOf),
-      ...responses,
       ...periods.flatMap((period) => period.checkIns),
+      ...responses,
     ]
     for (const answer of known) {
       const others = answers.get(answer.uid)
@@ -62,9 +63,15 @@ const selectAnswers = createSelector(
   },
 )
 
-/** Tells how somebody felt on a day, for instance that of a workout, as far as their answers are loaded. */
-export const selectWellness: (state: AppState) => (userId: number, day: number) => Wellness = createSelector(
+/**
+ * Tells how somebody felt on the day of something that they did then and there, for instance of a workout, as far as
+ * their answers are loaded.
+ */
+export const selectWellness: (
+  state: AppState,
+) => (userId: number, time: number, timezone?: string) => Wellness = createSelector(
   ({ journal }: AppState) => journal.questions,
   selectAnswers,
-  (questions, answers) => (userId, day) => wellnessOn(day, questions, answers.get(userId) ?? []),
+  (questions, answers) => (userId, time, timezone) =>
+    wellnessOn(dateIn(timezone, time), questions, answers.get(userId) ?? []),
 )

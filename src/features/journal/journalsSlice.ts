@@ -1,7 +1,8 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
+import type { CalendarDate } from '../../lib/dates'
 import { noTeam } from '../groups/group'
 import type { CheckInsOrder } from './checkInRows'
-import { checkInsKey, isSameAnswer, type LoadedCheckIns } from './checkIns'
+import { checkInsKey, isSameAnswer, isWithin, type LoadedCheckIns } from './checkIns'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary } from './journal'
 import {
   AnswerJournalQuestion,
@@ -30,7 +31,8 @@ export interface JournalState {
   readonly picked: Readonly<Record<number, number | null>>
   /** The questions of the small check-in; nothing until they are known. They stay until all are answered. */
   readonly unansweredQuestions?: readonly number[]
-  readonly hideJournalCarousel: boolean
+  /** The day on which the small check-in was closed. */
+  readonly hiddenOn?: CalendarDate
   /** The answers of whole periods, by team and `checkInsKey`. */
   readonly checkIns: Readonly<Record<number, Readonly<Record<string, LoadedCheckIns>>>>
   /** How others felt on single days, by person. */
@@ -43,7 +45,6 @@ const empty: JournalState = {
   responses: [],
   areResponsesListed: false,
   picked: {},
-  hideJournalCarousel: false,
   checkIns: {},
   userResponses: {},
   checkInsOrder: { column: 'date', isAscending: false },
@@ -54,7 +55,7 @@ function showAnswer(state: Draft<JournalState>, changed: JournalResponse) {
   const answer = state.responses.findLast((response) => isSameAnswer(response, changed))
   for (const loaded of Object.values(state.checkIns).flatMap((ofTeam) => Object.values(ofTeam))) {
     const { range, userId = changed.uid } = loaded.period
-    if (userId !== changed.uid || changed.createdAt < range.start || changed.createdAt > range.end) continue
+    if (userId !== changed.uid || !isWithin(range)(changed)) continue
     loaded.checkIns = loaded.checkIns.filter((checkIn) => !isSameAnswer(checkIn, changed))
     if (answer) loaded.checkIns.push(answer)
   }
@@ -67,8 +68,8 @@ function keepAnswer(state: Draft<JournalState>, response: JournalResponse) {
 
 export const journalsReducer = createReducer(empty, (builder) =>
   builder
-    .addCase(HideJournalCarousel, (state) => {
-      state.hideJournalCarousel = true
+    .addCase(HideJournalCarousel, (state, { payload: today }) => {
+      state.hiddenOn = today
     })
     .addCase(ClearUnansweredJournalQuestions, (state) => {
       state.unansweredQuestions = []
@@ -111,12 +112,10 @@ export const journalsReducer = createReducer(empty, (builder) =>
       state.checkIns[groupId][checkInsKey(meta.arg)] = { period: meta.arg, checkIns: [...checkIns] }
     })
     .addCase(ListJournalResponsesSummary.fulfilled, (state, { payload, meta }) => {
-      const { start, end } = meta.arg.range
+      const isReplaced = isWithin(meta.arg.range)
       // All summaries of these days are replaced, so that an answer taken back doesn't stay.
       for (const [uid, summaries] of Object.entries(state.userResponses))
-        state.userResponses[Number(uid)] = summaries.filter(
-          ({ createdAt }) => createdAt < start || createdAt > end,
-        )
+        state.userResponses[Number(uid)] = summaries.filter((summary) => !isReplaced(summary))
       for (const summary of payload as Draft<JournalResponseSummary[]>) {
         const others = state.userResponses[summary.uid] ?? []
         state.userResponses[summary.uid] = [...others, summary]

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { toCalendarDate } from '../../lib/dates'
 import { xAxisSpots } from '../timeSeries/timeSeriesAxis'
 import type { JournalQuestion, JournalResponse } from './journal'
 import { ratingsOf, sharesOf } from './trends'
@@ -7,7 +8,8 @@ const day = (date: number, hour = 8) => new Date(2027, 0, date, hour).getTime()
 const range = { start: day(4, 0), end: day(10, 23) }
 const answers = (...list: readonly (readonly [questionId: number, response: number, date: number])[]) =>
   list.map(
-    ([questionId, response, date]) => ({ questionId, response, createdAt: day(date) }) as JournalResponse,
+    ([questionId, response, date]) =>
+      ({ questionId, response, date: toCalendarDate(day(date)) }) as JournalResponse,
   )
 const question = {
   id: 1,

@@ -1,7 +1,8 @@
 import type { Trend } from '../../design/views/TrendChart'
+import { type CalendarDate, fromCalendarDate } from '../../lib/dates'
 import type { TimeSeriesFilter, TimeSeriesRange } from '../timeSeries/timeSeries'
 import { spotOf } from '../timeSeries/timeSeriesAxis'
-import { type CheckIn, onceADay } from './checkIns'
+import type { CheckIn } from './checkIns'
 import type { JournalQuestion } from './journal'
 
 /** How a question was answered over time: ratings from 1 to 5, the average where a place has several. */
@@ -13,9 +14,14 @@ export function ratingsOf(
   range: TimeSeriesRange,
 ): Trend {
   const ratings = spots.map((): number[] => [])
-  const placeOf = onceADay((time) => spotOf(spots, filter, range, time))
-  for (const { questionId, response, createdAt } of responses)
-    if (questionId === question.id) ratings[placeOf(createdAt)]?.push(response * 4 + 1)
+  // A large team has a hundred thousand answers, on a few days.
+  const places = new Map<CalendarDate, number>()
+  for (const { questionId, response, date } of responses) {
+    if (questionId !== question.id) continue
+    const place = places.get(date) ?? spotOf(spots, filter, range, fromCalendarDate(date))
+    places.set(date, place)
+    ratings[place]?.push(response * 4 + 1)
+  }
   return ratings.map((values) =>
     values.length === 0
       ? null

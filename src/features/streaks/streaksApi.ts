@@ -2,14 +2,13 @@ import { type StreakData as StreakDataMessage, Streaks } from '../../../protocol
 import type { Gateway } from '../../gateway/gateway'
 import { dateFrom, UnreadableRecord } from '../../gateway/wire'
 import type { StreakData } from '../../lib/streaks'
-import { sqlTimezone } from '../../lib/timezone'
 
 export function createStreaksApi(gateway: Gateway) {
   const client = gateway.client(Streaks)
   return {
     /** The signed-in user's days in a row with a workout or a check-in, the newest first. */
     async listStreaks(): Promise<readonly StreakData[]> {
-      const { streaks } = await client.listStreaks({ timezone: sqlTimezone() })
+      const { streaks } = await client.listStreaks({})
       return gateway.records(streaks?.overallStreaks ?? [], streakFrom)
     },
   }

@@ -1,5 +1,6 @@
 import { createReducer } from '@reduxjs/toolkit'
-import { toCalendarDate } from '../../lib/dates'
+import { dateIn } from '../../lib/dateIn'
+import type { CalendarDate } from '../../lib/dates'
 import { addDate, type StreakData } from '../../lib/streaks'
 import { BatchCreateResponses, CreateJournalResponse } from '../journal/journalsOperations'
 import type { Workout } from '../workouts/workout'
@@ -11,8 +12,8 @@ export interface StreaksState {
   readonly overallStreaks?: readonly StreakData[]
 }
 
-const withDayOf = ({ overallStreaks }: StreaksState, time: number): StreaksState => ({
-  overallStreaks: overallStreaks && addDate(overallStreaks, toCalendarDate(time)),
+const withDay = ({ overallStreaks }: StreaksState, date: CalendarDate): StreaksState => ({
+  overallStreaks: overallStreaks && addDate(overallStreaks, date),
 })
 
 /** Whether whoever logged it did it too: coaches also write down what others did. */
@@ -23,10 +24,10 @@ export const streaksReducer = createReducer<StreaksState>({}, (builder) =>
   builder
     .addCase(ListStreaks.fulfilled, (_, { payload: overallStreaks }) => ({ overallStreaks }))
     .addCase(CreateWorkout.fulfilled, (state, { payload: { workout } }) =>
-      tookPart(workout) ? withDayOf(state, workout.timestamp) : state,
+      tookPart(workout) ? withDay(state, dateIn(workout.timezone, workout.timestamp)) : state,
     )
-    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => withDayOf(state, payload.createdAt))
+    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => withDay(state, payload.date))
     .addCase(BatchCreateResponses.fulfilled, (state, { payload: [first] }) =>
-      first ? withDayOf(state, first.createdAt) : state,
+      first ? withDay(state, first.date) : state,
     ),
 )

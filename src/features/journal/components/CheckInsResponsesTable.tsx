@@ -5,7 +5,6 @@ import { BackIcon, ForwardIcon } from '../../../design/icons'
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
-import { toCalendarDate } from '../../../lib/dates'
 import { compactDate } from '../../../lib/dateTexts'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import type { TimeSeriesRange } from '../../timeSeries/timeSeries'
@@ -48,7 +47,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
 
   const columns = useMemo(() => {
     const cells: Readonly<Record<HXWellnessTableColumn, HXTableColumnData<JournalRowData>['cell']>> = {
-      date: ({ date }) => compactDate(toCalendarDate(date)),
+      date: ({ date }) => compactDate(date),
       athlete: (row) => <Athlete row={row} onTap={onUserTap} />,
       mood: ({ mood }) => <Answer answer={mood} />,
       sleep: ({ sleep }) => <Answer answer={sleep} />,

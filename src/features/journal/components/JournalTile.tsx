@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { IconButton } from '../../../design/buttons/IconButton'
 import { CloseIcon } from '../../../design/icons'
+import { toCalendarDate } from '../../../lib/dates'
 import { useToday } from '../../../lib/useNow'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { ClearUnansweredJournalQuestions, HideJournalCarousel } from '../journalsOperations'
@@ -13,13 +14,16 @@ import { QuestionPages } from './QuestionPages'
 import { QuestionsNavigator } from './QuestionsNavigator'
 
 /** The daily check-in as a small card, as long as something of it is open. Whoever shows it loads the questions. */
-export const JournalTile = () => <Tile key={useToday()} />
+export function JournalTile() {
+  const today = useToday()
+  const isHidden = useAppSelector(({ journal }) => journal.hiddenOn === toCalendarDate(today))
+  return isHidden ? null : <Tile key={today} />
+}
 
 /** The check-in of a day, which begins with its first question. */
 function Tile() {
   const dispatch = useAppDispatch()
   const questions = useAppSelector(selectCards)
-  const isHidden = useAppSelector(({ journal }) => journal.hideJournalCarousel)
   const [isThanking, setThanking] = useState(false)
   const checkIn = useCheckIn(questions, () => setThanking(true))
   const end = useEffectEvent(() => {
@@ -34,7 +38,7 @@ function Tile() {
     return () => clearTimeout(wait)
   }, [isThanking])
 
-  if (isHidden || questions.length === 0) return null
+  if (questions.length === 0) return null
   if (checkIn.isDone) return <JournalQuestionsCarouselCompleted />
   return (
     <section className={styles.tile} aria-label="Daily Check-In">

@@ -1,0 +1,84 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { now, setNow } from '../../lib/now'
+import { createTestApp, settled } from '../../testing/app'
+import { ListStreaks } from '../streaks/streaksOperations'
+import { currentRange } from '../timeSeries/timeSeries'
+import { journalRows } from './checkInRows'
+import {
+  AnswerJournalQuestion,
+  ListJournalQuestions,
+  ListJournalResponses,
+  ListRecentJournalResponses,
+  ListUnansweredQuestions,
+} from './journalsOperations'
+import { selectLoadedCheckIns, selectPicked } from './journalsSelectors'
+
+afterEach(() => {
+  setNow()
+  vi.unstubAllEnvs()
+})
+
+const [mood, sleep] = [1, 2]
+
+/** Where somebody is, what the clock shows there, how many questions are open then, and what they answer. */
+type Stop = readonly [timezone: string, time: string, open: number, answer: number]
+
+test.each<[string, readonly Stop[]]>([
+  [
+    'west, and opens the check-in again on the same day',
+    [
+      ['Asia/Tokyo', '2027-03-03T07:00+09:00', 5, 1],
+      ['Asia/Tokyo', '2027-03-04T07:00+09:00', 5, 0.75],
+      ['Europe/Berlin', '2027-03-04T18:00+01:00', 3, 0],
+      ['Europe/Berlin', '2027-03-05T08:00+01:00', 5, 0.5],
+    ],
+  ],
+  [
+    'east, into the next day',
+    [
+      ['America/Los_Angeles', '2027-03-03T20:00-08:00', 5, 1],
+      ['America/Los_Angeles', '2027-03-04T20:00-08:00', 5, 0],
+      ['Europe/Berlin', '2027-03-05T18:00+01:00', 5, 0.5],
+    ],
+  ],
+])('whoever flies %s, keeps every day, and their coach sees each', async (_, stops) => {
+  const { store, backend, identity } = await createTestApp('COACH')
+  const ben = backend.add('Ben')
+  const { getState, dispatch } = store
+  let before: number | undefined
+  for (const [timezone, time, open, answer] of stops) {
+    vi.stubEnv('TZ', timezone)
+    setNow(Date.parse(time))
+    identity.become(ben.firebaseUid)
+    await settled(store)
+    await dispatch(ListUnansweredQuestions())
+    await dispatch(ListRecentJournalResponses())
+    expect(getState().journal.unansweredQuestions).toHaveLength(open)
+    // What was answered this morning is still picked, wherever that was.
+    expect(selectPicked(getState(), sleep)).toBe(open === 5 ? undefined : before)
+    if (open === 5) await dispatch(AnswerJournalQuestion({ questionId: sleep, response: answer })).unwrap()
+    await dispatch(AnswerJournalQuestion({ questionId: mood, response: answer })).unwrap()
+    before = answer
+  }
+  await dispatch(ListStreaks())
+  const days = new Set(stops.map(([, time]) => time.slice(0, 10)))
+  expect(getState().streaks.overallStreaks).toEqual([
+    { start: '2027-03-03', end: '2027-03-05', count: days.size },
+  ])
+
+  vi.stubEnv('TZ', 'Pacific/Auckland')
+  identity.become('identity of Ann')
+  await settled(store)
+  await dispatch(ListJournalQuestions())
+  const period = { range: currentRange('last30Days', now()) }
+  await dispatch(ListJournalResponses(period)).unwrap()
+  const seen = journalRows(
+    selectLoadedCheckIns(getState(), period)?.checkIns ?? [],
+    getState().journal.questions,
+  )
+  expect(seen.map(({ date, mood }) => [date, mood?.display])).toEqual([
+    ['2027-03-03', 'Rad'],
+    ['2027-03-04', 'Awful'],
+    ['2027-03-05', 'Meh'],
+  ])
+})
