@@ -86,7 +86,7 @@ export const createTables = (data: Data) => ({
   groups: data.messages('groups', GroupSchema),
   /** Name and picture of those who have left a team, as they were then: it goes on showing these. */
   leftAs: data.values<LeftAs, 'uid'>('leftAs', ['uid']),
-  groupWorkouts: data.messages('groupWorkouts', GroupWorkoutSchema, ['groupId', 'workoutId']),
+  groupWorkouts: data.messages('groupWorkouts', GroupWorkoutSchema, ['groupId', 'workoutId', 'uid']),
   journalResponses: data.messages('journalResponses', JournalResponseSchema, ['uid']),
   likes: data.messages('likes', LikeSchema, ['parentId', 'uid']),
   lineups: data.messages('lineups', LineupSchema, ['groupId']),

@@ -3,11 +3,12 @@ import type { Campaign } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { type Like, Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { dateIn } from '../../src/lib/dateIn'
 import { now } from '../../src/lib/now'
 import { day } from '../../src/lib/spans'
 import type { Data } from '../data/data'
 import type { Table } from '../data/table'
-import { dateIn, timeOf } from '../dates'
+import { timeOf } from '../dates'
 import type { Deeds, Participation, Tables } from '../tables'
 import { activityOf, totalsOf, trainedAt } from '../training/results'
 
@@ -27,8 +28,13 @@ type TeamId = number | undefined
 export const isFor = ({ groups }: Tables, { sport }: Campaign, groupId: TeamId): boolean =>
   sport === undefined || sport === groups.get(groupId ?? 0)?.sport
 
-/** The campaign for a deed in these teams: that of one of them, or else that of another team of the same person. */
-function campaignOf(tables: Tables, uid: number, teams: readonly TeamId[], time: number) {
+/** The campaign for what somebody did then: that of the first of the teams in which it counts, given their own. */
+function campaignOf(
+  tables: Tables,
+  uid: number,
+  time: number,
+  teamsOf: (own: readonly TeamId[]) => readonly TeamId[],
+) {
   const running = tables.campaigns.all().filter((campaign) => runsAt(campaign, time))
   if (running.length === 0) return undefined
   const own = tables.memberships
@@ -36,7 +42,8 @@ function campaignOf(tables: Tables, uid: number, teams: readonly TeamId[], time:
     .filter(({ type, role }) => type === Membership_Type.GROUP && role !== MembershipRole.BOT)
     .filter(({ end }) => !end || time < timeOf(end))
     .map(({ parentId }) => parentId)
-  return [...teams.filter((team) => own.includes(team)), ...own]
+  return teamsOf(own)
+    .filter((team) => own.includes(team))
     .map((team) => running.find((campaign) => isFor(tables, campaign, team)))
     .find((campaign) => campaign !== undefined)
 }
@@ -50,8 +57,8 @@ interface Deed {
 /** How a kind of deed counts. */
 interface Kind<Done extends Deed> {
   readonly table: Table<Done, 'uid'>
-  /** In which teams it was done. */
-  teamsOf(deed: Done): readonly TeamId[]
+  /** In which teams it counts, the one in which it was done before others of the same person. */
+  teamsOf(deed: Done, own: readonly TeamId[]): readonly TeamId[]
   /** When it was done, if not when it was written down. */
   doneAt?(deed: Done): number
   /** What the deeds of one day earn together. */
@@ -84,7 +91,10 @@ export function keepPoints(data: Data, tables: Tables): void {
       const done = table
         .by('uid', deed.uid)
         .filter((other) => Math.abs(doneAt(other) - doneAt(deed)) < twoDays && doneOn(other) === date)
-        .map((other) => ({ other, campaign: campaignOf(tables, uid, teamsOf(other), doneAt(other)) }))
+        .map((other) => ({
+          other,
+          campaign: campaignOf(tables, uid, doneAt(other), (own) => teamsOf(other, own)),
+        }))
       for (const campaign of open) {
         const { id: campaignId = 0 } = campaign
         const own = done.filter((one) => one.campaign === campaign).map(({ other }) => other)
@@ -115,12 +125,12 @@ export function keepPoints(data: Data, tables: Tables): void {
 
   follow({
     table: journalResponses,
-    teamsOf: ({ groupId }) => [groupId],
+    teamsOf: ({ groupId }, own) => [groupId, ...own],
     earned: ({ rules }, { length }) => ({ checkinPoints: length > 0 ? (rules?.checkInPoints ?? 0) : 0 }),
   })
   follow({
     table: likes,
-    teamsOf: (like) => [teamOfLike(like)],
+    teamsOf: (like, own) => [teamOfLike(like), ...own],
     earned: ({ rules }, { length }) => ({
       likes: length,
       likePoints: upTo(rules?.likeDailyMax, rules?.likePoints, length),
@@ -128,7 +138,7 @@ export function keepPoints(data: Data, tables: Tables): void {
   })
   follow({
     table: comments,
-    teamsOf: ({ announcementId }) => [teamOfPost(announcementId)],
+    teamsOf: ({ announcementId }, own) => [teamOfPost(announcementId), ...own],
     earned: ({ rules }, { length }) => ({
       comments: length,
       commentPoints: upTo(rules?.commentDailyMax, rules?.commentPoints, length),
@@ -137,10 +147,12 @@ export function keepPoints(data: Data, tables: Tables): void {
   const countWorkout = follow({
     table: workouts,
     doneAt: trainedAt,
-    teamsOf: ({ id, calendarId }) => [
-      tables.calendarEntries.get(calendarId ?? 0)?.groupId,
-      ...groupWorkouts.by('workoutId', id).map(({ groupId }) => groupId),
-    ],
+    // Only in those that are shown it, and first in that of its event.
+    teamsOf({ id, calendarId }) {
+      const shown = groupWorkouts.by('workoutId', id).map(({ groupId }) => groupId)
+      const ofEvent = tables.calendarEntries.get(calendarId ?? 0)?.groupId
+      return shown.includes(ofEvent) ? [ofEvent, ...shown] : shown
+    },
     earned(campaign, done) {
       const points = trainingPoints(campaign, done)
       for (const [index, workout] of done.entries())
@@ -155,10 +167,13 @@ export function keepPoints(data: Data, tables: Tables): void {
       }
     },
   })
-  // The teams that see a workout can decide for which campaign it counts.
+  // The teams that see a workout decide for which campaign it counts: where they change, it earns its points anew.
   groupWorkouts.watch((before, after) => {
     const workout = workouts.get((after ?? before)?.workoutId ?? 0)
-    if (workout) countWorkout(workout)
+    const campaign = campaigns.get(workout?.campaignId ?? 0)
+    if (workout && campaign && isOpen(campaign))
+      workouts.put(workout.id ?? 0, { ...workout, campaignId: undefined, points: undefined })
+    else if (workout) countWorkout(workout)
   })
   isCatchingUp = false
   if (!kept.get('participations')) kept.put('participations', true)

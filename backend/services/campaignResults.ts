@@ -34,27 +34,41 @@ export function squadsIn(tables: Tables, groupId: number | undefined, campaignId
     .sort((one, other) => (one.id ?? 0) - (other.id ?? 0))
 }
 
-/** Who takes part for a team or a squad. */
-export function participants(
+/** The memberships of a team or a squad that count for a campaign. */
+function membershipsFor(
   { memberships }: Tables,
   campaign: Campaign | undefined,
   parentId: number | undefined,
-  type = Membership_Type.GROUP,
-  isWanted: (membership: Membership) => boolean = () => true,
-): ReadonlySet<number> {
+  type: Membership_Type,
+): readonly Membership[] {
   const moment = momentOf(campaign)
-  const lasting = memberships
+  return memberships
     .by('parentId', parentId)
-    .filter(isWanted)
     .filter(
       (one) => one.type === type && timeOf(one.start) <= moment && !(one.end && timeOf(one.end) <= moment),
     )
-  return new Set(lasting.map(({ uid = 0 }) => uid))
 }
 
-/** Coaches, parents and supporters earn points as well, but are no athletes. */
-export const isAthletes = ({ role }: Membership) =>
-  role === MembershipRole.ATHLETE || role === MembershipRole.CAPTAIN
+/** Who takes part for a team or a squad. */
+export const participants = (
+  tables: Tables,
+  campaign: Campaign | undefined,
+  parentId: number | undefined,
+  type = Membership_Type.GROUP,
+): ReadonlySet<number> => new Set(membershipsFor(tables, campaign, parentId, type).map(({ uid = 0 }) => uid))
+
+/** How many of a team could take part: its athletes, and whoever else earned points. */
+export function athletesIn(tables: Tables, campaign: Campaign, groupId: number | undefined): number {
+  const athletes = membershipsFor(tables, campaign, groupId, Membership_Type.GROUP).filter(
+    ({ role, uid = 0 }) =>
+      role === MembershipRole.ATHLETE ||
+      role === MembershipRole.CAPTAIN ||
+      hasTakenPart(deedsOf(tables, campaign, uid)),
+  )
+  return new Set(athletes.map(({ uid }) => uid)).size
+}
+
+const hasTakenPart = (deeds: Deeds) => pointsOf(deeds) > 0 || deeds.workouts > 0
 
 const participationOf = ({ participations }: Tables, { id = 0 }: Campaign, uid: number) =>
   participations.get(keyOf({ campaignId: id, uid }))
@@ -83,7 +97,7 @@ const firstDayOf = (campaign: Campaign) => dateOf(toCalendarDate(startOf(campaig
 
 /** The board of a campaign. */
 const totalIn = memoized(({ uid, total }: Participation, campaign: Campaign) =>
-  pointsOf(total) > 0 || total.workouts > 0
+  hasTakenPart(total)
     ? create(WorkoutSummarySchema, summaryOf(campaign, uid, firstDayOf(campaign), total))
     : undefined,
 )

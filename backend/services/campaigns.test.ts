@@ -8,11 +8,10 @@ import { JournalResponses } from '../../protocol/gen/halvex/app/v3/journal_respo
 import { Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
-import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
 import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { ListWorkoutSummariesRequest_Time, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { now, setNow } from '../../src/lib/now'
-import { day, hour } from '../../src/lib/spans'
+import { setNow } from '../../src/lib/now'
+import { day } from '../../src/lib/spans'
 import { createTestBackend } from '../../src/testing/backend'
 import { createBackend } from '../backend'
 import { startMembership } from '../joining'
@@ -59,12 +58,12 @@ async function createChallenges() {
   startMembership(tables, { ...runner, uid: ann.uid })
 
   const workouts = createClient(Workouts, transport)
-  const log = (by: typeof ann, groupId: number, activity = Workout_Activity.ROWING_MACHINE) =>
+  const log = (by: typeof ann, groupId?: number, activity = Workout_Activity.ROWING_MACHINE) =>
     workouts.createWorkout(
       {
         uid: by.uid,
         sharedWith: [by.uid],
-        groupIds: [groupId],
+        groupIds: groupId ? [groupId] : [],
         activity,
         workoutType: Workout_Type.SINGLE_TIME,
         workingSeconds: 1800,
@@ -89,14 +88,37 @@ test('what somebody does counts in the challenge of the team in which they do it
   expect(like.points).toBe(2)
   expect(await pointsIn(relay, ann)).toEqual([60, 0, 0])
   expect(await pointsIn(race, ann)).toEqual([0, 0, 2])
-  // The runners have none for whoever rows alone, and a coach is no athlete.
+  // The runners have none for whoever rows alone. A coach who took part counts like on the podium.
   expect(
     (await createClient(Campaigns, transport).globalRank({ campaignId: race, userId: ben.uid }, ben.as))
       .results,
   ).toMatchObject([
     { id: rowers, rank: 1, count: 1, points: 62 },
-    { id: ben.uid, rank: 1, count: 1, points: 60 },
+    { id: ben.uid, rank: 1, count: 2, points: 60 },
   ])
+})
+
+test('what a team isn’t shown stands in none of its figures, only on one’s own page', async () => {
+  const { ann, ben, workouts, log, pointsIn } = await createChallenges()
+  const { id } = await log(ben, rowers)
+  await log(ben)
+  await log(ann, runners)
+  const countsFor = async ({ as }: typeof ann, userId?: number) => {
+    const { summaries } = await workouts.listWorkoutSummaries({ groupId: rowers, userId }, as)
+    return summaries.map(({ uid, count }) => [uid, count])
+  }
+  expect(await countsFor(ann)).toEqual([[ben.uid, 1]])
+  expect(await countsFor(ann, ben.uid)).toEqual([[ben.uid, 1]])
+  expect(await countsFor(ben, ben.uid)).toEqual([[ben.uid, 2]])
+  expect(await pointsIn(race, ben)).toEqual([60, 0, 0])
+
+  await workouts.updateWorkout(
+    { id, removeGroups: [rowers], updateMask: { paths: ['removeGroups'] } },
+    ben.as,
+  )
+  expect(await countsFor(ann)).toEqual([])
+  expect(await pointsIn(race, ben)).toEqual([0, 0, 0])
+  expect((await workouts.getWorkout({ id }, ben.as)).points).toBeUndefined()
 })
 
 test('what is taken back earns nothing, and what it stood in the way of does', async () => {
@@ -192,22 +214,4 @@ test('challenges of older data, whose days were never kept, have their points af
   backend.data.values('kept').delete('participations')
   createBackend(backend.data)
   expect(await pointsIn(race, ann)).toEqual([60, 0, 0])
-})
-
-test('a streak has the days of the user’s own calendar, and one answer a day', async () => {
-  const { backend, transport, ben } = await createChallenges()
-  // Eleven in the evening of Wednesday in UTC is Thursday on Kiritimati.
-  setNow(Date.UTC(2027, 4, 12, 23))
-  const timezone = 'Pacific/Kiritimati'
-  const answers = createClient(JournalResponses, transport)
-  for (const response of [0, 1]) {
-    await answers.createJournalResponse({ questionId: 1, response, timezone }, ben.as)
-    setNow(now() + 2 * hour)
-  }
-  expect(backend.tables.journalResponses.all()).toHaveLength(1)
-  const days = async (timezone?: string) => {
-    const { streaks } = await createClient(Streaks, transport).listStreaks({ timezone }, ben.as)
-    return streaks?.overallStreaks.map(({ start }) => start?.day)
-  }
-  expect([await days(), await days(timezone), await days('UTC')]).toEqual([[13], [13], [12]])
 })

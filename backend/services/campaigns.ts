@@ -24,7 +24,7 @@ import { type Caller, service } from '../service'
 import type { CampaignDay, Deeds } from '../tables'
 import { countActivities } from '../training/results'
 import { endOf, isFor, nothing, pointsOf, socialPointsOf, startOf, sum, totalOf } from './campaignPoints'
-import { daysOf, deedsOf, isAthletes, momentOf, participants, squadsIn } from './campaignResults'
+import { athletesIn, daysOf, deedsOf, momentOf, participants, squadsIn } from './campaignResults'
 
 /** Where so many points stand among all that took part. */
 function placeAmong(all: readonly number[], points: number) {
@@ -145,9 +145,7 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       const squads = teams
         .flatMap(({ id }) => squadsIn(tables, id, campaignId))
         .map(({ id = 0 }) => ({ id, uids: ofSquad(campaign, id) }))
-      const athletes = new Set(
-        teams.flatMap(({ id }) => [...participants(tables, campaign, id, Membership_Type.GROUP, isAthletes)]),
-      )
+      const people = new Set(teams.flatMap(({ uids }) => [...uids]))
 
       const pointsBy = (uid: number) => pointsOf(deedsOf(tables, campaign, uid))
       const placesOf = (all: typeof teams, type: GlobalRank_Type) => {
@@ -162,7 +160,7 @@ export const campaigns = service(Campaigns, ({ tables }) => {
           ...placesOf(squads, GlobalRank_Type.SQUAD),
           {
             id: userId,
-            ...placeAmong([...athletes].map(pointsBy), pointsBy(userId)),
+            ...placeAmong([...people].map(pointsBy), pointsBy(userId)),
             type: GlobalRank_Type.USER,
           },
         ],
@@ -211,7 +209,10 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       const campaign = find(id)
       const members = participants(tables, campaign, groupId)
       const workouts = tables.workouts.by('campaignId', campaign.id)
-      return { counts: countActivities(workouts.filter(({ uid = 0 }) => members.has(uid))) }
+      return {
+        counts: countActivities(workouts.filter(({ uid = 0 }) => members.has(uid))),
+        athletesCount: athletesIn(tables, campaign, groupId),
+      }
     },
   }
 })

@@ -1,18 +1,21 @@
 import { Code } from '@connectrpc/connect'
 import { LoadManagement } from '../../protocol/gen/halvex/app/v3/load_management_pb'
+import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { dateIn } from '../../src/lib/dateIn'
 import { now } from '../../src/lib/now'
 import { day } from '../../src/lib/spans'
-import { dateIn, timeOf } from '../dates'
+import { timeOf } from '../dates'
 import { isCoach, membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { trainingDays } from '../training/days'
 import { dailyLoads } from '../training/loads'
+import { shownIn } from '../training/shownTraining'
 
 const year = 366 * day
 
 /**
- * How much the members of a team have trained, and the team on average, worked out from what they logged. Each is for
- * themselves and their coaches.
+ * How much the members of a team have trained, worked out from all that they logged, for themselves and their coaches;
+ * and for everybody the team on average, of what it is shown.
  */
 export const loadManagement = service(LoadManagement, ({ tables }) => ({
   listLoadManagementEntries({ groupId, start, end, userIds }, caller) {
@@ -22,18 +25,18 @@ export const loadManagement = service(LoadManagement, ({ tables }) => ({
     if (until - from > year) throw refuse('Please ask for a period of up to a year.', Code.InvalidArgument)
 
     const members = membersOf(tables, groupId)
-    function loadsOf(uids: readonly number[]) {
-      const workouts = uids.map((uid) => tables.workouts.by('uid', uid))
+    function loadsOf(athletes: readonly (readonly Workout[])[]) {
       // Today is what their clocks showed when they last trained.
-      const timezone = workouts.findLast((own) => own.length > 0)?.at(-1)?.timezone
-      const days = workouts.map((own) => trainingDays(own))
+      const timezone = athletes.findLast((own) => own.length > 0)?.at(-1)?.timezone
+      const days = athletes.map((own) => trainingDays(own))
       return dailyLoads(days, dateIn(timezone, from), dateIn(timezone, until))
     }
+    const team = Array.from(members, (uid) => shownIn(tables, groupId, uid))
     return {
-      groupEntries: loadsOf([...members]).map((load) => ({ ...load, groupId })),
+      groupEntries: loadsOf(team).map((load) => ({ ...load, groupId })),
       userEntries: userIds
         .filter((uid) => members.has(uid) && (uid === caller.uid || isCoach(role)))
-        .flatMap((uid) => loadsOf([uid]).map((load) => ({ ...load, uid }))),
+        .flatMap((uid) => loadsOf([tables.workouts.by('uid', uid)]).map((load) => ({ ...load, uid }))),
     }
   },
 }))

@@ -10,7 +10,7 @@ import { memoized } from '../memoized'
 import { membersOf, refuse, requireRole } from '../rights'
 import { service } from '../service'
 import { paceReferenceOf } from '../training/benchmarks'
-import { visibleWorkouts } from '../training/sharing'
+import { countedFor } from '../training/shownTraining'
 
 const paceOf = memoized((workouts: readonly Workout[]): PaceManagement | undefined => {
   const reference = paceReferenceOf(workouts)
@@ -26,12 +26,6 @@ export const paceManagements = service(PaceManagements, ({ tables }) => ({
     if (owner.case !== 'groupId') throw refuse('Please name a team.', Code.InvalidArgument)
     requireRole(tables, caller, owner.value)
     const members = [...membersOf(tables, owner.value)]
-    const maySee = visibleWorkouts(tables, caller.uid)
-    const shownOf = (uid: number) => {
-      const own = tables.workouts.by('uid', uid)
-      const reference = paceReferenceOf(own)
-      return !reference || maySee(reference.workout) ? own : own.filter(maySee)
-    }
-    return { items: members.flatMap((uid) => paceOf(shownOf(uid)) ?? []) }
+    return { items: members.flatMap((uid) => paceOf(countedFor(tables, caller, owner.value, uid)) ?? []) }
   },
 }))

@@ -143,7 +143,7 @@ test('a former member changes their workouts out of the team’s sight, and noth
   await expect(workouts.deleteWorkout({ id: his }, ann.as)).rejects.toThrow('Only its athlete')
 })
 
-test('a best is the best that the viewer may see; what somebody did most took the most time', async () => {
+test('the best of others is the best that their team is shown; what somebody did most took the most time', async () => {
   const { workouts, add } = await createTeam()
   const [ann, ben, coach] = [add('Ann'), add('Ben'), add('Cas', 'COACH')]
   const log = (fields: Parameters<typeof workouts.createWorkout>[0]) =>
@@ -163,7 +163,8 @@ test('a best is the best that the viewer may see; what somebody did most took th
     ]
   }
   expect(await bestFor(ben)).toEqual([1200, 1200, 1200])
-  expect(await bestFor(coach)).toEqual([1080, 1080, 1080])
+  expect(await bestFor(coach)).toEqual([1200, 1200, 1200])
+  expect(await bestFor(ann)).toEqual([1080, 1080, 1080])
   expect((await workouts.getTopWorkoutActivity({ userId: ann.uid }, ann.as)).topActivity).toMatchObject({
     activity: 'Cycling',
     count: 1,
@@ -175,7 +176,7 @@ test('intervals count whole, and the team’s average is that of those who have 
   const { workouts, add } = await createTeam()
   const [{ uid, as }] = [add('Ann'), add('Ben')]
   const log = (fields: Parameters<typeof workouts.createWorkout>[0]) =>
-    workouts.createWorkout({ ...run, uid, sharedWith: [uid], ...fields }, as)
+    workouts.createWorkout({ ...run, uid, sharedWith: [uid], groupIds: [1], ...fields }, as)
   const half = { meters: 500, workingSeconds: 480, intervalCount: 4 }
   await log({ ...half, workoutType: Workout_Type.INTERVALS_DISTANCE })
   await log({ ...half, workoutType: Workout_Type.INTERVALS_TIME })

@@ -96,29 +96,20 @@ const testsOf = (sport: Group_Sport = Group_Sport.OTHER) =>
 export const resultsOf = (sport: Group_Sport | undefined, workouts: readonly Workout[]) =>
   testsOf(sport).entriesOf(workouts)
 
-/** The workouts by which somebody is judged: all of them, or where a best one isn't for the viewer, those that are. */
-export function judgedBy(
-  sport: Group_Sport | undefined,
-  workouts: readonly Workout[],
-  maySee: (workout: Workout) => boolean,
-): readonly Workout[] {
-  const results = [...testsOf(sport).bestOf(workouts).values()]
-  return results.every(({ workout }) => maySee(workout)) ? workouts : workouts.filter(maySee)
-}
-
 /** The standard tests of a sport, each with the results of these athletes, given by the workouts of each. */
 export function benchmarksOf(sport: Group_Sport | undefined, athletes: readonly (readonly Workout[])[]) {
   const { tests, bestOf } = testsOf(sport)
-  const benchmarks = tests.map((test) => ({ test, results: new Map<number | undefined, Result>() }))
+  const results = tests.map((): Result[] => [])
   for (const workouts of athletes)
-    for (const [index, result] of bestOf(workouts)) benchmarks[index]?.results.set(result.workout.uid, result)
-  return benchmarks.map(({ test, results }) => {
+    for (const [index, result] of bestOf(workouts)) results[index]?.push(result)
+  return tests.map((test, index) => {
     let [sum, best]: [number, Result | undefined] = [0, undefined]
-    for (const result of results.values()) {
+    const all = results[index] ?? []
+    for (const result of all) {
       sum += result.value
       if (!best || result.value > best.value) best = result
     }
-    return { test, results, best, average: best && sum / results.size }
+    return { test, best, average: best && sum / all.length }
   })
 }
 
@@ -132,13 +123,15 @@ export function paceReferenceOf(workouts: readonly Workout[]) {
   return best && { workout: best.workout, benchmark: best.value, maxWatts }
 }
 
+type Benchmarks = ReturnType<typeof benchmarksOf>
+
 /** All standard tests with what one member did, beside their team. */
-export const entriesFor = (uid: number, benchmarks: ReturnType<typeof benchmarksOf>) =>
-  benchmarks.map(({ test, results, best, average }) => {
-    const own = results.get(uid)
+export const entriesFor = (own: Benchmarks, team: Benchmarks) =>
+  team.map(({ test, best, average }, index) => {
+    const result = own[index]?.best
     return {
       ...test,
-      ...(own && ownFields(own)),
+      ...(result && ownFields(result)),
       teamBest: best?.value,
       teamAverage: average,
       teamWorkingSeconds: best?.workout.workingSeconds,

@@ -7,40 +7,50 @@ import {
   UserBenchmarkSchema,
   type Workouts,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { dateIn } from '../../src/lib/dateIn'
 import type { CalendarDate } from '../../src/lib/dates'
 import { day } from '../../src/lib/spans'
 import type { Backend } from '../backend'
-import { dateIn, dateOf } from '../dates'
+import { dateOf } from '../dates'
 import { memoized } from '../memoized'
 import { pageOf } from '../pages'
 import { membersOf, refuse, requireRole } from '../rights'
-import type { Rules } from '../service'
+import type { Caller, Rules } from '../service'
 import { pointsOf, sum } from '../services/campaignPoints'
 import { campaignSummaries, daysOf } from '../services/campaignResults'
-import { benchmarksOf, entriesFor, judgedBy, resultsOf } from './benchmarks'
+import { benchmarksOf, entriesFor, resultsOf } from './benchmarks'
 import { trainingDays } from './days'
 import { comparisons, countActivities, inOrder, isLike, trainedAt, trainedOn } from './results'
 import { visibleWorkouts } from './sharing'
+import { countedFor, shownIn } from './shownTraining'
 
 /** Lists of workouts, and what is worked out from them. */
 export function statistics({ tables }: Backend): Rules<typeof Workouts> {
   /** The workouts of each member of a team, or of one person: without a team of whoever is asked for, or the caller. */
-  function athletesOf({ uid: own }: { readonly uid: number }, groupId: number | undefined, uid = 0) {
+  function athletesOf({ uid: own }: Caller, groupId: number | undefined, uid = 0) {
     if (!groupId) return [tables.workouts.by('uid', uid || own).filter(visibleWorkouts(tables, own))]
     requireRole(tables, { uid: own }, groupId)
     const members = [...membersOf(tables, groupId)]
     return members.filter((member) => !uid || member === uid).map((uid) => tables.workouts.by('uid', uid))
   }
 
-  /** The best of everybody that the caller may see. */
-  function benchmarksFor(caller: { readonly uid: number }, groupId: number | undefined, uid?: number) {
+  /** The same where they are counted: all of them only for whoever asks for their own. */
+  function countedOf(caller: Caller, groupId: number | undefined, uid?: number) {
+    const athletes = athletesOf(caller, groupId, uid)
+    if (!groupId || uid === caller.uid) return athletes
+    return athletes.map(([first]) => shownIn(tables, groupId, first?.uid))
+  }
+
+  /** How somebody did in the standard tests, and how their team. */
+  function benchmarksFor(
+    caller: Caller,
+    { groupId, userId = caller.uid }: { readonly groupId?: number; readonly userId?: number },
+  ) {
     const sport = tables.groups.get(groupId ?? 0)?.sport
-    const maySee = visibleWorkouts(tables, caller.uid)
-    const athletes = athletesOf(caller, groupId, groupId ? undefined : uid)
-    return benchmarksOf(
-      sport,
-      athletes.map((own) => judgedBy(sport, own, maySee)),
-    )
+    return {
+      own: benchmarksOf(sport, countedOf(caller, groupId, userId)),
+      team: benchmarksOf(sport, countedOf(caller, groupId, groupId ? undefined : userId)),
+    }
   }
 
   return {
@@ -62,7 +72,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     },
 
     listWorkoutActivities({ userId, groupId, campaignId, startTime, endTime, ...page }, caller) {
-      const found = athletesOf(caller, groupId, userId)
+      const found = countedOf(caller, groupId, userId)
         .flat()
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
         .filter(isWithin(startTime, endTime))
@@ -89,7 +99,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         summaries.set(key, summary)
         return summary
       }
-      for (const workouts of athletesOf(caller, groupId, userId)) {
+      for (const workouts of countedOf(caller, groupId, userId)) {
         for (const { date, distance, time, count, points } of trainingDays(workouts)) {
           if (from && date < from) break
           if (until && date > until) continue
@@ -109,10 +119,11 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
     },
 
     getTopWorkoutActivity({ userId, groupId, campaignId, start, end }, caller) {
-      const found = athletesOf(caller, groupId, userId)
-        .flat()
-        .filter(isWithin(start, end))
-        .filter((workout) => !campaignId || workout.campaignId === campaignId)
+      // What counts in a campaign lies within it, by whatever clocks.
+      const isAsked = campaignId
+        ? (workout: Workout) => workout.campaignId === campaignId
+        : isWithin(start, end)
+      const found = countedOf(caller, groupId, userId).flat().filter(isAsked)
       const activities = countActivities(found).sort((one, other) => other.seconds - one.seconds)
       const [top] = activities
       if (!top?.seconds) return {}
@@ -121,23 +132,21 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       return { topActivity: { activity, count, percentOfTotal } }
     },
 
-    getWorkoutBenchmarks({ groupId, userId }, caller) {
-      const benchmarks = benchmarksFor(caller, groupId, userId)
+    getWorkoutBenchmarks(asked, caller) {
+      const { own, team } = benchmarksFor(caller, asked)
       return {
-        benchmarks: entriesFor(userId ?? 0, benchmarks),
+        benchmarks: entriesFor(own, team),
         // Only tests count: whoever has none yet is told how they would be compared.
-        userWorkoutsCount: benchmarks.reduce(
-          (sum, { results }) => sum + (results.get(userId)?.count ?? 0),
-          0,
-        ),
+        userWorkoutsCount: sum(own, ({ best }) => best?.count ?? 0),
       }
     },
 
-    getWorkoutsByBenchmark({ groupId, userId }, caller) {
+    getWorkoutsByBenchmark(asked, caller) {
+      const { own, team } = benchmarksFor(caller, asked)
       return {
-        workouts: benchmarksFor(caller, groupId, userId).map(({ test, results, best }) => ({
+        workouts: team.map(({ test, best }, index) => ({
           ...test,
-          userWorkout: results.get(userId)?.workout,
+          userWorkout: own[index]?.best?.workout,
           teamWorkout: best?.workout,
         })),
       }
@@ -149,11 +158,8 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const members = [...membersOf(tables, groupId)]
       const asked = userIds.length > 0 ? members.filter((uid) => userIds.includes(uid)) : members
       const sport = tables.groups.get(groupId)?.sport
-      const maySee = visibleWorkouts(tables, caller.uid)
       return {
-        users: asked.flatMap(
-          (uid) => userResults(judgedBy(sport, tables.workouts.by('uid', uid), maySee), sport) ?? [],
-        ),
+        users: asked.flatMap((uid) => userResults(countedFor(tables, caller, groupId, uid), sport) ?? []),
       }
     },
   }

@@ -77,11 +77,14 @@ export function createCampaignApi(gateway: Gateway) {
         shoutOutFrom,
       ),
 
-    getCampaignWorkoutsActivityCount: async (campaignId: number, groupId: number) =>
-      gateway.records(
-        (await campaigns.getCampaignWorkoutsActivityCount({ id: campaignId, groupId })).counts,
-        activityCountFrom,
-      ),
+    /** What a team trained, and how many of it could take part. */
+    async getCampaignWorkoutsActivityCount(campaignId: number, groupId: number) {
+      const { counts, athletesCount = 0 } = await campaigns.getCampaignWorkoutsActivityCount({
+        id: campaignId,
+        groupId,
+      })
+      return { activitiesCount: gateway.records(counts, activityCountFrom), athletesCount }
+    },
 
     /** The activity that somebody trained most during a campaign; nothing for whoever didn't train. */
     async getTopWorkoutActivity({ userId, groupId, campaign }: TopActivityQuery) {

@@ -96,14 +96,14 @@ export const GetCampaignShoutOuts = load(
   { scope: 'team' },
 )
 
-/** Loads how often the team did which activity. */
+/** Loads how often the team did which activity, and how many could take part. */
 export const GetCampaignWorkoutsActivityCount = load(
   'GetCampaignWorkoutsActivityCount',
   async (_: undefined, { state, services }) => {
     const { id: campaignId } = previousCampaign(state)
     const groupId = selectedTeam(state)
     const counts = await services.campaign.getCampaignWorkoutsActivityCount(campaignId, groupId)
-    return { groupId, campaignId, counts }
+    return { groupId, campaignId, ...counts }
   },
   { scope: 'team' },
 )

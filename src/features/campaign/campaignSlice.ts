@@ -31,6 +31,8 @@ export interface CampaignResults {
   readonly globalRank?: readonly CampaignGlobalRank[]
   readonly shoutOuts?: readonly CampaignShoutOut[]
   readonly activitiesCount?: readonly WorkoutActivityCount[]
+  /** How many of the team could take part. */
+  readonly athletesCount?: number
   /** Null for whoever didn't train. */
   readonly topActivity?: WorkoutActivityPercent | null
 }
@@ -99,7 +101,8 @@ export const campaignReducer = createReducer(empty, (builder) =>
       resultsOf(state, payload).shoutOuts = payload.shoutOuts
     })
     .addCase(GetCampaignWorkoutsActivityCount.fulfilled, (state, { payload }) => {
-      resultsOf(state, payload).activitiesCount = payload.counts
+      const { activitiesCount, athletesCount } = payload
+      Object.assign(resultsOf(state, payload), { activitiesCount, athletesCount })
     })
     .addCase(GetTopWorkoutActivity.fulfilled, (state, { payload }) => {
       resultsOf(state, payload).topActivity = payload.topActivity ?? null

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { leaderboardOf } from '../../summaries/leaderboard'
 import type { WorkoutSummary } from '../../workouts/workoutSummary'
 import type { Campaign } from '../campaign'
-import { activityShares, engagementOf, lengthInWeeks, podiumOf, seasonOf, weeklyPoints } from './recap'
+import { activityShares, lengthInWeeks, podiumOf, seasonOf, weeklyPoints } from './recap'
 
 const campaign = (start: Date, end: Date): Campaign => ({
   id: 1,
@@ -26,20 +26,13 @@ const trained = (uid: number, points: number, day = 1): WorkoutSummary => ({
   count: 2,
 })
 
-test('a recap counts the athletes who took part, and every begun week', () => {
+test('a recap counts every begun week', () => {
   expect(lengthInWeeks(march)).toBe(4)
   expect(lengthInWeeks(campaign(new Date(2027, 2, 1), new Date(2027, 2, 30)))).toBe(5)
-  // 9 is a coach.
-  expect(engagementOf([1, 2, 3], [trained(1, 10), trained(1, 10, 2), trained(2, 5), trained(9, 50)])).toEqual(
-    {
-      athletesEngaged: 2,
-      totalAthletes: 3,
-      totalWorkouts: 6,
-    },
-  )
   expect(
     weeklyPoints(march, [trained(1, 10, 7), trained(1, 20, 8), trained(1, 30, 28), trained(1, 99, 29)]),
   ).toEqual([10, 20, 0, 30])
+  expect(weeklyPoints(campaign(new Date(2027, 2, 1), new Date(2027, 2, 29)), [])).toHaveLength(4)
 })
 
 test.each([

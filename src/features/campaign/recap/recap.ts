@@ -1,6 +1,5 @@
 import { calendarDaysBetween, inDays } from '../../../lib/dates'
 import type { LeaderboardRankedEntry } from '../../summaries/leaderboard'
-import { totalsOf } from '../../summaries/summaries'
 import { activityNames } from '../../workouts/activity'
 import type { WorkoutActivityCount, WorkoutSummary } from '../../workouts/workoutSummary'
 import type { Campaign } from '../campaign'
@@ -9,23 +8,6 @@ import type { Campaign } from '../campaign'
 
 /** A week that has begun counts as a whole. */
 export const lengthInWeeks = ({ start, end }: Campaign): number => Math.ceil(inDays(start, end) / 7)
-
-interface Engagement {
-  readonly athletesEngaged: number
-  readonly totalAthletes: number
-  readonly totalWorkouts: number
-}
-
-/** How many of a team's athletes took part, and what they did together. */
-export function engagementOf(athletes: readonly number[], summaries: readonly WorkoutSummary[]): Engagement {
-  const known = new Set(athletes)
-  const theirs = summaries.filter(({ uid }) => known.has(uid))
-  return {
-    athletesEngaged: new Set(theirs.map(({ uid }) => uid)).size,
-    totalAthletes: athletes.length,
-    totalWorkouts: totalsOf(theirs).workoutsCount,
-  }
-}
 
 interface ActivityShare {
   readonly label: string
@@ -60,7 +42,8 @@ export function weeklyPoints(
   { start, end }: Campaign,
   summaries: readonly WorkoutSummary[],
 ): readonly number[] {
-  const weeks = Array.from({ length: Math.ceil((calendarDaysBetween(start, end) + 1) / 7) }, () => 0)
+  // One that ends at midnight has no part in the day that begins then.
+  const weeks = Array.from({ length: Math.ceil((calendarDaysBetween(start, end - 1) + 1) / 7) }, () => 0)
   for (const { date, points } of summaries) {
     const week = Math.floor(calendarDaysBetween(start, date) / 7)
     if (week in weeks) weeks[week] = (weeks[week] ?? 0) + points
