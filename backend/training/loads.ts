@@ -39,7 +39,10 @@ export function dailyLoads(
       loads.set(date, (loads.get(date) ?? 0) + load / athletes.length)
     }
   }
-  const mean = (time: number, days: number) => {
+  const firstDay = Date.parse(first)
+  /** The mean of the last days, but of none from before they trained at all. */
+  const mean = (time: number, most: number) => {
+    const days = Math.min(most, (time - firstDay) / day + 1)
     let sum = 0
     for (let back = 0; back < days; back++) sum += loads.get(dateAt(time - back * day)) ?? 0
     return sum / days
@@ -47,9 +50,10 @@ export function dailyLoads(
 
   const entries = []
   for (let time = start; time <= end; time += day) {
-    const chronicLoad = mean(time, chronicDays)
     // Before somebody has trained for a while there is nothing to compare with.
-    if (chronicLoad === 0 || time < Date.parse(first) + 7 * day) continue
+    if (time < firstDay + 7 * day) continue
+    const chronicLoad = mean(time, chronicDays)
+    if (chronicLoad === 0) continue
     const acuteLoad = mean(time, 7)
     const acuteChronicRatio = acuteLoad / chronicLoad
     const readinessPct = Math.max(0, 2 - acuteChronicRatio)
