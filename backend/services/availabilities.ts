@@ -118,7 +118,8 @@ export const availabilities = service(Availabilities, (backend) => {
 
   function change(caller: Caller, request: UpdateAvailabilityRequest | UpdateRecurringAvailabilityRequest) {
     const known = tables.availabilities.get(request.id ?? 0)
-    if (!known) throw refuse('This answer no longer exists.', Code.NotFound)
+    // Answers go with their event.
+    if (!known) throw refuse('This event no longer exists.', Code.NotFound)
     const entry = eventFor(caller, known.calendarId, known.uid ?? 0)
     const changed = masked(AvailabilitySchema, known, request, ['type', 'reasonUnavailable'])
     return give(caller, entry, changed, isRecurring(request))

@@ -4,7 +4,9 @@ import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { DeleteIcon, EditIcon, ShareIcon } from '../../design/icons'
 import { HXOptionsModal } from '../../design/sheets/HXOptionsModal'
 import { showToast } from '../../design/toasts/toast'
+import { reasonOf } from '../../lib/failure'
 import { useNavigation, usePage } from '../../navigation'
+import { toFailure } from '../../store/failures'
 import { useAppDispatch } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import type { CalendarEntry } from '../calendar/calendarEntry'
@@ -46,7 +48,7 @@ export function useEventActions() {
       showToast('Event deleted successfully')
     } else {
       setDeleted(undefined)
-      showToast('Event could not be deleted, please try again')
+      showToast(reasonOf(toFailure(result.error), 'Event could not be deleted, please try again'))
       // Somebody else may have deleted the event.
       void dispatch(GetEvent({ calendarId: entry.id }))
     }

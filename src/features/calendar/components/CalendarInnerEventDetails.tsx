@@ -7,6 +7,7 @@ import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
 import { WrittenText } from '../../comments/components/WrittenText'
 import { CalendarEventResultsRoute, CalendarEventRoute } from '../../events/eventsRoutes'
+import { selectRoleIn } from '../../memberships/membershipsSelectors'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
 import { ListAnswers } from '../availabilitiesOperations'
 import type { Availability, AvailabilityType } from '../availability'
@@ -56,6 +57,7 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
   const { currentUserAvailability, counts, currentUserCompletedWorkout } = useAppSelector((state) =>
     selectEventTile(state, entry.id),
   )
+  const isSupporter = useAppSelector((state) => selectRoleIn(state, entry.groupId)) === 'supporter'
   const { type } = currentUserAvailability
 
   const isPast = useNow((now) => hasStarted(entry, now))
@@ -75,7 +77,8 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
     )
   }
 
-  if (type === 'toBeDetermined')
+  // Others change their answer on the event's page, which asks no supporters.
+  if (type === 'toBeDetermined' || isSupporter)
     return (
       <fieldset className={styles.question}>
         <legend>RSVP</legend>

@@ -7,7 +7,9 @@ import { type Presented, present } from '../../../design/present'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { HXOptionsModal } from '../../../design/sheets/HXOptionsModal'
 import { showToast } from '../../../design/toasts/toast'
+import { reasonOf } from '../../../lib/failure'
 import { now } from '../../../lib/now'
+import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import { CreateAvailability, UpdateAvailability } from '../availabilitiesOperations'
@@ -37,7 +39,8 @@ interface RSVPAvailabilitySheetProps {
   /** The answer that was tapped to get here. */
   initialType: AvailabilityType
   note: Note
-  onSaved: () => void
+  /** It is saved, or there is no such event any more. */
+  onDone: () => void
 }
 
 interface Note {
@@ -63,7 +66,7 @@ export function useNote(availability: Availability, onClose: () => void): Note {
 
 /** Confirms whether somebody comes to an event: with a note, or with the reason why not. */
 export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
-  const { availability, initialType, note, onSaved } = props
+  const { availability, initialType, note, onDone } = props
   const dispatch = useAppDispatch()
   const entry = useAppSelector((state) => selectCalendarEntry(state, availability.calendarId))
   const { text: reason, setText: setReason, isSaving } = note
@@ -73,6 +76,11 @@ export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
   useEffect(() => {
     if (isNo) field.current?.querySelector('textarea')?.focus()
   }, [isNo])
+  const isGone = entry === undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once it is gone
+  useEffect(() => {
+    if (isGone) onDone()
+  }, [isGone])
 
   async function save() {
     const recurringOption =
@@ -87,13 +95,13 @@ export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
     const Save = isPlaceholder(availability) ? CreateAvailability : UpdateAvailability
     const result = await dispatch(quietly(Save(info)))
     if (!Save.fulfilled.match(result)) {
-      showToast('Something went wrong, please try again')
+      showToast(reasonOf(toFailure(result.error), 'Something went wrong, please try again'))
       // The event may have been deleted meanwhile.
       void dispatch(GetEvent({ calendarId: availability.calendarId }))
       return
     }
     showToast('Submitted')
-    onSaved()
+    onDone()
   }
 
   return (
@@ -134,7 +142,7 @@ function Sheet({ availability, type, open, onClose, onGone }: AnswerView) {
   const note = useNote(availability, onClose)
   return (
     <HXBottomSheet title="RSVP" open={open} onClose={() => void note.close()} onGone={onGone}>
-      <RSVPAvailabilitySheet availability={availability} initialType={type} note={note} onSaved={onClose} />
+      <RSVPAvailabilitySheet availability={availability} initialType={type} note={note} onDone={onClose} />
     </HXBottomSheet>
   )
 }

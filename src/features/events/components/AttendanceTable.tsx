@@ -3,7 +3,9 @@ import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { showToast } from '../../../design/toasts/toast'
 import { useWindowSize } from '../../../design/windowSize'
+import { reasonOf } from '../../../lib/failure'
 import { useNavigation } from '../../../navigation'
+import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import { useEdit } from '../../../store/useEdit'
@@ -132,7 +134,7 @@ function Answer({ calendarId, user, canEdit }: AnswerProps) {
     try {
       await dispatch(quietly(answer ? UpdateAvailability(info) : CreateAvailability(info))).unwrap()
     } catch (error) {
-      showToast('Something went wrong, please try again')
+      showToast(reasonOf(toFailure(error), 'Something went wrong, please try again'))
       throw error
     }
   }

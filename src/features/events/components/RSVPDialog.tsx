@@ -12,7 +12,7 @@ function RSVPDialog({ availability, type, open, onClose, onGone }: AnswerView) {
   const note = useNote(availability, onClose)
   return (
     <DesktopDialog title="RSVP" isForm open={open} onClose={() => void note.close()} onGone={onGone}>
-      <RSVPAvailabilitySheet availability={availability} initialType={type} note={note} onSaved={onClose} />
+      <RSVPAvailabilitySheet availability={availability} initialType={type} note={note} onDone={onClose} />
     </DesktopDialog>
   )
 }
