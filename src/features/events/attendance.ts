@@ -55,15 +55,11 @@ export const selectAttendance: (
   },
 )
 
-/** How many have answered what, also people who have left the team since. */
-export const selectAttendanceCounts: (
-  state: AppState,
-  calendarId: number,
-) => Readonly<Partial<Record<AvailabilityType, number>>> = createSelector(
-  selectAvailabilities,
-  (answers = []) => {
-    const counts: Partial<Record<AvailabilityType, number>> = {}
-    for (const { type } of answers) counts[type] = (counts[type] ?? 0) + 1
-    return counts
-  },
-)
+/** How many have answered what. */
+export function countAnswers(
+  answers: readonly Pick<Availability, 'type'>[],
+): Readonly<Partial<Record<AvailabilityType, number>>> {
+  const counts: Partial<Record<AvailabilityType, number>> = {}
+  for (const { type } of answers) counts[type] = (counts[type] ?? 0) + 1
+  return counts
+}

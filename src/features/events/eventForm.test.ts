@@ -117,6 +117,7 @@ test.each<[string, Partial<EventForm>, boolean]>([
 
 test('a series is told by its weeks', () => {
   expect(seriesNote(series)).toBe('Every Tuesday until April 6.\nCreates 4 events.')
+  expect(seriesNote(endOn(series, new Date(2033, 0, 15).getTime()))).toContain('January 15, 2033.')
   const ending = { ...event, id: 7, until: endOf(3, 16) }
   expect(seriesNote(ending)).toBe('Every Tuesday until March 16.\nEdits 1 event.')
 })

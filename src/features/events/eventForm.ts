@@ -7,6 +7,7 @@ import {
   endOfDay,
   isSameDayAs,
   isSameOrAfter,
+  isThisYear,
   midnight,
   nextRoundHour,
   yesterday,
@@ -173,12 +174,14 @@ export function infoFrom(event: EventForm, activity?: WorkoutActivity): Calendar
   return { ...info, ...timesOf(event), title }
 }
 
-/** The note below a series: Every Tuesday until March 25. Creates 4 events. */
+/** The note below a series: Every Tuesday until March 25. Creates 4 events. Of another year it names that, too. */
 export function seriesNote(event: EventForm): string {
   const weeks = weeksLeft(event)
   if (weeks < 0) return 'Last event in series'
   const count = counted(weeks + 1, 'event', 'events')
-  return `Every ${dayText(weeklyStart(event))} until ${longMonthDay(lastDayOf(event))}.\n${isNew(event) ? 'Creates' : 'Edits'} ${count}.`
+  const [first, last] = [weeklyStart(event), lastDayOf(event)]
+  const year = isThisYear(last, first) ? '' : `, ${new Date(last).getFullYear()}`
+  return `Every ${dayText(first)} until ${longMonthDay(last)}${year}.\n${isNew(event) ? 'Creates' : 'Edits'} ${count}.`
 }
 
 /** All-Day, or Multi-Day once it lasts longer. */

@@ -1,14 +1,15 @@
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
 import { HXPlainSection } from '../../../design/views/HXPlainSection'
+import { useNow } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
-import type { CalendarEntry } from '../../calendar/calendarEntry'
-import { selectAnswerers } from '../../calendar/calendarSelectors'
+import { type CalendarEntry, hasStarted } from '../../calendar/calendarEntry'
+import { selectAnswerers, selectAvailabilities } from '../../calendar/calendarSelectors'
 import { LoadingMembers } from '../../users/components/LoadingMembers'
 import { useMembers } from '../../users/useMembers'
 import { usePeople } from '../../users/usePeople'
-import { selectAttendance, selectAttendanceCounts } from '../attendance'
+import { type AttendanceEntry, countAnswers, selectAttendance } from '../attendance'
 import styles from './AttendanceCard.module.css'
 import { AttendanceTable } from './AttendanceTable'
 
@@ -32,7 +33,7 @@ export function AttendanceCard({ entry, ...props }: AttendanceCardProps) {
     <HXPlainSection title="Attendance">
       {entries && areMembersKnown ? (
         <>
-          <Summary calendarId={calendarId} />
+          <Summary entry={entry} entries={entries} />
           <AttendanceTable {...props} calendarId={calendarId} entries={entries} />
         </>
       ) : (
@@ -50,9 +51,17 @@ export function AttendanceCard({ entry, ...props }: AttendanceCardProps) {
 
 const nobody: readonly number[] = []
 
-function Summary({ calendarId }: { calendarId: number }) {
-  const { available, unavailable, toBeDetermined } = useAppSelector((state) =>
-    selectAttendanceCounts(state, calendarId),
+interface SummaryProps {
+  entry: CalendarEntry
+  entries: readonly AttendanceEntry[]
+}
+
+/** Who has left the team since still counts for an event that they came to, but needs no seat at the next one. */
+function Summary({ entry, entries }: SummaryProps) {
+  const answers = useAppSelector((state) => selectAvailabilities(state, entry.id))
+  const isPast = useNow((now) => hasStarted(entry, now))
+  const { available, unavailable, toBeDetermined } = countAnswers(
+    (isPast && answers) || entries.map(({ availability }) => availability),
   )
   const count = (title: string, value: number | undefined) => (
     <div>
