@@ -6,14 +6,13 @@ import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { type Message, MessageSchema, Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
-import type { Backend } from '../backend'
-import { addMessage, membersOfChat, requireChat, showMessage } from '../chats'
+import { addMessage, membersOfChat, requireChat, showMessage, takesPart } from '../chats'
 import type { Place } from '../data/entries'
 import { timeOf } from '../dates'
 import { notify } from '../notify'
 import { newestOf, pageOf } from '../pages'
 import { personName } from '../people'
-import { membershipIn, refuse, requireRole } from '../rights'
+import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { masked, replaced } from '../updates'
@@ -27,14 +26,6 @@ export const messages = service(Messages, (backend) => {
     const message = tables.messages.get(id ?? 0)
     if (!message) throw refuse('This message no longer exists.', Code.NotFound)
     return { message, chat: requireChat(tables, caller, message.chatId) }
-  }
-
-  /** Finds a message that can still be changed or deleted. */
-  function findWritten(caller: Caller, id: number | undefined) {
-    const found = find(caller, id)
-    const { isRemoved, infoType } = found.message
-    if (isRemoved || infoType) throw refuse('This message can’t be changed.', Code.FailedPrecondition)
-    return found
   }
 
   const seen = (caller: Caller, list: readonly Message[]) =>
@@ -89,12 +80,16 @@ export const messages = service(Messages, (backend) => {
       requireContent(text, media)
       const written = { chatId, uid: caller.uid, text, media, mentions, replyTo, idempotencyKey }
       const message = addMessage(tables, written)
-      tell(backend, chat, message)
+      // Its author may have the chat open on another device.
+      showMessage(backend, chat, message, [caller.uid])
+      notify(backend, membersOfChat(tables, chat), newsOf(tables, chat, message))
       return seenOne(caller, message)
     },
 
     updateMessage(request, caller) {
-      const { message: stored, chat } = findWritten(caller, request.id)
+      const { message: stored, chat } = find(caller, request.id)
+      if (stored.isRemoved || stored.infoType)
+        throw refuse('This message can’t be changed.', Code.FailedPrecondition)
       if (stored.uid !== caller.uid) throw refuse('Only its author can change a message.')
       const change = {
         text: request.text,
@@ -104,12 +99,20 @@ export const messages = service(Messages, (backend) => {
       }
       const message = masked(MessageSchema, stored, change, ['text', 'media', 'mentions'])
       requireContent(message.text, message.media)
+      // Whoever is mentioned only now has heard of it already, but not that it is for them.
+      const called = message.mentions.filter(
+        (uid) => !stored.mentions.includes(uid) && takesPart(tables, uid, message.chatId ?? 0),
+      )
+      notify(backend, called, { ...newsOf(tables, chat, message), read: true })
       return save(message, chat, caller)
     },
 
     removeMessage({ id }, caller) {
-      const { message, chat } = findWritten(caller, id)
-      if (message.uid !== caller.uid) requireRole(tables, caller, chat.groupId, MembershipRole.CAPTAIN)
+      const { message, chat } = find(caller, id)
+      if (message.isRemoved) return { message: seenOne(caller, message) }
+      // The chat's own lines name people, and a name can hurt.
+      if (message.uid !== caller.uid || message.infoType)
+        requireRole(tables, caller, chat.groupId, MembershipRole.CAPTAIN)
       removeLikes(tables, { parentId: message.id, type: Like_Type.MESSAGE })
       const text = 'This message was deleted'
       const removed = { ...message, isRemoved: true, text, media: [], mentions: [] }
@@ -123,13 +126,10 @@ function requireContent(text: string | undefined, media: readonly string[]) {
     throw refuse('A message needs a text or an attachment.', Code.InvalidArgument)
 }
 
-function tell(backend: Backend, chat: Chat, message: Message) {
-  const { tables } = backend
-  const { id, uid = 0, text, media, mentions } = message
-  // Its author may have the chat open on another device.
-  showMessage(backend, chat, message, [uid])
+/** What people are told of a message. */
+function newsOf(tables: Tables, chat: Chat, { id, uid, text, media, mentions }: Message) {
   const attached = media.length === 1 ? 'Sent an attachment' : `Sent ${media.length} attachments`
-  notify(backend, membersOfChat(tables, chat), {
+  return {
     type: Notification_Type.MESSAGE,
     groupId: chat.groupId,
     senderId: uid,
@@ -137,14 +137,12 @@ function tell(backend: Backend, chat: Chat, message: Message) {
     subtitle: chat.name ?? '',
     body: plainText(tables, chat, text, mentions) || attached,
     data: { case: 'message', value: { messageId: id, chatId: chat.id, mentions } },
-  })
+  } as const
 }
 
-/** The text with the names of who is mentioned. */
-const plainText = (tables: Tables, { groupId }: Chat, text = '', mentions: readonly number[]) =>
-  text
-    .replace(/\\\{(\d+)\}/g, (_, index) => {
-      const uid = mentions[Number(index)]
-      return membershipIn(tables, uid, groupId) ? `@${personName(tables, uid)}` : ''
-    })
-    .trim()
+/** The text with the names of who is mentioned, if they are in the chat. */
+function plainText(tables: Tables, chat: Chat, text = '', mentions: readonly number[]): string {
+  const members = membersOfChat(tables, chat)
+  const nameOf = (uid = 0) => (members.includes(uid) ? `@${personName(tables, uid)}` : '')
+  return text.replace(/\\\{(\d+)\}/g, (_, index) => nameOf(mentions[Number(index)])).trim()
+}

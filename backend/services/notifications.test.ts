@@ -170,3 +170,27 @@ test('whoever becomes a supporter keeps what they were told of chats, but not of
   await memberships.updateMembership({ id: membership?.id, ...change }, cas)
   expect(await told()).toEqual(['Changed your role in Rowing', 'Liked your message'])
 })
+
+test('a push names nobody who isn’t in the chat, and whoever is mentioned only later hears of it', async () => {
+  const { backend, cas, person, chats, messages } = await start()
+  const [ann, bo, cy] = [person('Ann'), person('Bo'), person('Cy')]
+  const { id: chatId } = await chats.createChat(
+    { type: Chat_Type.USER, groupId: 1, users: [ann.uid, bo.uid] },
+    cas,
+  )
+  await Promise.resolve()
+  const pushes: unknown[] = []
+  vi.spyOn(backend.events, 'send').mockImplementation((to, event) => {
+    const { isPush, notification } = event as { isPush?: boolean; notification?: { body: string } }
+    if (isPush) pushes.push([to, notification?.body])
+  })
+  const written = { text: 'Ask \\{0} or \\{1}', mentions: [bo.uid, cy.uid] }
+  const { id } = await messages.createMessage({ chatId, ...written }, cas)
+  const both = ['identity of Ann', 'identity of Bo'].map((to) => [to, 'Ask @Bo or'])
+  expect(pushes.splice(0)).toEqual(both)
+
+  const text = 'Ask \\{0} or \\{1} or \\{2}'
+  const change = { id, text, addMentions: [ann.uid], updateMask: { paths: ['text', 'mentions'] } }
+  await messages.updateMessage(change, cas)
+  expect(pushes).toEqual([['identity of Ann', 'Ask @Bo or  or @Ann']])
+})

@@ -1,11 +1,14 @@
 import { memo, type RefObject } from 'react'
 import { shallowEqual } from 'react-redux'
+import { showDeleteDialog } from '../../design/dialogs/dialogs'
 import { isSameDayAs } from '../../lib/dates'
 import { useNavigation } from '../../navigation'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { CommentMessageTile } from '../comments/components/CommentMessageTile'
 import { LikesRoute } from '../likes/likesRoutes'
 import { useLike } from '../likes/useLike'
+import { reaches } from '../memberships/membership'
+import { selectRole } from '../memberships/membershipsSelectors'
 import { DiscardSubmission, EnqueueOperation } from '../outbox/outboxOperations'
 import { ProfileRoute } from '../profile/profileRoutes'
 import { reportContent } from '../reports/reportContent'
@@ -42,6 +45,9 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
   // A change shows before it is saved.
   const { text = '', mentions } = submission?.type === 'update' ? submission.info : message
   const onLike = () => void like(messageLikeType, message)
+  const mayDeleteLines = useAppSelector((state) => reaches(selectRole(state), 'captain'))
+  const onDelete = () => void dispatch(RemoveMessage({ id }))
+  const askToDelete = async () => (await showDeleteDialog()) && onDelete()
   const onShowLikes = () => void navigate.push(LikesRoute, { type: messageLikeType, id, uid })
 
   return (
@@ -56,6 +62,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
             onUserTap={() => void navigate.push(ProfileRoute, { userId: uid })}
             onLike={onLike}
             onShowLikes={onShowLikes}
+            onDelete={mayDeleteLines ? askToDelete : undefined}
           />
         )
       ) : (
@@ -78,7 +85,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           onReply={() => input.current?.reply(message)}
           onEdit={() => input.current?.edit(message)}
           onReport={() => void dispatch(reportContent({ type: 'message', reportedId: id }))}
-          onDelete={() => void dispatch(RemoveMessage({ id }))}
+          onDelete={onDelete}
           onRetry={hasFailed ? () => void dispatch(EnqueueOperation({ submission })) : undefined}
           onDiscard={hasFailed ? () => void dispatch(DiscardSubmission(submission)) : undefined}
         />

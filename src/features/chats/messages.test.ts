@@ -3,7 +3,7 @@ import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
-import { Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
+import { Message_InfoType, Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { unreachable } from '../../lib/unreachable'
 import { createTestApp, loseAnswers, settled } from '../../testing/app'
 import { waitUntil } from '../../testing/waiting'
@@ -238,6 +238,19 @@ test('an open chat asks again for a message of which it only heard', async () =>
   vi.useRealTimers()
   await settled(store)
   expect(texts()).toEqual(['One', 'Two'])
+})
+
+test('captains take away a line of the chat in which a name hurts', async () => {
+  const { store, backend, texts, thread } = await openChat('CAPTAIN')
+  const { uid, token } = backend.add('Your coach is a liar')
+  const joined = { uid, chatId: 1, infoType: Message_InfoType.USER_JOINED_TEAM, text: 'joined the team' }
+  const { id = 0 } = addMessage(backend.tables, joined)
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect(texts()).toEqual(['joined the team'])
+  const as = { headers: { authorization: `Bearer ${token}` } }
+  await expect(createClient(Messages, backend.transport).removeMessage({ id }, as)).rejects.toThrow()
+  await store.dispatch(RemoveMessage({ id })).unwrap()
+  expect(thread()).toEqual([])
 })
 
 test('what was begun in one chat waits there while something else is written', async () => {

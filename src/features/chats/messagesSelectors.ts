@@ -35,7 +35,10 @@ export const selectThread: (state: AppState, chatId: number) => readonly Message
   selectUnsentMessages,
   (_: AppState, chatId: number) => chatId,
   (messages, repliesByMessage, ids = [], unsentMessages, chatId) => {
-    const loaded = ids.flatMap((id) => messages[id] ?? [])
+    // Of what somebody said a sign stays, but not of a line of the chat itself.
+    const loaded = ids
+      .flatMap((id) => messages[id] ?? [])
+      .filter(({ infoType, isRemoved }) => !(infoType && isRemoved))
     const replies = ids.flatMap((id) => repliesByMessage[id] ?? []).flatMap((id) => messages[id] ?? [])
     // An answer that was lost doesn't show a message twice.
     const stored = new Set([...loaded, ...replies].map(({ idempotencyKey }) => idempotencyKey))
@@ -57,6 +60,10 @@ export const selectMessageSubmission = (
   selectMessageSubmissions(state).findLast(
     ({ id, parentId }) => parentId === message.id || id === message.idempotencyKey,
   )
+
+/** Whether a chat has a message, or a change of one, that won't go out by itself any more. */
+export const hasFailedMessage = (state: AppState, chatId: number): boolean =>
+  selectMessageSubmissions(state).some(({ status, info }) => status === 'error' && info.chatId === chatId)
 
 /** The addresses of what is attached; until a message is sent they lead to this device. */
 export function selectAttachments({ files }: AppState, { id, media }: Message): readonly string[] {
