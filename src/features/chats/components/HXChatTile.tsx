@@ -12,6 +12,8 @@ interface HXChatTileProps {
   title: string
   /** The last message. */
   preview: string
+  /** Whether something that the user wrote there wasn't sent. */
+  hasFailed: boolean
   /** When that was. */
   time: number
   /** The chat's members, once all are loaded. */
@@ -21,7 +23,8 @@ interface HXChatTileProps {
 }
 
 /** A chat in a list. */
-export function HXChatTile({ chat, title, preview, time, users, currentUserId, onTap }: HXChatTileProps) {
+export function HXChatTile(props: HXChatTileProps) {
+  const { chat, title, preview, hasFailed, time, users, currentUserId, onTap } = props
   const unread = chat.unreadNotificationsCount
   const shownCount = unread > 99 ? '99+' : unread
   return (
@@ -44,6 +47,7 @@ export function HXChatTile({ chat, title, preview, time, users, currentUserId, o
           </span>
         </span>
         <span className={styles.line}>
+          {hasFailed && <span className={styles.failed}>Not sent</span>}
           <span className={styles.preview}>{preview}</span>
           <span className={styles.count}>
             {unread > 0 && (
