@@ -3,6 +3,7 @@ import type { PushListeners, PushMessage } from '../../platform/pushes'
 import { GetChats, SetUnread } from '../chats/chatsOperations'
 import { selectCurrentChat } from '../chats/chatsSelectors'
 import { GetMessage } from '../chats/messagesOperations'
+import { GetComments } from '../comments/commentsOperations'
 import { ListUserMemberships } from '../memberships/membershipsOperations'
 import { ListGroupUsers } from '../users/usersOperations'
 import { GetWorkout } from '../workouts/workoutsOperations'
@@ -15,12 +16,15 @@ import {
   HeardOfReading,
   isKnown,
   ReadNotifications,
+  UpdateNotification,
 } from './notificationsOperations'
 import { type OpenContext, openNotification } from './openNotification'
 
 export interface IncomingContext extends OpenContext {
   /** Whether the app is in front, with no page over the home page. */
   readonly isHomeVisible: () => boolean
+  /** Whether the comments on a post lie over all other pages. */
+  readonly areCommentsOpen?: (announcementId: number) => boolean
   /** Shows over any page what was pushed. */
   readonly showBanner: (banner: { title: string; body?: string; onTap: () => void }) => void
   /** Told when a tapped notification leads away from the home page. */
@@ -66,6 +70,9 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
   }
 
   async function open(notification: Notification) {
+    const { id, data } = notification
+    if (data.runtimeType === 'comment' && context.areCommentsOpen?.(data.announcementId))
+      return void dispatch(UpdateNotification({ id }))
     onOpen()
     await openNotification(notification, context)
   }
@@ -118,6 +125,9 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
       if (type === 'post') refreshFeed?.()
       if (data.runtimeType === 'like' && data.type === 'message')
         void dispatch(GetMessage({ id: data.parentId }))
+      // Only where some are shown already.
+      if (data.runtimeType === 'comment' && getState().comments.commentsByAnnouncement[data.announcementId])
+        void dispatch(GetComments({ announcementId: data.announcementId }))
       if (type === 'user' && isInSelectedTeam(notification)) followRoles(notification)
       if (seen || !alert || !(title || body || imageUrl)) return
       showBanner({ title: alert.title ?? '', body: alert.body, onTap: () => void open(notification) })

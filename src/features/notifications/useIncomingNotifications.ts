@@ -1,8 +1,9 @@
 import { useCallback, useEffect, useEffectEvent, useRef } from 'react'
 import { useOnReturn } from '../../design/useOnReturn'
-import { useNavigation } from '../../navigation'
+import { type ArgsOf, useNavigation } from '../../navigation'
 import { openPushes } from '../../platform/openPushes'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
+import { CommentsRoute } from '../comments/commentsRoutes'
 import { showNotificationBanner } from './components/NotificationBanner'
 import { type IncomingContext, incomingNotifications } from './incomingNotifications'
 import { catchUp } from './notificationsOperations'
@@ -29,6 +30,12 @@ export function useIncomingNotifications(
       navigate,
       isHomeVisible: () =>
         document.visibilityState === 'visible' && navigate.stack.top?.route.name === 'HomeRoute',
+      areCommentsOpen(announcementId) {
+        const { route, args } = navigate.stack.top ?? {}
+        return (
+          route === CommentsRoute && (args as ArgsOf<typeof CommentsRoute>).announcementId === announcementId
+        )
+      },
       showBanner: showNotificationBanner,
       onOpen: () => {
         hasOpened.current = true
