@@ -4,6 +4,7 @@ import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from '
 import { join } from 'node:path'
 import { brotliCompressSync, gzipSync } from 'node:zlib'
 import { ensureDependencies, root } from './dependencies.mjs'
+import { takeTurn } from './takeTurn.mjs'
 
 const sources = [
   'src',
@@ -31,10 +32,16 @@ async function signature() {
   return JSON.stringify({ files, settings: loadEnv('production', root, 'VITE_') })
 }
 
+const isBuilt = async () => existsSync(stamp) && readFileSync(stamp, 'utf8') === (await signature())
+
 export async function buildIfNeeded() {
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === (await signature())) return
-  console.log('Building …')
-  await build({ logLevel: 'warn' })
+  if (await isBuilt()) return
+  const release = takeTurn()
+  if (!(await isBuilt())) {
+    console.log('Building …')
+    await build({ logLevel: 'warn' })
+  }
+  release()
 }
 
 export async function build(options = {}) {
