@@ -1,4 +1,5 @@
 import type { Guard, Visit } from '../../navigation'
+import type { GuestState } from '../../store/state'
 import { until } from '../../store/until'
 import { InitializeApp } from '../auth/authOperations'
 import { LandingRoute } from '../auth/authRoutes'
@@ -7,6 +8,21 @@ import { GroupInviteRoute } from '../groups/groupsRoutes'
 import { selectUserGroups } from '../groups/groupsSelectors'
 import { OnboardingRoute, SinglePlayerRoute } from '../onboarding/onboardingRoutes'
 import { isPartial } from '../users/user'
+
+// What the home page asks for, in this order.
+const isSignedIn = ({ auth }: GuestState) => Boolean(auth.userId)
+const hasToldOfThemselves = (state: GuestState) => {
+  const user = selectCurrentUser(state)
+  return user !== undefined && (!isPartial(user) || Boolean(user.phone))
+}
+const hasTeam = (state: GuestState) => selectUserGroups(state).length > 0
+
+/** How much of it somebody has: 3 is all, and lets them in. */
+export function progressOf(state: GuestState): number {
+  const steps = [isSignedIn, hasToldOfThemselves, hasTeam]
+  const missing = steps.findIndex((isDone) => !isDone(state))
+  return missing < 0 ? steps.length : missing
+}
 
 /**
  * Waits until the app has found out who is there; asks again if that failed the last time. Whoever was there last goes
@@ -23,17 +39,17 @@ async function initialized({ store, signal }: Visit) {
 /** Lets nobody in who isn't signed in. */
 export const AuthGuard: Guard = async (visit) => {
   if (!(await initialized(visit))) return false
-  const { auth, groups } = visit.store.getState()
-  if (auth.userId) return true
-  return visit.first(groups.inviteData ? GroupInviteRoute : LandingRoute, (onResult) => ({ onResult }))
+  const state = visit.store.getState()
+  if (isSignedIn(state)) return true
+  return visit.first(state.groups.inviteData ? GroupInviteRoute : LandingRoute, (onResult) => ({ onResult }))
 }
 
 /** Leads somebody who has only just signed up to the questions about themselves first. */
 export const UserGuard: Guard = async (visit) => {
   await initialized(visit)
-  const user = selectCurrentUser(visit.store.getState())
-  if (!user) return visit.first(LandingRoute, (onResult) => ({ onResult }))
-  if (!isPartial(user) || user.phone) return true
+  const state = visit.store.getState()
+  if (!selectCurrentUser(state)) return visit.first(LandingRoute, (onResult) => ({ onResult }))
+  if (hasToldOfThemselves(state)) return true
   return visit.first(OnboardingRoute, (onResult) => ({ onResult, initialSignup: true }))
 }
 
@@ -41,6 +57,6 @@ export const UserGuard: Guard = async (visit) => {
 export const SinglePlayerGuard: Guard = async (visit) => {
   await initialized(visit)
   const state = visit.store.getState()
-  if (!state.auth.userId || selectUserGroups(state).length > 0) return true
+  if (!isSignedIn(state) || hasTeam(state)) return true
   return visit.first(SinglePlayerRoute, (onResult) => ({ onResult }))
 }
