@@ -1,5 +1,5 @@
 import { create, type MessageInitShape } from '@bufbuild/protobuf'
-import { timestampFromMs } from '@bufbuild/protobuf/wkt'
+import { type Timestamp, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Integration_Type } from '../../protocol/gen/halvex/app/v3/integration_type_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
@@ -10,13 +10,15 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
+import { timeOf } from '../dates'
 import { notify } from '../notify'
 import { levelOf, membershipsOf } from '../rights'
 import { addWorkout } from '../services/workouts'
 import { validate } from '../validation'
 
-export type Imported = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'> & {
+export type Imported = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName' | 'timestamp'> & {
   readonly uid: number
+  readonly timestamp?: Timestamp
   readonly integrationType: Integration_Type
   /** The service's own id of the workout: the same one never comes twice. */
   readonly integrationId: string
@@ -26,18 +28,24 @@ export type Imported = Omit<MessageInitShape<typeof WorkoutSchema>, '$typeName'>
 export function importWorkout(backend: Backend, imported: Imported): void {
   const { tables } = backend
   const { uid, integrationType, integrationId } = imported
+  // One that its athlete has changed no longer counts for the service, but still is the same.
   const isKnown = tables.workouts
     .by('uid', uid)
-    .some((workout) => workout.integrationType === integrationType && workout.integrationId === integrationId)
+    .some(
+      (workout) =>
+        workout.integrationId === integrationId &&
+        (workout.integrationType ?? integrationType) === integrationType,
+    )
   if (isKnown) return
   const teams = membershipsOf(tables, uid)
     .filter(({ role }) => levelOf(role) >= levelOf(MembershipRole.PARENT))
     .flatMap(({ parentId }) => parentId ?? [])
   const workout = create(WorkoutSchema, {
     workoutType: Workout_Type.SINGLE_DISTANCE,
-    timestamp: timestampFromMs(now()),
     sharedWith: [uid],
     ...imported,
+    // A watch whose clock is wrong would stand above everything for years.
+    timestamp: timestampFromMs(Math.min(timeOf(imported.timestamp) || now(), now())),
   })
   // An imported workout has passed none of the checks that requests do.
   validate(WorkoutSchema, workout)
@@ -71,6 +79,6 @@ const latest = {
 
 /** Gives an athlete the workout that a newly connected service has of today. */
 export function importLatest(backend: Backend, uid: number, type: keyof typeof latest): void {
-  const integrationId = new Date(now()).toISOString().slice(0, 10)
+  const integrationId = `${Integration_Type[type]} ${new Date(now()).toISOString().slice(0, 10)}`
   importWorkout(backend, { ...latest[type], uid, integrationType: type, integrationId })
 }

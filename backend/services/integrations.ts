@@ -11,6 +11,9 @@ import { type Caller, service } from '../service'
 
 const { GARMIN, CONCEPT2, APPLEHEALTH } = Integration_Type
 
+/** The app hands them over one by one. Each call keeps everybody else waiting. */
+const mostAtOnce = 100
+
 /** People connect their own watches and logbooks, whose workouts then come in by themselves. */
 export const integrations = service(Integrations, (backend) => {
   const connections = createConnections(backend)
@@ -70,7 +73,10 @@ export const integrations = service(Integrations, (backend) => {
     createAppleWorkout({ data }, { uid }) {
       if (!connections.has({ uid, type: APPLEHEALTH }))
         throw refuse('The health data of this phone aren’t connected.', Code.FailedPrecondition)
-      for (const workout of readWorkouts(data)) importWorkout(backend, { ...workout, uid })
+      const workouts = readWorkouts(data)
+      if (workouts.length > mostAtOnce)
+        throw refuse(`There is room for at most ${mostAtOnce} workouts in a call.`, Code.InvalidArgument)
+      for (const workout of workouts) importWorkout(backend, { ...workout, uid })
       return {}
     },
   }
