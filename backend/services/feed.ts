@@ -4,6 +4,7 @@ import { requireRole } from '../rights'
 import { service } from '../service'
 import { readersOf } from '../shown'
 import type { Tables } from '../tables'
+import { firstIdOf } from '../training/together'
 import { announcementsFor, newestPosts } from './announcements'
 import { commentsFor } from './comments'
 
@@ -13,7 +14,7 @@ export const feed = service(Feed, ({ tables }) => ({
     requireRole(tables, caller, groupId)
     // The app asks for whoever starts it.
     if (!readersOf(tables, groupId).has(caller.uid)) return {}
-    return feedOf(tables, caller.uid, newestPosts(tables, 'groupId', groupId, page))
+    return feedOf(tables, caller.uid, wholeCrews(tables, groupId, page))
   },
 
   getUserFeed({ userId, ...page }, caller) {
@@ -21,6 +22,20 @@ export const feed = service(Feed, ({ tables }) => ({
     return feedOf(tables, caller.uid, newestPosts(tables, 'uid', userId ?? caller.uid, page, isSeen))
   },
 }))
+
+/** A page of a team's posts. One that ends within a crew goes on to its end, for one card shows them all. */
+function wholeCrews(tables: Tables, groupId: number | undefined, page: Parameters<typeof newestPosts>[3]) {
+  const pageOf = (part: typeof page) => newestPosts(tables, 'groupId', groupId, part)
+  const trainingOf = (post?: Announcement) => firstIdOf((post && workoutOf(tables, post).workout) ?? {})
+  let { items, nextPageToken } = pageOf(page)
+  while (nextPageToken && trainingOf(items.at(-1))) {
+    const next = pageOf({ pageSize: 1, pageToken: nextPageToken })
+    if (trainingOf(next.items[0]) !== trainingOf(items.at(-1))) break
+    items = [...items, ...next.items]
+    nextPageToken = next.nextPageToken
+  }
+  return { items, nextPageToken }
+}
 
 function feedOf(tables: Tables, viewer: number, { items, nextPageToken }: ReturnType<typeof newestPosts>) {
   return {

@@ -3,22 +3,27 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
-import { type Workout, WorkoutSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
-import { type UpdateWorkoutRequest, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import {
+  type Workout,
+  Workout_RemarkSchema,
+  WorkoutSchema,
+} from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { now } from '../../src/lib/now'
 import { targetWatts } from '../../src/lib/power'
 import type { Backend } from '../backend'
+import { timeOf } from '../dates'
 import { notify } from '../notify'
 import { commonTeams, isCoach, levelOf, membershipIn, membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
 import { paceReferenceOf } from '../training/benchmarks'
+import { changed } from '../training/changes'
 import { trainingLoadOf } from '../training/loads'
-import { removeWorkout } from '../training/removal'
+import { removeTogether, removeWorkout } from '../training/removal'
 import { datePosts, hideWorkout, shareWorkout, teamsOf, tookPart, visibleWorkouts } from '../training/sharing'
 import { statistics } from '../training/statistics'
 import { doneTogether, firstIdOf } from '../training/together'
-import { masked, replaced } from '../updates'
 
 const { CAPTAIN, PARENT } = MembershipRole
 
@@ -27,7 +32,18 @@ const isAtLeast = (role: MembershipRole | undefined, least: MembershipRole) => l
 function save(tables: Tables, workout: Workout): Workout {
   if (!workout.activity || !workout.workoutType)
     throw refuse('A workout needs an activity and a type.', Code.InvalidArgument)
-  const saved = { ...workout, trainingLoad: trainingLoadOf(workout), updatedAt: timestampFromMs(now()) }
+  const { uid, lastModifiedByUid = uid, calendarId } = workout
+  const event = tables.calendarEntries.get(calendarId ?? 0)
+  // It is a result of an event only among those whose event that is.
+  const isForEvent = [uid, lastModifiedByUid].every(
+    (one) => !event || membershipIn(tables, one, event.groupId),
+  )
+  const saved = {
+    ...workout,
+    calendarId: isForEvent ? calendarId : undefined,
+    trainingLoad: trainingLoadOf(workout),
+    updatedAt: timestampFromMs(now()),
+  }
   tables.workouts.put(saved.id ?? 0, saved)
   return saved
 }
@@ -45,10 +61,28 @@ export function addWorkout(tables: Tables, workout: Workout, groupIds: readonly 
   return stored(tables, saved)
 }
 
-const timezoneOf = (tables: Tables, uid: number | undefined) =>
-  membershipsOf(tables, uid)
-    .map(({ parentId }) => tables.groups.get(parentId ?? 0)?.timezone)
-    .find(Boolean)
+/** The time zone in which somebody was last, or else that of their team. */
+function timezoneOf(tables: Tables, uid: number | undefined) {
+  const last = [
+    tables.workouts.by('uid', uid).at(-1),
+    tables.journalResponses.by('uid', uid).at(-1),
+  ].toSorted((one, other) => timeOf(other?.createdAt) - timeOf(one?.createdAt))
+  const teams = membershipsOf(tables, uid).map(({ parentId }) => tables.groups.get(parentId ?? 0))
+  return [...last, ...teams].map((each) => each?.timezone).find(Boolean)
+}
+
+/**
+ * What somebody says and shows of a workout that they only write down for others stays theirs, on each of its cards. How
+ * it felt the athletes say.
+ */
+const asRemark = (
+  { notes, mentions, images }: Pick<Workout, 'notes' | 'mentions' | 'images'>,
+  uid: number,
+) => ({
+  ...{ effort: undefined, notes: undefined, mentions: [], images: [] },
+  remark:
+    notes || images.length > 0 ? create(Workout_RemarkSchema, { uid, notes, mentions, images }) : undefined,
+})
 
 /** The fields that are the same for all who trained together. Others are each one's own: effort, pulse, watch. */
 const shared = [
@@ -69,6 +103,7 @@ const shared = [
   'workoutSpecId',
   'sharedWith',
   'lastModifiedByUid',
+  'remark',
 ] as const satisfies readonly (keyof Workout)[]
 
 /** The power that a plan asks of somebody, by their own best. */
@@ -125,6 +160,7 @@ export const workouts = service(Workouts, (backend) => {
       const workout = create(WorkoutSchema, {
         timestamp: timestampFromMs(now()),
         ...withoutTypeName(fields),
+        ...(owner !== caller.uid && asRemark(fields, caller.uid)),
         uid: owner,
         sharedWith,
         recordedBy: caller.uid,
@@ -132,7 +168,7 @@ export const workouts = service(Workouts, (backend) => {
       })
       const saved = addWorkout(tables, workout, teams)
       for (const one of [saved, ...addFor(tables, sharedWith, saved, teams)]) tellAthlete(one, caller)
-      tell(backend, caller, saved, saved.mentions, 'Mentioned you in a workout')
+      tell(backend, caller, saved, fields.mentions, 'Mentioned you in a workout')
       return saved
     },
 
@@ -141,22 +177,22 @@ export const workouts = service(Workouts, (backend) => {
       if (!tookPart(tables, before, caller.uid))
         throw refuse('Only those who took part can change this workout.')
       for (const team of request.addGroups) requireRole(tables, caller, team, PARENT)
-      const sharedWith = [...new Set(request.sharedWith)]
-      const others = without(sharedWith, before.sharedWith)
+      const has = (path: string) => request.updateMask?.paths.includes(path)
+      // Others may have added people since the change began, and nobody has deleted theirs to get it back.
+      const known = [...request.knownSharedWith, ...before.sharedWith]
+      const others = has('sharedWith') ? without([...new Set(request.sharedWith)], known) : []
       for (const uid of [before.uid ?? 0, ...others]) requireTeammate(tables, caller, uid)
       leaveFormerTeams(tables, before)
 
       const workout = save(tables, {
-        ...changed(before, { ...request, sharedWith }),
+        ...changed(before, request),
+        sharedWith: [...before.sharedWith, ...others],
         lastModifiedByUid: caller.uid,
       })
-      const has = (path: string) => request.updateMask?.paths.includes(path)
       if (has('removeGroups')) hideWorkout(tables, workout.id, request.removeGroups)
       if (has('addGroups')) shareWorkout(tables, workout, request.addGroups)
       if (has('timestamp')) datePosts(tables, workout)
-      if (has('sharedWith'))
-        for (const one of addFor(tables, others, workout, teamsOf(tables, workout.id)))
-          tellAthlete(one, caller)
+      for (const one of addFor(tables, others, workout, teamsOf(tables, workout.id))) tellAthlete(one, caller)
       const mentioned = without(workout.mentions, before.mentions)
       tell(backend, caller, workout, mentioned, 'Mentioned you in a workout')
       return stored(tables, workout)
@@ -174,7 +210,7 @@ export const workouts = service(Workouts, (backend) => {
       return { workouts: found.filter(visibleWorkouts(tables, caller.uid)) }
     },
 
-    deleteWorkout({ id }, caller) {
+    deleteWorkout({ id, forAll = false }, caller) {
       const workout = find(id)
       const isTheirs = workout.uid === caller.uid
       const teams = teamsOf(tables, id)
@@ -187,7 +223,10 @@ export const workouts = service(Workouts, (backend) => {
         throw refuse(
           'Only its athlete, whoever wrote it down and who leads the team can delete this workout.',
         )
-      removeWorkout(tables, workout)
+      if (forAll && workout.recordedBy !== caller.uid)
+        throw refuse('Only whoever wrote it down can delete this workout for all.')
+      if (forAll) removeTogether(tables, workout)
+      else removeWorkout(tables, workout)
       return {}
     },
   }
@@ -212,57 +251,6 @@ function requireTeammate(tables: Tables, caller: Caller, uid: number) {
 function leaveFormerTeams(tables: Tables, { id, uid }: Workout) {
   const former = teamsOf(tables, id).filter((team) => !membershipIn(tables, uid, team))
   if (former.length > 0) hideWorkout(tables, id, former)
-}
-
-/** The fields that an update sets or clears by their own names. */
-const fields = [
-  'timestamp',
-  'name',
-  'meters',
-  'workingSeconds',
-  'strokeRate',
-  'watts',
-  'effort',
-  'location',
-  'notes',
-  'intervalCount',
-  'restSeconds',
-  'targetMetric',
-  'targetUnits',
-  'avgHeartRate',
-  'maxHeartRate',
-  'endHeartRate',
-  'totalCalories',
-  'workoutSpecId',
-  'calendarId',
-  'activity',
-  'workoutType',
-  'activityType',
-  'sharedWith',
-]
-const lists = ['images', 'mentions', 'clearIntegration', 'addGroups', 'removeGroups']
-
-function changed(before: Workout, request: UpdateWorkoutRequest): Workout {
-  const paths = (request.updateMask?.paths ?? []).map((path) =>
-    path === 'workout_type' ? 'workoutType' : path,
-  )
-  const workout = masked(
-    WorkoutSchema,
-    before,
-    { ...request, updateMask: request.updateMask && { ...request.updateMask, paths: without(paths, lists) } },
-    fields,
-  )
-  if (paths.includes('images'))
-    workout.images = replaced(workout.images, request.removeImages, request.addImages)
-  if (paths.includes('mentions'))
-    workout.mentions = replaced(workout.mentions, request.removeMentions, request.addMentions)
-  // On another day it earns its points anew.
-  if (paths.includes('timestamp')) workout.campaignId = workout.points = undefined
-  if (paths.includes('clearIntegration')) {
-    workout.integrationType = undefined
-    workout.integrationId = undefined
-  }
-  return workout
 }
 
 const without = <Item>(items: readonly Item[], gone: readonly Item[]) =>

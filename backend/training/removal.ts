@@ -18,8 +18,18 @@ export function removeWorkout(tables: Tables, workout: Workout): void {
   }
 }
 
+/** Removes everybody's workout of a training. */
+export function removeTogether(tables: Tables, workout: Workout): void {
+  for (const { id = 0 } of doneTogether(tables, workout)) {
+    hideWorkout(tables, id)
+    tables.workouts.delete(id)
+  }
+}
+
 /** Removes all that somebody has trained, posted, said and liked, in all teams. */
 export function removeContributions(tables: Tables, uid: number): void {
+  for (const workout of tables.workouts.all())
+    if (workout.remark?.uid === uid) tables.workouts.put(workout.id ?? 0, { ...workout, remark: undefined })
   for (const workout of tables.workouts.by('uid', uid)) removeWorkout(tables, workout)
   removePosts(tables, uid)
   removeComments(tables, tables.comments.by('uid', uid))

@@ -17,6 +17,7 @@ import { selectOwnWorkout } from '../workouts/workoutsSelectors'
 import {
   type FeedItemOption,
   type FeedItemRecords,
+  isWrittenDown,
   linkTargetOf,
   optionsFor,
   typeOf,
@@ -84,14 +85,16 @@ function edit({ post, workout }: FeedItemRecords, navigate: Surroundings['naviga
     void navigate.push(VideoPreviewRoute, { announcementId: post.id, isEdit: true })
 }
 
-/** Asks first, and says whether it is gone. */
+/** Asks first, and says whether it is gone. What somebody only wrote down for others goes for all of them. */
 export const removeItem =
   (item: FeedItemRecords, name: string = names[typeOf(item)]) =>
-  async (dispatch: AppDispatch): Promise<boolean> => {
+  async (dispatch: AppDispatch, getState: () => AppState): Promise<boolean> => {
     const { post, workout } = item
-    if (!(await showDeleteDialog(name))) return false
+    const athletes = workout && isWrittenDown(getState(), workout) ? workout.sharedWith.length : 1
+    const isForAll = athletes > 1
+    if (!(await showDeleteDialog(isForAll ? `${name} of all ${athletes} athletes` : name))) return false
     const result = await (workout
-      ? dispatch(DeleteWorkout({ workoutId: workout.id }))
+      ? dispatch(DeleteWorkout({ workoutId: workout.id, isForAll }))
       : dispatch(DeleteAnnouncement({ announcementId: post?.id ?? 0 })))
     if (!DeleteWorkout.fulfilled.match(result) && !DeleteAnnouncement.fulfilled.match(result)) return false
     showToast(`${names[typeOf(item)]} deleted`)

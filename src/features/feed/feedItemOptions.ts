@@ -20,19 +20,31 @@ interface Viewer {
   /** Whether the item is theirs, or they took part in it. */
   readonly canEdit: boolean
   readonly role: MembershipRole
+  /** Whether they wrote it down for others. */
+  readonly wroteIt?: boolean
 }
 
+/** Whether the user wrote a workout down for others, and wasn't there. */
+export const isWrittenDown = (
+  { auth: { userId = 0 } }: AppState,
+  { recordedBy, sharedWith }: Workout,
+): boolean => recordedBy === userId && !sharedWith.includes(userId)
+
 /** The options that somebody has for an item, in the order of its menu. */
-export function optionsFor(type: AnnouncementType, { canEdit, role }: Viewer): readonly FeedItemOption[] {
+export function optionsFor(
+  type: AnnouncementType,
+  { canEdit, role, wroteIt }: Viewer,
+): readonly FeedItemOption[] {
   const options: FeedItemOption[] = ['share']
   if (type === 'video') options.push('download')
   if (canEdit) return [...options, 'edit', 'remove']
-  return isAuthorized(role) ? [...options, 'report', 'remove'] : [...options, 'report']
+  return isAuthorized(role) || wroteIt ? [...options, 'report', 'remove'] : [...options, 'report']
 }
 
 export function viewerOf(state: AppState, { post, workout }: FeedItemRecords): Viewer {
   const isOwn = post?.uid === state.auth.userId || selectOwnWorkout(state, workout?.id) !== undefined
-  return { canEdit: isOwn, role: selectRole(state) }
+  const wroteIt = workout !== undefined && isWrittenDown(state, workout)
+  return { canEdit: isOwn, role: selectRole(state), wroteIt }
 }
 
 /** The target of a link to an item. */

@@ -5,6 +5,7 @@ import { RemoveAnnouncement } from '../announcements/announcementsOperations'
 import { noTeam } from '../groups/group'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { RemoveUserFromGroup } from '../memberships/membershipsOperations'
+import { trainingOf } from '../workouts/together'
 import { taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { selectWorkoutPost } from '../workouts/workoutsSelectors'
@@ -36,8 +37,11 @@ export const feedListeners: Listeners = (listen) => {
   })
   listen({
     actionCreator: DeleteWorkout.fulfilled,
-    effect: ({ meta }, { dispatch, getOriginalState }) =>
-      removePost(meta.arg.workoutId, getOriginalState(), dispatch),
+    effect({ meta: { arg } }, { dispatch, getOriginalState }) {
+      const before = getOriginalState()
+      const all = arg.isForAll ? trainingOf(before.workouts.workouts, arg.workoutId) : []
+      for (const id of new Set([arg.workoutId, ...all.map(({ id }) => id)])) removePost(id, before, dispatch)
+    },
   })
 }
 

@@ -8,6 +8,7 @@ import { AddComments } from '../comments/commentsOperations'
 import { notificationTypes } from '../notifications/notification'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ListUsers } from '../users/usersOperations'
+import { namesIn } from '../workouts/workout'
 import { AddWorkouts, GetGroupWorkout, GetWorkout } from '../workouts/workoutsOperations'
 import type { FeedEntry } from './feed'
 
@@ -40,7 +41,7 @@ async function loadPage(
 
 const peopleOf = ({ announcement, workout, comment }: FeedEntry) => [
   ...peopleIn(announcement),
-  ...(workout?.mentions ?? []),
+  ...(workout ? namesIn([workout]) : []),
   ...(comment ? [comment.uid, ...comment.mentions] : []),
 ]
 

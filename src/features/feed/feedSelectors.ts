@@ -6,7 +6,7 @@ import { noTeam } from '../groups/group'
 import type { Submission } from '../outbox/outbox'
 import { selectFeedSubmissions } from '../outbox/outboxSelectors'
 import { isReported } from '../reports/reportsSelectors'
-import { firstIdOf, inOrder } from '../workouts/together'
+import { cardOf, inOrder } from '../workouts/together'
 import type { Workout } from '../workouts/workout'
 import { selectUserWorkouts } from '../workouts/workoutsSelectors'
 
@@ -45,13 +45,13 @@ export const selectFeedPosts: (state: AppState) => readonly number[] = createSel
       const workout = selectWorkoutOfPost({ workouts }, post)
       return { id, workout, time: workout?.timestamp ?? post.timestamp }
     })
-    const first = new Map<number, Workout>()
+    const first = new Map<string, Workout>()
     for (const { workout } of shown) {
-      const before = workout && first.get(firstIdOf(workout))
-      if (workout && (!before || inOrder(workout, before) < 0)) first.set(firstIdOf(workout), workout)
+      const before = workout && first.get(cardOf(workout))
+      if (workout && (!before || inOrder(workout, before) < 0)) first.set(cardOf(workout), workout)
     }
     return shown
-      .filter(({ workout }) => !workout || first.get(firstIdOf(workout)) === workout)
+      .filter(({ workout }) => !workout || first.get(cardOf(workout)) === workout)
       .sort((one, other) => other.time - one.time)
       .map(({ id }) => id)
   },

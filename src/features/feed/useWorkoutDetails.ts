@@ -5,6 +5,7 @@ import { GetAnnouncement } from '../announcements/announcementsOperations'
 import { GetEvent } from '../calendar/calendarOperations'
 import { selectLinkedEntry } from '../calendar/calendarSelectors'
 import { usePeople } from '../users/usePeople'
+import { namesIn } from '../workouts/workout'
 import { GetGroupWorkout, GetWorkout } from '../workouts/workoutsOperations'
 import { selectWorkout, selectWorkoutPost } from '../workouts/workoutsSelectors'
 
@@ -33,7 +34,7 @@ export function useWorkoutDetails(ids: Ids) {
   const ofWorkout = stored !== undefined && { workoutId: stored.id }
   useLoaded(GetAnnouncement, ofWorkout)
   useLoaded(GetGroupWorkout, ofWorkout)
-  usePeople(workout ? [workout.uid, ...workout.mentions] : [])
+  usePeople(workout ? namesIn([workout]) : [])
   const isLoading = usePending(
     GetWorkout.pendingId({ workoutId: workoutId ?? -1 }),
     GetEvent.pendingId({ workoutSpecId: workoutSpecId ?? -1 }),

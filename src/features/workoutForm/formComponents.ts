@@ -38,9 +38,16 @@ const measuresOf: Readonly<Record<WorkoutType, readonly WorkoutFormComponent[]>>
   intervalsTime: ['interval', 'time', 'restTime', 'distance', 'pace'],
 }
 
+interface Surroundings {
+  /** Whether there are teams to choose from. */
+  readonly hasSeveralTeams: boolean
+  /** Whether whoever fills it in took part. How hard it was for others, these say themselves. */
+  readonly isOwn: boolean
+}
+
 function generateFormComponents(
   { activity, workoutType, workoutSpecId, integrationType }: WorkoutInfo,
-  hasSeveralTeams: boolean,
+  { hasSeveralTeams, isOwn }: Surroundings,
 ): readonly WorkoutFormComponent[] {
   const { hasDistance } = activities[activity]
   const when = (isShown: boolean, component: WorkoutFormComponent) => (isShown ? [component] : [])
@@ -57,7 +64,7 @@ function generateFormComponents(
     ...when(activity === 'rowingMachine' || activity === 'cycling', 'watts'),
     ...when(isRowing(activity), 'strokeRate'),
     ...when(activity === 'swimming', 'activityType'),
-    'effort',
+    ...when(isOwn, 'effort'),
     'location',
     'athletes',
     ...when(hasSeveralTeams, 'visibility'),
@@ -103,10 +110,10 @@ const fixedBy = ({ workoutType, restSeconds }: WorkoutSpec): readonly WorkoutFor
 export function formComponents(
   info: WorkoutInfo,
   spec: WorkoutSpec | undefined,
-  hasSeveralTeams: boolean,
+  surroundings: Surroundings,
 ): readonly WorkoutFormComponent[] {
   const excluded = getExcludedFields(info, spec)
-  return generateFormComponents(info, hasSeveralTeams).filter((component) => !excluded.includes(component))
+  return generateFormComponents(info, surroundings).filter((component) => !excluded.includes(component))
 }
 
 export const inSection = (

@@ -58,16 +58,17 @@ test.each<[string, Partial<WorkoutInfo>, string]>([
     workoutType: 'singleTime',
     ...fields,
   } as const
-  expect(formComponents(info, undefined, false).join(' ')).toBe(expected)
+  expect(formComponents(info, undefined, { hasSeveralTeams: false, isOwn: true }).join(' ')).toBe(expected)
 })
 
 test('what a coach planned is fixed once it is loaded', () => {
   const workoutType = 'intervalsDistance'
+  const all = { hasSeveralTeams: true, isOwn: true }
   const info = { ...emptyWorkoutInfo, workoutType, workoutSpecId: 1 } as const
-  expect(formComponents(info, aSpec({ workoutType, restSeconds: 60 }), true).join(' ')).toBe(
+  expect(formComponents(info, aSpec({ workoutType, restSeconds: 60 }), all).join(' ')).toBe(
     'title notes mediaGallery date specAssignment time pace strokeRate effort athletes visibility',
   )
-  expect(formComponents(info, undefined, true)).toContain('interval')
+  expect(formComponents(info, undefined, all)).toContain('interval')
 })
 
 test('a workout may belong to the events of its day with the same plan or with none', () => {

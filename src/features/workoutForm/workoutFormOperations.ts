@@ -13,9 +13,10 @@ import { selectCommonTeams } from './workoutFormSelectors'
 /** Loads what the form of a stored workout needs. */
 export const PrepareWorkoutForm = load(
   'PrepareWorkoutForm',
-  async ({ workoutId }: { workoutId: number }, { state, dispatch }) => {
+  async ({ workoutId }: { workoutId: number }, { dispatch }) => {
     const [{ sharedWith, integrationType }] = await Promise.all([
-      state.workouts.workouts[workoutId] ?? dispatch(GetWorkout({ workoutId })).unwrap(),
+      // On a laptop that stays open, others who took part may have changed it since.
+      dispatch(GetWorkout({ workoutId })).unwrap(),
       // Without them it could be taken out of its teams by accident.
       dispatch(ListGroupWorkouts({ workoutId })).unwrap(),
     ])

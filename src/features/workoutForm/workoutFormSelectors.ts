@@ -5,7 +5,7 @@ import { type Group, noTeam } from '../groups/group'
 import { selectUserGroups } from '../groups/groupsSelectors'
 import { isSupporter } from '../users/user'
 import type { Workout, WorkoutSpec } from '../workouts/workout'
-import type { WorkoutInfo } from '../workouts/workoutInfo'
+import { athleteOf, type WorkoutInfo } from '../workouts/workoutInfo'
 import { formComponents, type WorkoutFormComponent } from './formComponents'
 
 /** The teams that the user may show a workout to. */
@@ -40,5 +40,7 @@ export const selectFormComponents: (state: AppState, info: WorkoutInfo) => reado
     (_: AppState, info: WorkoutInfo) => info,
     selectLinkedSpec,
     (state: AppState) => selectOfferedGroups(state).length > 1,
-    formComponents,
+    ({ auth: { userId = 0 } }: AppState, info: WorkoutInfo) =>
+      (info.before?.uid ?? athleteOf(info, userId)) === userId,
+    (info, spec, hasSeveralTeams, isOwn) => formComponents(info, spec, { hasSeveralTeams, isOwn }),
   )

@@ -24,6 +24,14 @@ export interface CoreWorkout {
   readonly restSeconds?: number
 }
 
+/** What somebody said and showed of a workout that they only wrote down for others. */
+export interface Remark {
+  readonly uid: number
+  readonly notes?: string
+  readonly mentions: readonly number[]
+  readonly images: readonly string[]
+}
+
 /** A workout that an athlete did. */
 export interface Workout extends CoreWorkout {
   /** −1 for one that isn't stored. */
@@ -58,6 +66,7 @@ export interface Workout extends CoreWorkout {
   readonly campaignId?: number
   readonly parentId?: number
   readonly recordedBy?: number
+  readonly remark?: Remark
   readonly integrationId?: string
   readonly integrationType?: IntegrationType
   readonly timezone: string
@@ -94,6 +103,16 @@ export interface GroupWorkout {
   readonly createdAt: number
   readonly updatedAt: number
 }
+
+/** Everybody whose name these workouts show. */
+export const namesIn = (workouts: readonly Workout[]): readonly number[] => [
+  ...new Set(
+    workouts.flatMap(({ uid, mentions, remark }) => [
+      ...[uid, ...mentions],
+      ...(remark ? [remark.uid, ...remark.mentions] : []),
+    ]),
+  ),
+]
 
 export const intervalTotalMeters = ({ workoutType, meters = 0, intervalCount }: CoreWorkout): number =>
   meters * (workoutType === 'intervalsDistance' ? (intervalCount ?? 1) : 1)

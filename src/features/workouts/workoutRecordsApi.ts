@@ -4,6 +4,7 @@ import {
   Workout_Activity,
   Workout_ActivityDetailsFormat,
   Workout_ActivityType,
+  type Workout_Remark,
   Workout_Type,
   type Workout as WorkoutMessage,
   type WorkoutSpec as WorkoutSpecMessage,
@@ -12,7 +13,7 @@ import { timeFrom, UnreadableRecord, wireEnum } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
 import { activityNames, type WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
-import type { GroupWorkout, Workout, WorkoutActivityDetailsFormat, WorkoutSpec } from './workout'
+import type { GroupWorkout, Remark, Workout, WorkoutActivityDetailsFormat, WorkoutSpec } from './workout'
 import type { ActivityType, WorkoutType } from './workoutTypes'
 
 // The records that several services of the gateway send: workouts also come with posts and calendar entries.
@@ -99,6 +100,7 @@ export const workoutFrom = (message: WorkoutMessage): Complete<Workout> => ({
   campaignId: message.campaignId,
   parentId: message.parentId,
   recordedBy: message.recordedBy,
+  remark: message.remark && remarkFrom(message.remark),
   integrationId: message.integrationId,
   integrationType: wireIntegrationType.from(message.integrationType),
   timezone: message.timezone ?? '',
@@ -107,6 +109,13 @@ export const workoutFrom = (message: WorkoutMessage): Complete<Workout> => ({
   activityDetailsFormat: wireDetailsFormat.from(message.activityDetailsFormat),
   activityDetailsUrl: message.activityDetailsUrl,
   idempotencyKey: message.idempotencyKey,
+})
+
+const remarkFrom = ({ uid = 0, notes, mentions, images }: Workout_Remark): Complete<Remark> => ({
+  uid,
+  notes,
+  mentions,
+  images,
 })
 
 /** The gateway holds the whole distance or time of all intervals together, the record that of one. */

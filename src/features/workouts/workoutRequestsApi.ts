@@ -101,7 +101,10 @@ export function updateRequest(before: KnownWorkout, info: WorkoutInfo, images: r
     addMentions: mentions.added,
   })
   const sharedWith = taggedAthletes(info)
-  change(!areEqual(before.sharedWith, sharedWith), 'sharedWith', { sharedWith })
+  change(!areEqual(before.sharedWith, sharedWith), 'sharedWith', {
+    sharedWith,
+    knownSharedWith: [...(info.before ?? before).sharedWith],
+  })
   change(!same('integrationType'), 'clearIntegration', { clearIntegration: true })
   change(info.addedGroups.length > 0, 'addGroups', { addGroups: [...info.addedGroups] })
   change(info.removedGroups.length > 0, 'removeGroups', { removeGroups: [...info.removedGroups] })

@@ -1,6 +1,6 @@
 import { quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
-import type { AppDispatch, StoreExtra } from '../../store/types'
+import type { AppDispatch } from '../../store/types'
 import { selectUrls } from '../files/filesSelectors'
 import { baseOf } from '../outbox/baseOf'
 import type { Sender, SubmissionOf } from '../outbox/outbox'
@@ -46,21 +46,6 @@ const change =
     return dispatch(quietly(UpdateWorkout({ before, info: changed }))).unwrap()
   }
 
-/** Deletes a new workout, and those that others who took part were given with it. */
-const deleteAll =
-  (workout: Workout) =>
-  async (dispatch: AppDispatch, _: () => AppState, { services }: StoreExtra) => {
-    const lists = workout.sharedWith.map((uid) =>
-      services.workouts.listWorkoutResults(workout, undefined, uid),
-    )
-    const others = (await Promise.all(lists))
-      .flatMap(({ workouts }) => workouts)
-      .filter(({ parentId }) => parentId === workout.id)
-    // The first one goes last: while that is there, the gateway names it once more.
-    for (const { id: workoutId } of [...others, workout])
-      await dispatch(quietly(DeleteWorkout({ workoutId }))).unwrap()
-  }
-
 /** Loads the workouts among which it would be. */
 const load =
   ({ info, unanswered = [info] }: SubmissionOf<'workout'>) =>
@@ -81,7 +66,7 @@ export const workoutSender: Sender<'workout'> = {
   failed: 'Your workout could not be saved',
   change,
   fixed,
-  delete: deleteAll,
+  delete: ({ id: workoutId }: Workout) => quietly(DeleteWorkout({ workoutId, isForAll: true })),
   trace: {
     load,
     find: ({ workouts }, { id, requestId = id }) =>

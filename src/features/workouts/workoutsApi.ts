@@ -81,8 +81,8 @@ export function createWorkoutsApi(gateway: Gateway) {
       submissionId?: string,
     ) => workoutFrom(await workouts.updateWorkout(updateRequest(stored, info, images), sentAs(submissionId))),
 
-    async deleteWorkout(id: number, groupId: number | undefined) {
-      await workouts.deleteWorkout({ id, groupId })
+    async deleteWorkout(id: number, groupId: number | undefined, forAll?: boolean) {
+      await workouts.deleteWorkout({ id, groupId, forAll })
     },
 
     /** By its own id, or by the one under which it is shown in a team. */

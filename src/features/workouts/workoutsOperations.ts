@@ -9,7 +9,7 @@ import { selectedTeam } from '../groups/groupsSelectors'
 import { currentRange } from '../timeSeries/timeSeries'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { PastResultsOrder, PastResultsTab } from './pastResults'
-import type { GroupWorkout, Workout } from './workout'
+import { type GroupWorkout, namesIn, type Workout } from './workout'
 import type { KnownWorkout, WorkoutInfo } from './workoutInfo'
 import { type ActivitiesList, activitiesKey, type PastResults, pastResultsKey } from './workoutLists'
 
@@ -67,10 +67,19 @@ export const UpdateWorkout = operation(
     services.workouts.updateWorkout(before, info, uploadedUrls(state, info.images), submissionId),
 )
 
+interface DeleteWorkoutArgs {
+  readonly workoutId: number
+  /** Also those of all who did it together: whoever wrote it down may do so. */
+  readonly isForAll?: boolean
+}
+
 export const DeleteWorkout = operation(
   'DeleteWorkout',
-  ({ workoutId }: { workoutId: number }, { state, services }) =>
-    services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup).catch(ifNotFound),
+  async ({ workoutId, isForAll }: DeleteWorkoutArgs, { state, services }) => {
+    const deletion = services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup, isForAll)
+    // Where this one is gone, the others may still be there.
+    await (isForAll ? deletion : deletion.catch(ifNotFound))
+  },
   { failure: 'dialog' },
 )
 
@@ -81,7 +90,7 @@ export const GetWorkout = load(
   'GetWorkout',
   async (which: WhichWorkout, { services, dispatch }) => {
     const workout = await services.workouts.getWorkout('workoutId' in which ? { id: which.workoutId } : which)
-    void dispatch(ListUsers({ userIds: peopleIn([workout]) }))
+    void dispatch(ListUsers({ userIds: namesIn([workout]) }))
     return workout
   },
   { pendingId: (which) => `GetWorkout-${Object.entries(which).join()}` },
@@ -98,7 +107,7 @@ export const ListWorkouts = load(
   async ({ uid, refresh }: ListWorkoutsArgs, { state, services, dispatch }) => {
     const pageToken = refresh ? undefined : state.workouts.userWorkouts[uid]?.nextPageToken
     const page = await services.workouts.listWorkouts(uid, pageToken)
-    void dispatch(ListUsers({ userIds: peopleIn(page.workouts) }))
+    void dispatch(ListUsers({ userIds: namesIn(page.workouts) }))
     return page
   },
   {
@@ -133,7 +142,7 @@ export const ListPastWorkoutResults = load(
   async ({ workout, uid }: PastResults, { state, services, dispatch }) => {
     const groupId = state.groups.selectedGroup
     const page = await services.workouts.listWorkoutResults(workout, groupId, uid)
-    await dispatch(ListUsers({ userIds: peopleIn(page.workouts) }))
+    await dispatch(ListUsers({ userIds: namesIn(page.workouts) }))
     return { ...page, groupId }
   },
   { pendingId: (results) => `ListWorkoutResults-${pastResultsKey(results)}`, scope: 'team' },
@@ -151,7 +160,7 @@ export const ListCalendarWorkoutResults = load(
   'ListCalendarWorkoutResults',
   async ({ calendarId, groupId }: CalendarWorkoutResultsArgs, { services, dispatch }) => {
     const results = await services.workouts.listCalendarWorkoutResults(calendarId, groupId)
-    void dispatch(ListUsers({ userIds: peopleIn(results.workouts) }))
+    void dispatch(ListUsers({ userIds: namesIn(results.workouts) }))
     return results
   },
   {
@@ -215,8 +224,3 @@ export const ListLoadManagements = load(
   },
   { pendingId: ({ userId }) => `ListLoadManagements-${userId}`, scope: 'team' },
 )
-
-/** Everybody whose name these workouts show. */
-const peopleIn = (workouts: readonly Workout[]): readonly number[] => [
-  ...new Set(workouts.flatMap(({ uid, mentions }) => [uid, ...mentions])),
-]

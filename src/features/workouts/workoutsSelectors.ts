@@ -9,7 +9,7 @@ import type { User } from '../users/user'
 import type { BenchmarkEntry } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { type PastResult, type PastResultsTab, pastResultsOf } from './pastResults'
-import { firstIdOf, inOrder } from './together'
+import { cardOf, inOrder } from './together'
 import type { GroupWorkout, Workout } from './workout'
 import { type ActivitiesList, activitiesKey, hasMore, type PaginatedItems } from './workoutLists'
 import type { TeamTraining } from './workoutsSlice'
@@ -153,20 +153,20 @@ export function selectWorkoutPost(state: AppState, workoutId: number): Announcem
   return groupWorkout && selectPosts(state).get(groupWorkout.id)
 }
 
-/** The loaded workouts that the selected team sees: those of people who trained together by `firstIdOf`, in order. */
-const selectShownTogether: (state: AppState) => ReadonlyMap<number, readonly Workout[]> = createSelector(
+/** The loaded workouts that the selected team sees, by the card on which they stand, in order. */
+const selectShownTogether: (state: AppState) => ReadonlyMap<string, readonly Workout[]> = createSelector(
   selectWorkouts,
   selectGroupWorkouts,
   selectPosts,
   ({ reports }: AppState) => reports,
   (workouts, groupWorkouts, posts, reports) => {
-    const shown = new Map<number, Workout[]>()
+    const shown = new Map<string, Workout[]>()
     for (const [workoutId, { id }] of groupWorkouts) {
       const [workout, post] = [workouts[workoutId], posts.get(id)]
       if (!workout || (post && isReported(reports, 'announcements', post))) continue
-      const others = shown.get(firstIdOf(workout))
+      const others = shown.get(cardOf(workout))
       if (others) others.push(workout)
-      else shown.set(firstIdOf(workout), [workout])
+      else shown.set(cardOf(workout), [workout])
     }
     for (const workouts of shown.values()) workouts.sort(inOrder)
     return shown
@@ -189,7 +189,7 @@ export const selectLinkedWorkouts: (state: AppState, workoutId: number | undefin
     selectWorkout,
     (state: AppState, workoutId: number | undefined) => {
       const workout = selectWorkout(state, workoutId)
-      return workout && selectShownTogether(state).get(firstIdOf(workout))
+      return workout && selectShownTogether(state).get(cardOf(workout))
     },
     ({ users }: AppState) => users,
     (workout, together = [], users) => {

@@ -3,6 +3,7 @@ import { noTeam } from '../groups/group'
 import type { BenchmarkEntry, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { newestFirst, type PastResultsOrder, type PastResultsTab } from './pastResults'
+import { trainingOf } from './together'
 import type { GroupWorkout, Workout } from './workout'
 import { activitiesKey, type PaginatedItems, pastResultsKey } from './workoutLists'
 import type { WorkoutsPage } from './workoutsApi'
@@ -148,9 +149,12 @@ export const workoutsReducer = createReducer(empty, (builder) =>
       put(state, [workout])
       addToCalendar(state, workout)
     })
-    .addCase(DeleteWorkout.fulfilled, (state, { meta }) => {
-      delete state.workouts[meta.arg.workoutId]
-      hide(state, meta.arg.workoutId)
+    .addCase(DeleteWorkout.fulfilled, (state, { meta: { arg } }) => {
+      const all = arg.isForAll ? trainingOf(state.workouts, arg.workoutId) : []
+      for (const id of [arg.workoutId, ...idsOf(all)]) {
+        delete state.workouts[id]
+        hide(state, id)
+      }
     })
     .addCase(GetWorkout.fulfilled, (state, { payload }) => put(state, [payload]))
     .addCase(ListWorkouts.fulfilled, (state, { payload: page, meta: { arg } }) => {

@@ -10,6 +10,7 @@ import type { Workout } from '../../workouts/workout'
 import styles from './FeedCardContent.module.css'
 import { HXWorkoutContent } from './HXWorkoutContent'
 import { PostTexts } from './PostTexts'
+import { RemarkView } from './RemarkView'
 import { SubmissionVeil } from './SubmissionVeil'
 import { useDoubleTap } from './useDoubleTap'
 
@@ -62,7 +63,12 @@ function Content({
   if (!post || post.data.type === 'workout') {
     // The header says it all of a workout without words or pictures.
     const hasContent = workout && (workout.notes || workout.images.length > 0)
-    return hasContent ? <HXWorkoutContent workout={workout} onTap={onWorkoutTap} /> : null
+    return (
+      <>
+        {hasContent && <HXWorkoutContent workout={workout} onTap={onWorkoutTap} />}
+        {workout?.remark && <RemarkView remark={workout.remark} />}
+      </>
+    )
   }
   const { id, message, details, mentions, data } = post
   if (data.type === 'plain')

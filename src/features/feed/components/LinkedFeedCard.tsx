@@ -8,13 +8,14 @@ import { displayName, isCoach, type User } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { FeedWorkoutStats } from '../../workouts/components/FeedWorkoutStats'
-import type { Workout } from '../../workouts/workout'
+import { displayTotalDistance, displayTotalTime, type Workout } from '../../workouts/workout'
 import { selectWorkoutPost } from '../../workouts/workoutsSelectors'
 import { useOpenWorkout } from '../useOpenWorkout'
 import { HXCardActions } from './HXCardActions'
 import styles from './LinkedFeedCard.module.css'
 import { PostActions } from './PostActions'
 import { PostTexts } from './PostTexts'
+import { RemarkView } from './RemarkView'
 
 interface LinkedFeedCardProps {
   /** Whose workout comes first. */
@@ -31,6 +32,8 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
   const navigate = useNavigation()
   const openWorkout = useOpenWorkout()
   const [workout] = workouts
+  // Whoever corrects theirs speaks for nobody else.
+  const isSameForAll = workouts.every((each) => resultOf(each) === resultOf(workout))
   return (
     <>
       <HXLinkedCardHeader
@@ -41,26 +44,28 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
         onWorkoutTap={() => openWorkout(workout)}
         onMoreTap={onMoreTap}
       />
-      <div className={styles.figures}>
-        <FeedWorkoutStats workout={workout} />
-      </div>
+      {isSameForAll && (
+        <div className={styles.figures}>
+          <FeedWorkoutStats workout={workout} />
+        </div>
+      )}
+      {workout.remark && <RemarkView remark={workout.remark} />}
       <div className={styles.photos}>
         <ImageGallery of="together" images={[...new Set(workouts.flatMap(({ images }) => images))]} />
       </div>
       <ul className={styles.athletes}>
         {workouts.map((each) => (
-          <LinkedChildCard key={each.id} workout={each} isAsFirst={isSameResult(each, workout)} />
+          <LinkedChildCard key={each.id} workout={each} hasFigures={!isSameForAll} />
         ))}
       </ul>
     </>
   )
 }
 
-const isSameResult = (one: Workout, other: Workout) =>
-  one.meters === other.meters && one.workingSeconds === other.workingSeconds
+const resultOf = (workout: Workout) => `${displayTotalDistance(workout)} ${displayTotalTime(workout)}`
 
-/** How it was for one of them, with their own figures where these aren't those of the first one. */
-function LinkedChildCard({ workout, isAsFirst }: { workout: Workout; isAsFirst: boolean }) {
+/** How it was for one of them, with figures where these differ. */
+function LinkedChildCard({ workout, hasFigures }: { workout: Workout; hasFigures: boolean }) {
   const openWorkout = useOpenWorkout()
   const navigate = useNavigation()
   const athlete = useAppSelector((state) => selectUser(state, workout.uid))
@@ -102,7 +107,11 @@ function LinkedChildCard({ workout, isAsFirst }: { workout: Workout; isAsFirst: 
           )}
         </div>
       </div>
-      {!isAsFirst && <FeedWorkoutStats workout={workout} />}
+      {hasFigures && (
+        <div className={styles.ownFigures}>
+          <FeedWorkoutStats workout={workout} />
+        </div>
+      )}
       {notes && <PostTexts title={name} details={notes} mentions={mentions} />}
       {post ? <PostActions post={post} /> : <HXCardActions {...noPost} />}
     </li>

@@ -16,6 +16,7 @@ import { WorkoutResultStats } from '../../workouts/components/WorkoutResultStats
 import { WorkoutSpecTile } from '../../workouts/components/WorkoutSpecTile'
 import type { Workout, WorkoutSpec } from '../../workouts/workout'
 import { PostActions } from './PostActions'
+import { RemarkView } from './RemarkView'
 import styles from './WorkoutResultsCard.module.css'
 
 interface WorkoutResultsCardProps {
@@ -40,6 +41,7 @@ export function WorkoutResultsCard(props: WorkoutResultsCardProps) {
           <h2 className={workout ? styles.name : styles.assigned}>{workout?.name ?? 'Assigned Workout'}</h2>
           {linkedEntry && <LinkedEvent entry={linkedEntry} />}
         </header>
+        {workout?.remark && <RemarkView remark={workout.remark} />}
         {workout ? (
           <Results workout={workout} workoutSpec={workoutSpec} />
         ) : (

@@ -28,7 +28,8 @@ const strokes: readonly Workout['activity'][] = ['rowingMachine', 'rowingOnWater
 function accuracyText(workout: Workout): string {
   const percent = accuracy(workout)
   if (percent === undefined) return '-'
-  return `${Math.round(Math.abs(percent))}% ${Math.trunc(percent) < 0 ? 'Below' : 'Above'}`
+  const rounded = Math.round(Math.abs(percent))
+  return `${rounded}% ${percent < 0 && rounded > 0 ? 'Below' : 'Above'}`
 }
 
 /** The figures of a workout, each behind its label. */

@@ -1,0 +1,81 @@
+import { createClient } from '@connectrpc/connect'
+import { expect, test } from 'vitest'
+import { Feed } from '../../protocol/gen/halvex/app/v3/feed_pb'
+import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
+import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { createTestBackend } from '../../src/testing/backend'
+
+const row = {
+  activity: Workout_Activity.ROWING_ON_WATER,
+  workoutType: Workout_Type.SINGLE_DISTANCE,
+  meters: 5000,
+  groupIds: [1],
+}
+
+async function createCrew() {
+  const backend = await createTestBackend()
+  const { tables, transport } = backend
+  const workouts = createClient(Workouts, transport)
+  const add = (name: string, role?: 'COACH') => {
+    const { uid, token } = backend.add(name, role)
+    return { uid, as: { headers: { authorization: `Bearer ${token}` } } }
+  }
+  const [ann, ben, cy, dot] = [add('Ann'), add('Ben'), add('Cy'), add('Dot')]
+  const workoutOf = ({ uid }: typeof ann) => tables.workouts.by('uid', uid)[0]
+  /** Opens the form of somebody's workout, whose answer saves it with one more. */
+  function open(athlete: typeof ann) {
+    const { id, sharedWith: known = [] } = workoutOf(athlete) ?? {}
+    return (added: typeof ann) => {
+      const sharedWith = { sharedWith: [...known, added.uid], knownSharedWith: known }
+      return workouts.updateWorkout({ id, ...sharedWith, updateMask: { paths: ['sharedWith'] } }, athlete.as)
+    }
+  }
+  return { tables, transport, workouts, add, ann, ben, cy, dot, workoutOf, open }
+}
+
+test('two who each add somebody at the same moment keep both, and nobody gets back what they deleted', async () => {
+  const { tables, transport, workouts, ann, ben, cy, dot, workoutOf, open } = await createCrew()
+  await workouts.createWorkout({ ...row, uid: ann.uid, sharedWith: [ann.uid, ben.uid] }, ann.as)
+  const [phone, laptop] = [open(ann), open(ben)]
+  await phone(cy)
+  await laptop(dot)
+  const all = [ann, ben, cy, dot].map(({ uid }) => uid)
+  expect(tables.workouts.all().map(({ sharedWith }) => sharedWith)).toEqual([all, all, all, all])
+  const { streaks } = await createClient(Streaks, transport).listStreaks({}, cy.as)
+  expect(streaks?.workoutStreaks).toHaveLength(1)
+
+  const addDot = open(ben)
+  await workouts.deleteWorkout({ id: workoutOf(dot)?.id }, dot.as)
+  await workouts.deleteWorkout({ id: workoutOf(ann)?.id }, ann.as)
+  await addDot(cy)
+  expect(tables.workouts.all().map(({ uid }) => uid)).toEqual([ben.uid, cy.uid])
+})
+
+test('whoever logs a workout for others says something to it, and can take it out for all', async () => {
+  const { tables, workouts, add, ann, ben, cy, workoutOf } = await createCrew()
+  const coach = add('Maren', 'COACH')
+  const said = { notes: 'Be on time!', images: ['https://files.test/boat.png'], mentions: [ben.uid] }
+  const crew = { ...row, uid: ann.uid, sharedWith: [ann.uid, ben.uid], effort: 9 }
+  const { id } = await workouts.createWorkout({ ...crew, ...said }, coach.as)
+  const theirs = { images: [], mentions: [], remark: { ...said, uid: coach.uid } }
+  expect([ann, ben].map(workoutOf)).toMatchObject([theirs, theirs])
+  expect([workoutOf(ann)?.notes, workoutOf(ann)?.effort]).toEqual([undefined, undefined])
+  await workouts.createWorkout({ ...row, uid: cy.uid, sharedWith: [cy.uid] }, cy.as)
+  await expect(workouts.deleteWorkout({ id, forAll: true }, ann.as)).rejects.toThrow('Only whoever wrote')
+  await workouts.deleteWorkout({ id, forAll: true }, coach.as)
+  expect(tables.workouts.all().map(({ uid }) => uid)).toEqual([cy.uid])
+  expect(tables.announcements.all()).toHaveLength(1)
+})
+
+test('a page of the feed doesn’t end within a crew', async () => {
+  const { transport, workouts, ann, ben, cy, dot } = await createCrew()
+  const crew = [ann, ben, cy].map(({ uid }) => uid)
+  await workouts.createWorkout({ ...row, uid: dot.uid, sharedWith: [dot.uid] }, dot.as)
+  await workouts.createWorkout({ ...row, uid: ann.uid, sharedWith: crew }, ann.as)
+  const feed = createClient(Feed, transport)
+  const { items, nextPageToken } = await feed.getGroupFeed({ groupId: 1, pageSize: 2 }, ann.as)
+  expect(items.map(({ workout }) => workout?.uid).toSorted()).toEqual(crew)
+  const next = await feed.getGroupFeed({ groupId: 1, pageSize: 2, pageToken: nextPageToken }, ann.as)
+  expect(next.items.map(({ workout }) => workout?.uid)).toEqual([dot.uid])
+})
