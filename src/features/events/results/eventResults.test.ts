@@ -65,6 +65,8 @@ test('after a test the fastest stands first, with how they did before; the other
   log(cem, 395, assigned)
   // An earlier plan of the same event.
   log(dan, 1300, { ...run, calendarId, workoutSpecId: 99 })
+  // The same one, before its distance was changed.
+  log(dan, 300, { ...assigned, meters: 1500 })
   const answer = infoOfAvailability(placeholderAvailability(calendarId, eve ?? 0))
   await store.dispatch(CreateAvailability({ ...answer, type: 'unavailable', reasonUnavailable: 'Exam' }))
 
@@ -83,7 +85,7 @@ test('after a test the fastest stands first, with how they did before; the other
     ['Cem', 395, 390, false],
     ['Ben', 410, 420, false],
   ])
-  expect(results().modified.map(({ user }) => user.firstName)).toEqual(['Cem', 'Dan'])
+  expect(results().modified.map(({ user }) => user.firstName)).toEqual(['Cem', 'Dan', 'Dan'])
   expect(results().noWorkout.map((entry) => [entry.user.firstName, noteOf(entry)])).toEqual([
     ['Ann', ''],
     ['Eve', 'Exam'],
