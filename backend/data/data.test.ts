@@ -63,6 +63,70 @@ test('finds records by a field, also after a change, a deletion and a failed tra
   await reopened.close()
 })
 
+test('finds what a version that keeps no entries has written, changed and deleted meanwhile', async () => {
+  const path = join(folder, 'older')
+  const open = (data: Data) => data.messages('squads', SquadSchema, ['groupId'])
+  const squad = (id: number, groupId: number) => create(SquadSchema, { id, groupId })
+  const data = await openData(path)
+  for (const id of [1, 2, 3]) open(data).put(id, squad(id, 1))
+  await data.close()
+  const older = openStore({ path: join(path, 'halvex.lmdb') })
+  await older.put(['squads', 2], toBinary(SquadSchema, squad(2, 5)))
+  await older.put(['squads', 4], toBinary(SquadSchema, squad(4, 1)))
+  await older.remove(['squads', 3])
+  await older.close()
+
+  const reopened = await openData(path)
+  const idsIn = (groupId: number) =>
+    open(reopened)
+      .by('groupId', groupId)
+      .map(({ id }) => id)
+  expect([idsIn(1), idsIn(5)]).toEqual([[1, 4], [2]])
+  await reopened.close()
+})
+
+test('tells values apart that look alike, and finds nothing by a missing one', async () => {
+  const data = await openData()
+  const notes = data.values<{ id: number; about?: string | number }, 'about'>('notes', ['about'])
+  for (const [id, about] of [undefined, 'undefined', '', '7', 7, 'x'.repeat(400), 'x'.repeat(401)].entries())
+    notes.put(id, { id, about })
+  const found = [undefined, 'undefined', '', '7', 7, 'x'.repeat(401)].map((about) => notes.by('about', about))
+  expect(found.map((list) => list.map(({ id }) => id))).toEqual([[], [1], [2], [3], [4], [6]])
+  await data.close()
+})
+
+test('a list stays as it was for whoever has it, and the same until something changes in it', async () => {
+  const data = await openData()
+  const notes = data.values<{ id: number; about: string }, 'about'>('notes', ['about'])
+  for (const id of [1, 2]) notes.put(id, { id, about: 'boats' })
+  data.transaction(() => {
+    const [before, all] = [notes.by('about', 'boats'), notes.all()]
+    notes.put(3, { id: 3, about: 'oars' })
+    expect(notes.by('about', 'boats')).toBe(before)
+    notes.delete(1)
+    expect([before, all].map(({ length }) => length)).toEqual([2, 2])
+    expect(notes.by('about', 'boats')).toEqual([{ id: 2, about: 'boats' }])
+  })
+  await data.close()
+})
+
+test('forgets records when there are too many, but not what was worked out from a list', async () => {
+  const data = await openData()
+  const notes = data.values<{ id: number; about: number }, 'about'>('notes', ['about'])
+  data.transaction(() => {
+    for (let id = 0; id < 110_000; id++) notes.put(id, { id, about: id % 11 })
+  })
+  data.transaction(() => {
+    const [list, record] = [notes.by('about', 0), notes.get(0)]
+    expect(list[0]).toBe(record)
+    for (let about = 1; about < 11; about++) expect(notes.by('about', about)).toHaveLength(10_000)
+    expect(notes.by('about', 0)).toBe(list)
+    expect(list[0]).toEqual(record)
+    expect(list[0]).not.toBe(record)
+  })
+  await data.close()
+})
+
 test('gives the newest first and from any place on, whatever comes, goes or is dated anew', async () => {
   const data = await openData(join(folder, 'newest'))
   const open = (from = data) =>

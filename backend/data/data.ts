@@ -1,6 +1,6 @@
 import { type DescMessage, fromBinary, type MessageShape, toBinary } from '@bufbuild/protobuf'
-import { createEntries, distrustEntries, isSigned, signTransaction } from './entries'
-import { openStore } from './store'
+import { createEntries, distrustEntries, isLarge, isSigned, signTransaction } from './entries'
+import { DataUnavailable, openStore } from './store'
 import { type Codec, createTable, type OpenTable, type Table } from './table'
 
 /** The back end's records, in a store on disk that finds and orders them. */
@@ -32,7 +32,7 @@ const wireForm = (schema: DescMessage): Codec => ({
 })
 
 /** So many records stay in memory. The others are read again. */
-const mostRecords = 200_000
+const mostRecords = 100_000
 
 /** Opens the data in `folder`, or, without one, a store that lives and dies with the process. */
 export async function openData(folder?: string): Promise<Data> {
@@ -42,20 +42,23 @@ export async function openData(folder?: string): Promise<Data> {
   let changed: Set<() => void> | undefined
 
   let remembered = 0
+  /** The table that had to forget records meanwhile. */
+  let full: OpenTable | undefined
 
   /** The largest table forgets first: a record of a small one stays the same object as long as a call needs it. */
   function makeRoom() {
     if (++remembered < mostRecords) return
-    const largest = [...tables.values()].reduce((one, other) =>
-      one.remembered() > other.remembered() ? one : other,
-    )
-    largest.forgetRecords()
+    full = [...tables.values()].reduce((one, other) => (one.remembered() > other.remembered() ? one : other))
+    full.forgetRecords()
     remembered = 0
     for (const table of tables.values()) remembered += table.remembered()
   }
 
   function begin() {
     for (const table of tables.values()) table.forgetOldLists()
+    // The last call may still have had more in hand than there is room for.
+    full?.forgetRecords()
+    full = undefined
     changed = new Set()
     return changed
   }
@@ -85,16 +88,25 @@ export async function openData(folder?: string): Promise<Data> {
     const opened = tables.get(name)
     if (opened) return opened
     const entries = createEntries(store, name, { by, times })
-    const table = createTable(name, codec, {
-      store,
-      entries,
-      transaction: () => changed,
-      makeRoom,
-      change,
-      lastIds: () => open('ids', plain),
-    })
+    const transaction = () => changed
+    const lastIds = () => open('ids', plain)
+    const table = createTable(name, codec, { store, entries, transaction, makeRoom, change, lastIds })
+    if (!entries.areComplete()) prepare(table)
     tables.set(name, table)
     return table
+  }
+
+  let isPreparing = false
+  function prepare(table: OpenTable) {
+    if (!isPreparing && isLarge(store))
+      console.log('Preparing the data for this version. It takes up to a minute, once.')
+    isPreparing = true
+    try {
+      table.prepare()
+    } catch (cause) {
+      const message = `The data in ${folder} can’t be prepared for this version. Is there room on the disk?`
+      throw new DataUnavailable(message, { cause })
+    }
   }
 
   if (!isSigned(store)) transaction(() => distrustEntries(store))

@@ -107,7 +107,12 @@ export function signTransaction(store: Store): void {
   store.putSync(signature, transactionsOf(store) + 1)
 }
 
-const transactionsOf = (store: Store) => (store.getStats() as { readonly lastTxnId: number }).lastTxnId
+const statsOf = (store: Store) =>
+  store.getStats() as { readonly lastTxnId: number; readonly entryCount: number }
+const transactionsOf = (store: Store) => statsOf(store).lastTxnId
+
+/** Whether one waits for the entries to be made. */
+export const isLarge = (store: Store): boolean => statsOf(store).entryCount > 200_000
 
 /** Whether the last transaction was one of this version. */
 export const isSigned = (store: Store): boolean => store.get(signature) === transactionsOf(store)

@@ -72,6 +72,8 @@ const longestKey = 600
 const mostLists = 50_000
 
 export interface OpenTable extends Table<unknown> {
+  /** Makes the entries by which the records are found. */
+  prepare(): void
   /** The number of records in memory. */
   remembered(): number
   /** Lets them go. The lists stay the same, and read them again when somebody looks. */
@@ -182,8 +184,6 @@ export function createTable(
     })
   }
 
-  if (!entries.areComplete()) change(forget, () => entries.renew(read))
-
   return {
     get,
     all: () => listOf('', undefined, () => recordsOf(entries.all())),
@@ -214,6 +214,7 @@ export function createTable(
       return id
     },
     watch: (follow) => void followers.push(follow),
+    prepare: () => change(forget, () => entries.renew(read)),
     remembered: () => records.size,
     forgetRecords,
     forgetOldLists() {

@@ -4,6 +4,7 @@ import { memoized } from '../memoized'
 import { totalsOf, trainedOn } from './results'
 
 export interface TrainingDay {
+  readonly uid?: number | undefined
   readonly date: CalendarDate
   /** In meters. */
   readonly distance: number
@@ -22,6 +23,7 @@ export const trainingDays = memoized((workouts: readonly Workout[]): readonly Tr
     const { meters, seconds } = totalsOf(workout)
     const { distance, time, count, points, load } = days.get(date) ?? nothing
     days.set(date, {
+      uid: workout.uid,
       date,
       distance: distance + meters,
       time: time + seconds,

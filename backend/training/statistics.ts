@@ -100,10 +100,10 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         return summary
       }
       for (const workouts of countedOf(caller, groupId, userId)) {
-        for (const { date, distance, time, count, points } of trainingDays(workouts)) {
+        for (const { uid, date, distance, time, count, points } of trainingDays(workouts)) {
           if (from && date < from) break
           if (until && date > until) continue
-          const summary = summaryOf(workouts[0]?.uid, date)
+          const summary = summaryOf(uid, date)
           summary.distance += distance
           summary.time += time
           summary.count += count
