@@ -27,16 +27,26 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
   const files = backend.data.values<StoredFile>('files')
   const bytes: Bytes = folder ? bytesInFolder(folder) : bytesInMemory()
   const uploads = new Map<string, Upload>()
+  /** The ids of all bytes that belong to no file, not yet or no more. What a stop has left of them goes at the start. */
+  const loose = backend.data.values<string>('looseBytes')
+  for (const id of loose.all()) remove(id).catch(console.error)
 
   files.watch((before, after) => {
-    if (before && before.id !== after?.id) removeContent(before).catch(console.error)
+    if (!before || before.id === after?.id) return
+    loose.put(before.id, before.id)
+    removeOnceSaved(before.id).catch(console.error)
   })
 
-  async function removeContent({ id, path }: StoredFile) {
-    // The deletion of the record may fail after all, or not reach the disk.
+  async function remove(id: string) {
+    await bytes.delete(id)
+    loose.delete(id)
+  }
+
+  /** The deletion of a file may fail after all, or not reach the disk. */
+  async function removeOnceSaved(id: string) {
     await Promise.resolve()
     await backend.data.saved()
-    if (files.get(path)?.id !== id) await bytes.delete(id)
+    if (loose.get(id)) await remove(id)
   }
 
   /** People write and delete under their own segment of `environment/type/place/uid/name`, and nowhere else. */
@@ -49,7 +59,7 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
     if (path.length > 500) throw new HttpError(400, 'The name of this file is too long')
   }
 
-  function begin(path: string, contentType: unknown): Upload {
+  async function begin(path: string, contentType: unknown): Promise<Upload> {
     if (String(contentType).length > 200) throw new HttpError(400, 'This is no type of a file')
     const started: Upload = {
       id: randomBytes(24).toString('hex'),
@@ -60,13 +70,15 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
       expiry: setTimeout(() => drop(started).catch(console.error), patience).unref(),
     }
     uploads.set(started.id, started)
+    loose.put(started.id, started.id)
+    await backend.data.saved()
     return started
   }
 
   async function drop({ id, finished, expiry }: Upload) {
     clearTimeout(expiry)
     uploads.delete(id)
-    if (!finished) await bytes.delete(id)
+    if (!finished) await remove(id)
   }
 
   async function receive(upload: Upload, source: AsyncIterable<Buffer>) {
@@ -77,10 +89,12 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
 
   async function finish(upload: Upload): Promise<StoredFile> {
     const { id, path, contentType, received } = upload
-    await bytes.finish(id)
     const token = randomBytes(24).toString('base64url')
     const file = { id, path, contentType, size: received, token, createdAt: now() }
-    files.put(path, file)
+    backend.data.transaction(() => {
+      files.put(path, file)
+      loose.delete(id)
+    })
     upload.finished = true
     await backend.data.saved()
     return file
@@ -104,7 +118,7 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
       if (Number(request.headers['x-goog-upload-header-content-length']) > largestFile)
         throw new HttpError(413, 'This file is too large')
       const { contentType } = await readJson(request)
-      const { id } = begin(path, contentType)
+      const { id } = await begin(path, contentType)
       url.searchParams.set('upload_id', id)
       response.setHeader('x-goog-upload-status', 'active')
       response.setHeader('x-goog-upload-url', `http://${request.headers.host}${url.pathname}${url.search}`)
@@ -112,9 +126,10 @@ export function filesHttp(backend: Backend, folder?: string): HttpHandler {
     } else {
       const { contentType, content } = readMultipart(
         request.headers['content-type'] ?? '',
-        await readBody(request, 32 * 1024 * 1024),
+        // Larger files come in pieces.
+        await readBody(request),
       )
-      const whole = begin(path, contentType)
+      const whole = await begin(path, contentType)
       const file = await attempt(whole, async () => {
         await receive(whole, Readable.from([content]))
         return finish(whole)
