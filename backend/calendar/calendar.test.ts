@@ -160,6 +160,18 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     ],
   ],
   [
+    'one week postponed past the next, and from there all to another hour',
+    async ({ change }) => {
+      await change(1, 'this', { start: at(3, 31, 17), end: at(3, 31, 18) })
+      await change(2, 'following', { start: at(3, 31, 16), end: at(3, 31, 17) })
+    },
+    [
+      `3/16 ${usual} 4/6`,
+      `3/30 ${usual} 4/6`,
+      ...['3/31', '4/7'].map((day) => `${day} 16:00-17:00 Row, Lake, 50 min, until 4/7`),
+    ],
+  ],
+  [
     'one week moved by itself, and from there all renamed and prolonged',
     async ({ change }) => {
       await change(2, 'this', { start: at(4, 1, 17), end: at(4, 1, 18) })

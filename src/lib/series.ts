@@ -55,16 +55,21 @@ export function movedTo({ timezone, until, ...event }: WeeklyEvent, { start, end
   return { timezone, start, end, until: until && later(timezone, until, days * day) }
 }
 
-/** The event at a time of its own, until it is back at the usual one. */
-export function movedAlone(event: WeeklyEvent, times: Times): WeeklyEvent {
-  const { start, end } = event.usual ?? event
-  const isBack = start === times.start && end === times.end
-  return { ...movedTo(event, times), usual: isBack ? undefined : { start, end } }
-}
-
 /** The event as it comes every week. */
 export const atUsualTime = (event: WeeklyEvent): WeeklyEvent =>
   event.usual ? movedTo(event, event.usual) : event
+
+/**
+ * The event at a time of its own, until it is back at the usual one. Past others of its series it counts as one of the
+ * week in which it is now, for fewer follow it there.
+ */
+export function movedAlone(event: WeeklyEvent, times: Times): WeeklyEvent {
+  const place = atUsualTime(event)
+  const weeks = Math.trunc((dayOf(event.timezone, times.start) - dayOf(event.timezone, place.start)) / 7)
+  const usual = inWeeks(place, Math.min(weeks, weeksLeft(place)))
+  const isBack = usual.start === times.start && usual.end === times.end
+  return { ...movedTo({ ...place, ...usual }, times), usual: isBack ? undefined : usual }
+}
 
 /** The event after another one of its series was moved together with it. */
 export function movedAlong(event: WeeklyEvent, before: WeeklyEvent, after: WeeklyEvent): WeeklyEvent {

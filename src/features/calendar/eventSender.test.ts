@@ -12,14 +12,18 @@ import { CreateEvent, UpdateEvent } from './calendarOperations'
 
 afterEach(() => setNow())
 
-/** A practice, and a form that was opened for it. */
-async function openForm(changes: Partial<CalendarEntryInfo>) {
+/** A practice, and a form that was opened for it, perhaps after it was moved by itself. */
+async function openForm(changes: Partial<CalendarEntryInfo>, moved?: Partial<CalendarEntryInfo>) {
   const { store, backend } = await createTestApp()
   const event = { ...newEvent(1), title: 'Practice', ...changes }
-  const [entry] = (await store.dispatch(CreateEvent({ info: event })).unwrap()).entries
+  let [entry] = (await store.dispatch(CreateEvent({ info: event })).unwrap()).entries
+  if (entry && moved) {
+    const change = { before: { entry }, info: { ...event, id: entry.id, ...moved } }
+    entry = (await store.dispatch(UpdateEvent(change)).unwrap()).entries[0]
+  }
   if (!entry) throw new Error('There is no event')
   const before = { entry }
-  const info = { ...event, id: entry.id, until: entry.until }
+  const info = { ...event, ...moved, id: entry.id, until: entry.until }
   setNow(now() + minute)
   function save(changes: Partial<CalendarEntryInfo>, reach?: 'current' | 'currentAndFollowing') {
     const form = { info: { ...info, ...changes }, before, reach }
@@ -102,3 +106,14 @@ test.each<[string, object, first: Change, isReached: boolean, second: Change, ev
     expect(shown).toEqual(events)
   },
 )
+
+test('a moved week that seemed to be changed for all, and is renamed by itself instead, leaves all at their times', async () => {
+  const moved = { start: start + day, end: end + day }
+  const { backend, save } = await openForm(weekly, moved)
+  const hear = loseAnswers(backend)
+  await save({ start: moved.start + hour, end: moved.end + hour }, 'currentAndFollowing')
+  hear()
+  await save({ title: 'Row' }, 'current')
+  const events = backend.tables.calendarEntries.all()
+  expect(events.map((entry) => (timeOf(entry.start) - start) / day)).toEqual([1, 7, 14])
+})

@@ -1,5 +1,5 @@
 import { isUnreachable } from '../../lib/failure'
-import { hasNewEnd } from '../../lib/series'
+import { atUsualTime, hasNewEnd } from '../../lib/series'
 import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
 import type { AppState, Services } from '../../store/state'
@@ -30,10 +30,17 @@ function undoEvent({ info: { before, reach }, unanswered = [] }: SubmissionOf<'e
   return async (dispatch, getState) => {
     const { calendarEntry } = await dispatch(GetEvent({ calendarId: before.entry.id })).unwrap()
     if (calendarEntry.updatedAt === before.entry.updatedAt) return
-    const media = dispatch(takeStoredFiles(before.entry.media))
-    const form = { info: { ...before.entry, media }, spec: before.spec, reach: first.reach }
+    const { entry, spec } = before
+    const media = dispatch(takeStoredFiles(entry.media))
+    const isMoved = unanswered.some(({ info }) => info.start !== entry.start || info.end !== entry.end)
+    // Of a week that was moved by itself, the others go back to their own time, and then it does.
+    const weekly = isMoved && entry.usual ? { ...entry, ...atUsualTime(entry) } : entry
+    const form = { info: { ...weekly, media }, spec, reach: first.reach }
     const base = plannedBase(before, unanswered, form, getState())
     await dispatch(quietly(UpdateEvent({ ...form, before: base }))).unwrap()
+    if (weekly === entry) return
+    const own = { info: { ...entry, media }, spec, before: { entry: weekly, spec } }
+    await dispatch(quietly(UpdateEvent(own))).unwrap()
   }
 }
 
