@@ -1,6 +1,7 @@
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { expect, test } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
+import { day } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement, DeleteAnnouncement } from '../announcements/announcementsOperations'
@@ -136,6 +137,16 @@ test('what several trained together is one card, as long as the team is shown an
     })
   expect(cards()).toEqual([[me, bea, cy]])
   expect(selectOwnWorkout(store.getState(), workoutOf(bea))?.uid).toBe(me)
+
+  // Whoever corrects theirs to another day was there on that day alone.
+  const { workouts } = backend.tables
+  const hers = workouts.get(workoutOf(bea))
+  if (!hers) throw new Error('There is no workout')
+  workouts.put(workoutOf(bea), { ...hers, timestamp: timestampFromMs(5 + 2 * day) })
+  await store.dispatch(GetFeed({ groupId: 1 })).unwrap()
+  expect(cards()).toEqual([[bea], [me, cy]])
+  workouts.put(workoutOf(bea), hers)
+  await store.dispatch(GetFeed({ groupId: 1 })).unwrap()
 
   // A workout that is taken out of the team, or deleted, leaves those of the others in sight.
   const before = selectWorkout(store.getState(), workoutOf(me))

@@ -1,3 +1,4 @@
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { expect, test, vi } from 'vitest'
 import { createConnections } from '../../../backend/integrations/connections'
 import { importWorkout } from '../../../backend/integrations/imports'
@@ -5,11 +6,15 @@ import { notify } from '../../../backend/notify'
 import { Integration_Type } from '../../../protocol/gen/halvex/app/v3/integration_type_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { Workout_Activity } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { now } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { createHealthKitApi, openHealthKit } from '../../platform/healthData'
 import type { HealthData, HealthSync } from '../../platform/healthSync'
 import { createTestApp, settled } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
 import type { IntegrationType } from '../workouts/integrationType'
+import { emptyWorkoutInfo } from '../workouts/workoutInfo'
+import { ListWorkouts, UpdateWorkout } from '../workouts/workoutsOperations'
 import { finishConnecting } from './finishConnecting'
 import { findImportedWorkout } from './importedWorkouts'
 import {
@@ -124,6 +129,31 @@ test('new workouts of the health store go to the gateway one by one, and count a
   workouts = workouts.filter(({ workout }) => workout.uuid !== 'broken')
   await store.dispatch(SyncAppleHealthData())
   expect([names(), commitPendingAnchors.mock.calls.length]).toEqual([['one', 'three'], 1])
+})
+
+test('an import that its athlete has changed doesn’t come again, and none is of tomorrow', async () => {
+  const { store, backend, uid } = await start()
+  const { workouts } = backend.tables
+  const bring = (fields: Partial<Parameters<typeof importWorkout>[1]>) =>
+    importWorkout(backend, {
+      uid,
+      integrationId: 'row',
+      integrationType: Integration_Type.GARMIN,
+      activity: Workout_Activity.ROWING_MACHINE,
+      timestamp: timestampFromMs(now() + 400 * day),
+      ...fields,
+    })
+  bring({})
+  await store.dispatch(ListWorkouts({ uid, refresh: true })).unwrap()
+  const [before] = Object.values(store.getState().workouts.workouts)
+  if (!before) throw new Error('Nothing was imported')
+  expect(before.timestamp).toBeLessThanOrEqual(now())
+  const info = { ...emptyWorkoutInfo, ...before, images: [], tags: { 1: [uid] }, integrationType: undefined }
+  await store.dispatch(UpdateWorkout({ before, info })).unwrap()
+  bring({})
+  expect(workouts.all()).toMatchObject([{ integrationType: undefined }])
+  bring({ integrationType: Integration_Type.CONCEPT2, integrationId: 'another row' })
+  expect(workouts.all()).toHaveLength(2)
 })
 
 test('the newest imported workout is found that the user hasn’t looked at', async () => {

@@ -69,7 +69,7 @@ export function pastResultsOf(
   workouts: readonly Workout[],
   users: Readonly<Record<number, User>>,
   { column, isAscending }: PastResultsOrder,
-  wellness: (userId: number, day: number) => Wellness,
+  wellness: (userId: number, time: number, timezone: string) => Wellness,
 ): readonly PastResult[] {
   const best = new Map<number, Workout>()
   for (const workout of workouts) {
@@ -80,7 +80,7 @@ export function pastResultsOf(
     workout,
     user: users[workout.uid],
     isPrWorkout: best.get(workout.uid) === workout,
-    ...wellness(workout.uid, workout.timestamp),
+    ...wellness(workout.uid, workout.timestamp, workout.timezone),
   }))
   return sortedBy(rows, values[column], isAscending)
 }

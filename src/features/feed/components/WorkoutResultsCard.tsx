@@ -100,7 +100,10 @@ function Results({ workout, workoutSpec }: { workout: Workout; workoutSpec: Work
           <WorkoutSpecTile workout={workout} workoutSpec={workoutSpec} />
         </HXPlainSection>
       )}
-      <WorkoutResultStats workout={workout} wellness={isOwn ? wellnessOf(uid, timestamp) : undefined} />
+      <WorkoutResultStats
+        workout={workout}
+        wellness={isOwn ? wellnessOf(uid, timestamp, workout.timezone) : undefined}
+      />
       {isOwn && !hasNotes && (
         <Prompt
           text="Reflect on your workout"
