@@ -46,11 +46,10 @@ const goesWithAccount: Readonly<Record<keyof Tables, boolean>> = {
 export function deleteAccount(backend: Backend, user: User): void {
   const { tables } = backend
   const { uid = 0 } = user
-  for (const comment of tables.comments.by('uid', uid))
-    keepAnswers(tables.comments, comment, tables.comments.by('announcementId', comment.announcementId))
+  keepAnswers(tables.comments, 'announcementId', uid)
   removeContributions(tables, uid)
+  keepAnswers(tables.messages, 'chatId', uid)
   for (const message of tables.messages.by('uid', uid)) {
-    keepAnswers(tables.messages, message, tables.messages.by('chatId', message.chatId))
     removeLikes(tables, { parentId: message.id, type: Like_Type.MESSAGE })
     tables.messages.delete(message.id ?? 0)
   }
@@ -100,11 +99,25 @@ interface Said {
   readonly replyTo?: number
 }
 
-/** The first answer by others takes the place of a message that is about to go, and the rest answer that. */
-function keepAnswers<Item extends Said>(table: Table<Item>, gone: Item, around: readonly Item[]) {
-  const [first, ...others] = around.filter(({ uid, replyTo }) => replyTo === gone.id && uid !== gone.uid)
-  if (first) table.put(first.id ?? 0, { ...first, replyTo: undefined })
-  for (const other of others) table.put(other.id ?? 0, { ...other, replyTo: first?.id })
+/**
+ * The first answer by others takes the place of a message that is about to go, and the rest answer that. Each chat, or
+ * what stands below a post, is gone through once: somebody may have written thousands.
+ */
+function keepAnswers<Place extends keyof Item, Item extends Said>(
+  table: Table<Item, Place | 'uid'>,
+  place: Place,
+  uid: number,
+) {
+  const gone = table.by('uid', uid)
+  const ids = new Set(gone.map(({ id }) => id))
+  const firstAnswers = new Map<number | undefined, number | undefined>()
+  for (const where of new Set(gone.map((item) => item[place])))
+    for (const answer of table.by(place, where)) {
+      if (!ids.has(answer.replyTo) || answer.uid === uid) continue
+      const { id, replyTo } = answer
+      table.put(id ?? 0, { ...answer, replyTo: firstAnswers.get(replyTo) })
+      if (!firstAnswers.has(replyTo)) firstAnswers.set(replyTo, id)
+    }
 }
 
 /** Removes a person's files, but for the pictures that they gave a team, a chat, an event or somebody else. */
