@@ -30,7 +30,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
   (entry, plan, results, teams, answers = [], users, wellness) => {
     const logged = (results?.workouts ?? []).flatMap((workout): readonly LoggedEntry[] => {
       const user = users[workout.uid]
-      return user ? [{ user, workout, ...wellness(user.id, workout.timestamp) }] : []
+      return user ? [{ user, workout, ...wellness(user.id, workout.timestamp, workout.timezone) }] : []
     })
     const forEvent = logged.filter(({ workout }) => workout.calendarId === entry?.id)
     // What was done for an earlier plan of the event, or before that was changed, counts as modified.
