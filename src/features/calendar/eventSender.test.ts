@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterAll, beforeEach, expect, test } from 'vitest'
 import { timeOf } from '../../../backend/dates'
 import { now, setNow } from '../../lib/now'
 import { endOfItsDay } from '../../lib/series'
@@ -10,7 +10,11 @@ import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
 import { CreateEvent, UpdateEvent } from './calendarOperations'
 
-afterEach(() => setNow())
+// Weeks in which no clocks change.
+const setClock = () => setNow(Date.UTC(2027, 0, 12, 12))
+setClock()
+beforeEach(setClock)
+afterAll(() => setNow())
 
 /** A practice, and a form that was opened for it, perhaps after it was moved by itself. */
 async function openForm(changes: Partial<CalendarEntryInfo>, moved?: Partial<CalendarEntryInfo>) {
