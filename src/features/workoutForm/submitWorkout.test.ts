@@ -1,10 +1,18 @@
 import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { startMembership } from '../../../backend/joining'
 import { addWorkout } from '../../../backend/services/workouts'
+import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
+import { Group_Sport, GroupSchema } from '../../../protocol/gen/halvex/app/v3/groups_pb'
+import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { WorkoutSchema, WorkoutSpecSchema } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { now } from '../../lib/now'
+import { day } from '../../lib/spans'
 import { createTestApp, loseAnswers } from '../../testing/app'
 import { waitUntil } from '../../testing/waiting'
+import { InitializeApp } from '../auth/authOperations'
 import { GetPaceManagement, ListWorkoutSpecs } from '../calendar/calendarOperations'
 import { takeStoredFiles } from '../files/filesOperations'
 import { DiscardSubmission } from '../outbox/outboxOperations'
@@ -87,6 +95,27 @@ test('a failed workout can be sent again, is kept once, and can then be edited w
   expect(backend.tables.groupWorkouts.all()).toHaveLength(1)
   await send({ ...info, ...edited, groups: [] }, 'next')
   expect(backend.tables.groupWorkouts.all()).toHaveLength(0)
+})
+
+test('whoever is in two teams earns points for the challenge of the team in which they log a workout', async () => {
+  const { store, backend, info } = await createForm()
+  const { tables } = backend
+  const uid = store.getState().auth.userId ?? 0
+  const { ROWING, RUNNING } = Group_Sport
+  for (const [id, sport] of [ROWING, RUNNING].map((sport, index) => [index + 1, sport] as const)) {
+    tables.groups.put(id, create(GroupSchema, { ...tables.groups.get(1), id, sport }))
+    const [start, end] = [now() - day, now() + day].map(timestampFromMs)
+    const rules = { pointsPerMinute: { 'Rowing (machine)': 2 } }
+    tables.campaigns.put(id, create(CampaignSchema, { id, sport, start, end, rules }))
+  }
+  const role = MembershipRole.ATHLETE
+  startMembership(tables, { uid, parentId: 2, type: Membership_Type.GROUP, role })
+  await store.dispatch(InitializeApp()).unwrap()
+  const both = { ...info, workingSeconds: 600, groups: [1, 2], tags: { 1: [uid], 2: [uid] } }
+  const log = (groupId: number) =>
+    store.dispatch(sendWorkout(both, { submissionId: `for ${groupId}`, groupId, isFormOpen: () => true }))
+  expect(await log(1)).toMatchObject({ campaignId: 1, points: 20 })
+  expect(await log(2)).toMatchObject({ campaignId: 2, points: 20 })
 })
 
 test('a changed workout keeps what was changed elsewhere since its form was opened', async () => {

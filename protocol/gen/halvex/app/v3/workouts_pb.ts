@@ -366,7 +366,7 @@ export type CreateWorkoutRequest = Message<"halvex.app.v3.CreateWorkoutRequest">
   timezone?: string | undefined;
 
   /**
-   * Teams to show it in.
+   * Teams to show it in. It earns points for the first of them that has a challenge.
    *
    * @generated from field: repeated int32 group_ids = 30;
    */
