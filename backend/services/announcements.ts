@@ -91,13 +91,15 @@ export const announcements = service(Announcements, (backend) => {
       requireRole(tables, caller, groupId, MembershipRole.PARENT)
       const isEmpty = content.case === 'plain' && content.value.images.length === 0 && !message?.trim()
       if (!content.case || isEmpty) throw refuse('A post needs a title.', Code.InvalidArgument)
+      const sent = timestamp && timeOf(timestamp)
       const announcement = addAnnouncement(tables, {
         uid: caller.uid,
         groupId,
         message,
         details,
         location,
-        timestamp,
+        // A phone whose clock is ahead would keep its post on top of the feed.
+        timestamp: sent && sent > now() ? undefined : timestamp,
         mentions,
         type: content.case === 'video' ? Announcement_Type.VIDEO : Announcement_Type.PLAIN,
         content,

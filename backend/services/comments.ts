@@ -9,6 +9,7 @@ import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notification
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { notify } from '../notify'
+import { shownAs } from '../people'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { readersOf, requirePost } from '../shown'
@@ -87,7 +88,7 @@ export const comments = service(Comments, (backend) => {
     },
 
     updateComment(request, caller) {
-      const { comment: stored } = find(caller, request.id)
+      const { comment: stored, post } = find(caller, request.id)
       if (stored.uid !== caller.uid) throw refuse('Only its author can change a comment.')
       const { text, addMentions, removeMentions, updateMask } = request
       const change = { text, mentions: replaced(stored.mentions, removeMentions, addMentions), updateMask }
@@ -96,6 +97,8 @@ export const comments = service(Comments, (backend) => {
       comment.lastModifiedByUid = caller.uid
       comment.updatedAt = timestampFromMs(now())
       tables.comments.put(comment.id ?? 0, comment)
+      const named = comment.mentions.filter((uid) => !stored.mentions.includes(uid))
+      tellOf(backend, post, comment)(named, mentioned)
       return seen(comment, caller)
     },
 
@@ -112,16 +115,19 @@ function requireContent(text: string | undefined, image: string | undefined) {
   if (!text?.trim() && !image) throw refuse('A comment needs a text or a picture.', Code.InvalidArgument)
 }
 
+const mentioned = 'Mentioned you in a comment'
+
 /** Tells each person once, with the reason that concerns them most. */
-function tell(backend: Backend, post: Announcement, { id, uid, announcementId, mentions, replyTo }: Comment) {
+function tell(backend: Backend, post: Announcement, comment: Comment) {
   const { tables } = backend
+  const { uid, announcementId, mentions, replyTo } = comment
   const what = postName(post.type)
   const said = tables.comments.by('announcementId', announcementId)
   const answered = said.filter((comment) => comment.id === replyTo)
-  const author = tables.users.get(post.uid ?? 0)?.firstName ?? ''
+  const author = shownAs(tables, post.uid, post.groupId)?.firstName ?? ''
   const authorsOf = (comments: readonly Comment[]) => comments.map((comment) => comment.uid ?? 0)
   const reasons: readonly [uids: readonly number[], body: string][] = [
-    [mentions, 'Mentioned you in a comment'],
+    [mentions, mentioned],
     [authorsOf(answered), 'Replied to your comment'],
     [[post.uid ?? 0], `Commented on your ${what}`],
     [
@@ -129,9 +135,15 @@ function tell(backend: Backend, post: Announcement, { id, uid, announcementId, m
       post.uid === uid ? `Also commented on their ${what}` : `Also commented on ${author}’s ${what}`,
     ],
   ]
-  const readers = readersOf(tables, post.groupId)
+  const tellOthers = tellOf(backend, post, comment)
+  for (const [uids, body] of reasons) tellOthers(uids, body)
+}
+
+/** Tells people of a comment if they may read it, and haven't been told yet. */
+function tellOf(backend: Backend, post: Announcement, { id, uid, announcementId, mentions }: Comment) {
+  const readers = readersOf(backend.tables, post.groupId)
   const told = new Set<number>()
-  for (const [uids, body] of reasons) {
+  return (uids: readonly number[], body: string) => {
     const others = uids.filter((other) => !told.has(other) && readers.has(other))
     for (const other of others) told.add(other)
     notify(backend, others, {

@@ -5,7 +5,7 @@ import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcement
 import { type Like, Like_Type, LikeSchema, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../src/lib/now'
-import { requireChat } from '../chats'
+import { requireChat, showLikes } from '../chats'
 import { notify } from '../notify'
 import { refuse } from '../rights'
 import { type Caller, service } from '../service'
@@ -95,6 +95,7 @@ export const likes = service(Likes, (backend) => {
         tables.likes.put(id, like)
         return like
       })
+      if (type === MESSAGE) showLikes(backend, parentId ?? 0)
       notify(backend, uid ? [uid] : [], {
         type: Notification_Type.LIKE,
         groupId,
@@ -108,6 +109,7 @@ export const likes = service(Likes, (backend) => {
 
     deleteLike(item, caller) {
       removeLikes(tables, item, caller.uid)
+      if (item.type === MESSAGE) showLikes(backend, item.parentId ?? 0)
       return {}
     },
 
