@@ -3,18 +3,26 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { type Report, Report_Type, ReportSchema, Reports } from '../../protocol/gen/halvex/app/v3/reports_pb'
+import { isImagePath } from '../../src/lib/links'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
 import { takesPart } from '../chats'
 import { notify } from '../notify'
 import { personName } from '../people'
-import { isCoach, membershipsIn, membershipsOf, refuse } from '../rights'
+import { isCoach, membershipIn, membershipsIn, membershipsOf, refuse } from '../rights'
 import { service } from '../service'
 import { readersOf, shownPost } from '../shown'
 import type { Tables } from '../tables'
 import { teamsOf, visibleWorkouts } from '../training/sharing'
 
-interface Reported {
+/** What was said or shown, as the coaches hear of it: they may not be in its chat, and its author may delete it. */
+interface Content {
+  readonly texts?: readonly (string | undefined)[]
+  readonly mentions?: readonly number[]
+  readonly pictures?: readonly (string | undefined)[]
+}
+
+interface Reported extends Content {
   readonly uid?: number | undefined
   /** The teams in which it stands. */
   readonly groupIds: readonly (number | undefined)[]
@@ -25,10 +33,18 @@ interface Reported {
 const teamsWith = (tables: Tables, uid: number | undefined) =>
   membershipsOf(tables, uid).map(({ parentId }) => parentId)
 
-function reportedPost(tables: Tables, viewer: number, id: number | undefined, uid?: number) {
+function reportedPost(tables: Tables, viewer: number, id: number | undefined) {
   const post = shownPost(tables, id)
   if (!post || !readersOf(tables, post.groupId).has(viewer)) return undefined
-  return { uid: uid ?? post.uid, groupIds: [post.groupId], announcementId: id }
+  const { uid, groupId, message, details, mentions, content } = post
+  return {
+    uid,
+    groupIds: [groupId],
+    announcementId: id,
+    texts: [message, details],
+    mentions,
+    pictures: content.case === 'plain' ? content.value.images : [],
+  }
 }
 
 /** Finds what a report is about, by its kind: nothing when it is gone, or isn't shown to whoever reports it. */
@@ -40,20 +56,24 @@ const find: Readonly<
   [Report_Type.WORKOUT](tables, viewer, id) {
     const workout = tables.workouts.get(id)
     if (!workout || !visibleWorkouts(tables, viewer)(workout)) return undefined
-    const { uid } = workout
+    const { uid, name, notes, mentions, images: pictures } = workout
     const shownIn = teamsOf(tables, id)
-    return { uid, groupIds: shownIn.length > 0 ? shownIn : teamsWith(tables, uid) }
+    const groupIds = shownIn.length > 0 ? shownIn : teamsWith(tables, uid)
+    return { uid, groupIds, texts: [name, notes], mentions, pictures }
   },
   [Report_Type.ANNOUNCEMENT]: reportedPost,
   [Report_Type.COMMENT](tables, viewer, id) {
     const comment = tables.comments.get(id)
-    return comment && reportedPost(tables, viewer, comment.announcementId, comment.uid)
+    const post = comment && reportedPost(tables, viewer, comment.announcementId)
+    if (!post) return undefined
+    const { uid, text, mentions, image } = comment
+    return { ...post, uid, texts: [text], mentions, pictures: [image] }
   },
   [Report_Type.MESSAGE](tables, viewer, id) {
-    const { uid, chatId = 0 } = tables.messages.get(id) ?? {}
-    return takesPart(tables, viewer, chatId)
-      ? { uid, groupIds: [tables.chats.get(chatId)?.groupId] }
-      : undefined
+    const { uid, chatId = 0, text, mentions, media = [] } = tables.messages.get(id) ?? {}
+    if (!takesPart(tables, viewer, chatId)) return undefined
+    const groupIds = [tables.chats.get(chatId)?.groupId]
+    return { uid, groupIds, texts: [text], mentions, pictures: media.filter(isImagePath) }
   },
 }
 
@@ -99,11 +119,27 @@ const names: Readonly<Record<Report_Type, string>> = {
   [Report_Type.MESSAGE]: 'A message',
 }
 
+/** A notification has room for the reason, too. */
+const longestQuote = 600
+
+/** What was said, in quotes and with the names of who is mentioned. */
+function quoted(tables: Tables, { texts = [], mentions = [] }: Content, groupId: number | undefined): string {
+  const nameOf = (uid: number | undefined) =>
+    membershipIn(tables, uid ?? 0, groupId) ? `@${personName(tables, uid)}` : ''
+  const text = texts
+    .flatMap((text) => text?.trim() || [])
+    .join(' – ')
+    .replace(/\\\{(\d+)\}/g, (_, index) => nameOf(mentions[Number(index)]))
+  return text && `, “${text.length > longestQuote ? `${text.slice(0, longestQuote)}…` : text}”`
+}
+
 function tellCoaches(backend: Backend, report: Report, reported: Reported, groupId: number | undefined) {
+  const { tables } = backend
   const { id: reportId, type = Report_Type.NOT_SET, reportedId, uid, reason, image } = report
-  const { uid: reportedUid, announcementId } = reported
+  const { uid: reportedUid, announcementId, pictures = [] } = reported
+  const what = `${names[type]} of ${personName(tables, reportedUid, groupId)}${quoted(tables, reported, groupId)}`
   const about = (kind: Report_Type) => (type === kind ? reportedId : undefined)
-  const coaches = membershipsIn(backend.tables, groupId)
+  const coaches = membershipsIn(tables, groupId)
     .filter(({ role }) => isCoach(role))
     .map(({ uid = 0 }) => uid)
   const others = coaches.filter((coach) => coach !== reportedUid)
@@ -114,8 +150,8 @@ function tellCoaches(backend: Backend, report: Report, reported: Reported, group
     senderId: uid,
     parentId: reportedId,
     title: 'Offensive Content Reported',
-    body: `${names[type]} of ${personName(backend.tables, reportedUid)}: ${reason}`,
-    imageUrl: image,
+    body: `${what}. ${personName(tables, uid)} says: ${reason}`,
+    imageUrl: image || pictures.find(Boolean),
     data: {
       case: 'report',
       value: {

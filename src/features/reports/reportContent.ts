@@ -1,4 +1,6 @@
 import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { isGone, reasonOf } from '../../lib/failure'
+import { toFailure } from '../../store/failures'
 import { quietly } from '../../store/operation'
 import type { AppDispatch } from '../../store/types'
 import { showReportDialog } from './ReportDialog'
@@ -31,13 +33,14 @@ const send =
         bodyText: 'Your coaches will be notified. Thanks for looking out for your team.',
         acceptText: 'Ok',
       })
-    } else if (result.error.code !== 'canceled') {
-      const isWanted = await showHXDialog({
-        title: 'Error',
-        bodyText: 'Please try again later.',
-        acceptText: 'Try Again',
-        denyText: 'Ok',
-      })
-      if (isWanted) await dispatch(send(report))
+      return
     }
+    const failure = toFailure(result.error)
+    if (failure.code === 'canceled') return
+    const isWanted = await showHXDialog({
+      title: 'Error',
+      bodyText: reasonOf(failure, 'Please try again later.'),
+      ...(isGone(failure) ? { acceptText: 'Ok' } : { acceptText: 'Try Again', denyText: 'Ok' }),
+    })
+    if (isWanted && !isGone(failure)) await dispatch(send(report))
   }

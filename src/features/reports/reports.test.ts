@@ -22,7 +22,12 @@ test('a report reaches the coaches but not who it is about, and stays known to w
   expect(known().comments).toEqual({})
   const told = backend.tables.notifications.all().filter(({ data }) => data.case === 'report')
   expect(told).toMatchObject([
-    { uid: coach.uid, senderId: reporter.uid, data: { value: { reportedUid: uid } } },
+    {
+      uid: coach.uid,
+      senderId: reporter.uid,
+      body: 'A post of Ann, “Rude”. Bea says: It hurts',
+      data: { value: { reportedUid: uid } },
+    },
   ])
 
   expect(await store.dispatch(SendReport({ ...report, reportedId: 99 }))).toMatchObject({

@@ -7,13 +7,19 @@ export type ReportsState = {
   readonly [Kind in `${ReportType}s`]: Readonly<Record<number, Report>>
 }
 
-const empty: ReportsState = { users: {}, workouts: {}, comments: {}, announcements: {}, messages: {} }
+export const noReports: ReportsState = {
+  users: {},
+  workouts: {},
+  comments: {},
+  announcements: {},
+  messages: {},
+}
 
 const put = (state: Draft<ReportsState>, report: Report) => {
   state[`${report.type}s`][report.reportedId] = report
 }
 
-export const reportsReducer = createReducer(empty, (builder) =>
+export const reportsReducer = createReducer(noReports, (builder) =>
   builder
     .addCase(GetReports.fulfilled, (state, { payload }) => {
       for (const report of payload) put(state, report)
