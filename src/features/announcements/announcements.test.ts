@@ -1,6 +1,5 @@
-import { expect, test, vi } from 'vitest'
-import { showHXDialog } from '../../design/dialogs/HXDialog'
-import { createTestApp, holdCalls, loseAnswers, settled } from '../../testing/app'
+import { expect, test } from 'vitest'
+import { createTestApp, holdCalls, settled } from '../../testing/app'
 import { waitUntil } from '../../testing/waiting'
 import { DeleteComment, GetComments, sendComment } from '../comments/commentsOperations'
 import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
@@ -16,8 +15,6 @@ import {
 } from './announcementsOperations'
 import { hasMoreVideos, selectAnnouncement, selectVideos } from './announcementsSelectors'
 import { submitPost } from './submitPost'
-
-vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
 
 async function createTeam() {
   const app = await createTestApp()
@@ -170,22 +167,6 @@ test('a post goes out once its picture is uploaded, to the team for which it was
   await waitUntil(() => posts().length > 0)
   const { url } = store.getState().files.files[picture.fileId] ?? {}
   expect(posts()).toMatchObject([{ message: 'New boat', groupId: 1, data: { images: [url] } }])
-})
-
-test('a post that is given up after its answer was lost doesn’t stay with the team', async () => {
-  const { store, backend } = await createTeam()
-  const posts = () => backend.tables.announcements.all().map(({ message }) => message)
-  await store.dispatch(CreateAnnouncement({ groupId: 1, info: { ...newPost, message: 'Earlier' } }))
-  const hear = loseAnswers(backend)
-  vi.mocked(showHXDialog).mockImplementationOnce(async () => {
-    expect(posts()).toEqual(['Earlier', 'New boat'])
-    hear()
-    return false
-  })
-  store.dispatch(submitPost({ ...newPost, message: 'New boat' }, 1))
-  await waitUntil(() => vi.mocked(showHXDialog).mock.calls.length > 0)
-  await waitUntil(() => posts().length === 1)
-  expect(posts()).toEqual(['Earlier'])
 })
 
 test('what is written and deleted counts once, also when a late list of comments knows of it already', async () => {

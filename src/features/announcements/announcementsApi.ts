@@ -114,13 +114,6 @@ export function createAnnouncementsApi(gateway: Gateway) {
       }
     },
 
-    /** The newest text posts or videos that somebody has posted to a team. */
-    async listNewestBy(uid: number, groupId: number, type: 'plain' | 'video') {
-      const kind = type === 'plain' ? Announcement_Type.PLAIN : Announcement_Type.VIDEO
-      const page = await announcements.listAnnouncements({ groupId, where: { uid, type: kind } })
-      return gateway.records(page.announcements, announcementFrom)
-    },
-
     getAnnouncement: async (groupId: number, { announcementId: id, workoutId, senderGroupId }: PostId) =>
       announcementFrom(
         await announcements.getAnnouncement({

@@ -1,9 +1,10 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
-import type { Announcement } from './announcement'
+import { type Announcement, newPost } from './announcement'
 import { createAnnouncementsApi } from './announcementsApi'
-import { DeleteAnnouncement, sendPost, TracePost } from './announcementsOperations'
+import { announcementsListeners } from './announcementsListeners'
+import { begunPost, DeleteAnnouncement, sendPost } from './announcementsOperations'
 import * as routes from './announcementsRoutes'
 import { type AnnouncementsState, announcementsReducer } from './announcementsSlice'
 
@@ -19,19 +20,20 @@ declare module '../../store/state' {
 export const announcementsFeature: Feature = {
   state: { announcements: announcementsReducer },
   services: { announcements: createAnnouncementsApi },
+  listeners: announcementsListeners,
   senders: {
     announcement: {
       send: sendPost,
-      failed: 'Your post could not be sent',
+      blank: () => newPost,
+      begun: begunPost,
+      delete: ({ id: announcementId }: Announcement) => quietly(DeleteAnnouncement({ announcementId })),
       trace: {
-        load: TracePost,
         // A post says when it was sent, and nobody sends two at once.
         find: ({ announcements, auth }, { groupId, createdAt }) =>
           Object.values(announcements.announcements).find(
             (post) => post.timestamp === createdAt && post.uid === auth.userId && post.groupId === groupId,
           ),
       },
-      delete: ({ id: announcementId }: Announcement) => quietly(DeleteAnnouncement({ announcementId })),
     },
   },
   pages: pages(routes, {

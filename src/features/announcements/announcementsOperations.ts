@@ -5,11 +5,16 @@ import { load, operation, quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { takeStoredFiles } from '../files/filesOperations'
+import { selectUrls } from '../files/filesSelectors'
+import { baseOf } from '../outbox/baseOf'
 import type { SubmissionOf } from '../outbox/outbox'
 import { ListUsers } from '../users/usersOperations'
 import {
   type Announcement,
+  type AnnouncementData,
   type AnnouncementInfo,
+  editVideo,
+  isVideo,
   type PlainDataInfo,
   peopleIn,
   type VideoList,
@@ -29,11 +34,22 @@ export const editPost =
   (announcementId: number) =>
   (dispatch: AppDispatch, getState: () => AppState): AnnouncementInfo<PlainDataInfo> | undefined => {
     const before = getState().announcements.announcements[announcementId]
-    if (before?.data.type !== 'plain') return undefined
-    const { message, details, location, mentions, data } = before
-    const images = dispatch(takeStoredFiles(data.images))
-    return { before, message, details, location, mentions, data: { type: 'plain', images } }
+    return before && dispatch(editPlain(before))
   }
+
+const editPlain = (before: Announcement) => (dispatch: AppDispatch) => {
+  if (before.data.type !== 'plain') return undefined
+  const { message, details, location, mentions, data } = before
+  const images = dispatch(takeStoredFiles(data.images))
+  return { before, message, details, location, mentions, data: { type: 'plain', images } } as const
+}
+
+/** The form of a post as it began. */
+export const begunPost =
+  (info: AnnouncementInfo) =>
+  (dispatch: AppDispatch): AnnouncementInfo =>
+    (info.before && (isVideo(info.before) ? editVideo(info.before) : dispatch(editPlain(info.before)))) ??
+    info
 
 /** Posts to a team. Its files have to be uploaded: pages leave that to `EnqueueOperation`. */
 export const CreateAnnouncement = operation('CreateAnnouncement', (post: NewPost, { state, services }) =>
@@ -53,21 +69,36 @@ export const UpdateAnnouncement = operation(
     services.announcements.updateAnnouncement(before, info, state.files.files, submissionId),
 )
 
-/** Loads the posts among which one would be whose answer was lost. */
-export const TracePost = load(
-  'TracePost',
-  async ({ groupId, info }: SubmissionOf<'announcement'>, { state, services, dispatch }) => {
-    const posts = await services.announcements.listNewestBy(state.auth.userId ?? 0, groupId, info.data.type)
-    dispatch(AddAnnouncements(posts))
-  },
-)
-
 /** Sends a new post, or the change of one. */
-export const sendPost = (submission: SubmissionOf<'announcement'>) => async (dispatch: AppDispatch) => {
-  const { id: submissionId, info } = submission
-  const { before } = info
-  if (!before) return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
-  return dispatch(quietly(UpdateAnnouncement({ before, info, submissionId }))).unwrap()
+export const sendPost =
+  (submission: SubmissionOf<'announcement'>) => async (dispatch: AppDispatch, getState: () => AppState) => {
+    const { id: submissionId, info, unanswered = [] } = submission
+    if (!info.before) return dispatch(quietly(CreateAnnouncement(submission))).unwrap()
+    const before = postBase(info.before, unanswered, info, getState())
+    return dispatch(quietly(UpdateAnnouncement({ before, info, submissionId }))).unwrap()
+  }
+
+/** The post with which a change of it is compared, whatever earlier tries have stored: see `baseOf`. */
+function postBase(
+  before: Announcement,
+  tries: readonly AnnouncementInfo[],
+  wanted: AnnouncementInfo,
+  state: AppState,
+): Announcement {
+  const dataOf = ({ data }: AnnouncementInfo) =>
+    (data.type === 'plain'
+      ? { ...data, images: selectUrls(state, data.images) }
+      : data) as Partial<AnnouncementData>
+  const textsOf = ({ message, details, location, mentions }: AnnouncementInfo) => ({
+    message,
+    details,
+    location,
+    mentions,
+  })
+  return {
+    ...baseOf(before, tries.map(textsOf), textsOf(wanted)),
+    data: baseOf(before.data, tries.map(dataOf), dataOf(wanted)),
+  }
 }
 
 /** Changes only who is tagged in a video. */

@@ -39,6 +39,16 @@ function count(
   post.countedHere = { ...post.countedHere, [comment]: change }
 }
 
+interface Failed {
+  readonly error: { readonly code?: string | undefined }
+  readonly meta: { readonly arg: { readonly announcementId?: number } }
+}
+
+/** Removes a post that isn't there any more. */
+function removeGone({ announcements }: Draft<AnnouncementsState>, { error, meta: { arg } }: Failed) {
+  if (error.code === 'notFound' && arg.announcementId !== undefined) delete announcements[arg.announcementId]
+}
+
 export const announcementsReducer = createReducer(empty, (builder) => {
   followLikes(builder, 'announcement', ({ announcements }, id) => announcements[id])
   builder
@@ -59,6 +69,8 @@ export const announcementsReducer = createReducer(empty, (builder) => {
     })
     .addCase(UpdateVideoTags.fulfilled, (state, { payload }) => put(state, payload))
     .addCase(GetAnnouncement.fulfilled, (state, { payload }) => put(state, payload))
+    .addCase(GetAnnouncement.rejected, removeGone)
+    .addCase(GetComments.rejected, removeGone)
     .addCase(DeleteAnnouncement.fulfilled, (state, { meta }) => {
       delete state.announcements[meta.arg.announcementId]
     })

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import { shownToasts } from '../../design/toasts/toast'
 import { createTestApp } from '../../testing/app'
@@ -73,13 +73,18 @@ test('what was begun comes back once another comment is changed', async () => {
   await waitFor(() => expect(backend.tables.comments.get(first?.id ?? 0)?.text).toBe('Helo!'))
 })
 
-test('a change that can’t be saved comes back into the field', async () => {
-  const { backend, first } = await openComments('Helo')
+test('what somebody else has deleted leaves the screen with a word', async () => {
+  const { backend, announcementId, first } = await openComments('Helo')
+  Element.prototype.animate = vi.fn()
+  const toasts = () => shownToasts().map(({ toast }) => toast)
   backend.tables.comments.delete(first?.id ?? 0)
-  await userEvent.click(screen.getByRole('button', { name: 'Comment options' }))
-  await userEvent.click(await screen.findByText('Edit'))
-  await waitFor(() => expect(field().value).toBe('Helo'))
-  await userEvent.type(field(), '!{Enter}')
-  await waitFor(() => expect(shownToasts()).toHaveLength(1))
-  await waitFor(() => expect(field().value).toBe('Helo!'))
+  await userEvent.click(screen.getByRole('button', { name: /^Like/ }))
+  await waitFor(() => expect(screen.queryByText('Helo')).toBeNull())
+  expect(toasts()).toMatchObject([{ text: 'This comment no longer exists.' }])
+
+  backend.tables.announcements.delete(announcementId)
+  await userEvent.type(field(), 'Hello{Enter}')
+  await waitFor(() => expect(toasts().at(-1)).toMatchObject({ text: 'This post no longer exists.' }))
+  await waitFor(() => expect(screen.queryByRole('textbox', { hidden: true })).toBeNull())
+  expect(await screen.findByText('Your comment could not be sent')).toBeTruthy()
 })

@@ -1,4 +1,5 @@
 import type { LikeType } from '../likes/like'
+import type { StoredText } from './mentions'
 import { unsent } from './threads'
 
 /** A comment on a post, or a reply to one. Replies are one level deep. */
@@ -27,8 +28,10 @@ export interface Comment {
 
 export const commentLikeType: LikeType = 'comment'
 
-/** A new comment: a text, a picture or a GIF, each alone. */
+/** A comment that is written: a text, a picture or a GIF, each alone. Of a stored one only the text is changed. */
 export interface CommentInfo {
+  /** The stored comment as its change began. */
+  readonly before?: Comment
   readonly announcementId: number
   readonly text?: string
   readonly mentions: readonly number[]
@@ -38,6 +41,18 @@ export interface CommentInfo {
   readonly gif?: string
   /** The comment under which a reply belongs, also when it answers another reply there. */
   readonly replyTo?: number
+}
+
+/** What stands in the field below a post. */
+export interface CommentDraft extends StoredText {
+  readonly answered?: Answered | undefined
+}
+
+/** The comment that the field replies to, or changes. */
+export interface Answered {
+  readonly comment: Comment
+  /** Only for a change: what was begun before it, and comes back after it. */
+  readonly begun?: StoredText
 }
 
 declare module '../outbox/outbox' {

@@ -1,18 +1,12 @@
 import { expect, test } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
-import { createTestApp, settled } from '../../testing/app'
+import { createTestApp, loseAnswers, settled } from '../../testing/app'
+import { waitFor } from '../../testing/waiting'
 import { LikeAction, ListLikes } from '../likes/likesOperations'
 import { selectLikers } from '../likes/likesSelectors'
 import type { CommentInfo } from './comment'
-import {
-  CreateComment,
-  DeleteComment,
-  GetComments,
-  queueComment,
-  sendComment,
-  UpdateComment,
-} from './commentsOperations'
+import { CreateComment, DeleteComment, GetComments, queueComment, sendComment } from './commentsOperations'
 import { selectCommentSubmission, selectComments, selectRecentComment } from './commentsSelectors'
 
 async function createPost() {
@@ -47,7 +41,7 @@ test('comments are written, answered, changed, loaded again and deleted with the
   expect(shown()).toEqual(inThreads)
   expect(selectRecentComment(store.getState(), announcementId)?.text).toBe('Second')
 
-  await store.dispatch(UpdateComment({ id: reply?.id ?? 0, text: 'How so?', mentions: [] })).unwrap()
+  await send('How so?', { before: reply })
   await load()
   expect(shown()).toEqual(['First', 'How so?', 'Second'])
   expect(backend.tables.comments.get(reply?.id ?? 0)?.mentions).toEqual([])
@@ -104,18 +98,18 @@ test('a like shows at once, goes back when it fails, and belongs to one kind of 
     const { liked, likeCount } = store.getState().comments.comments[id] ?? {}
     return [liked, likeCount]
   }
-  const stored = backend.tables.comments.get(id)
-  backend.tables.comments.delete(id)
+  const reach = loseAnswers(backend, false)
   const failing = like(true)
   expect(shown()).toEqual([true, 1])
   await failing
   expect(shown()).toEqual([false, 0])
 
-  // Taken back before the first one has failed.
+  // Taken back before the first one has failed: once the gateway answers, the heart is as it says.
   await Promise.all([like(true), like(false)])
-  expect(shown()).toEqual([false, 0])
+  reach()
+  await store.dispatch(ListLikes({ parentId: id, type: 'comment' }))
+  await waitFor(() => expect(shown()).toEqual([false, 0]))
 
-  if (stored) backend.tables.comments.put(id, stored)
   await like(true)
   await store.dispatch(LikeAction({ id: announcementId, type: 'announcement', like: true }))
   await store.dispatch(ListLikes({ parentId: id, type: 'comment' })).unwrap()

@@ -1,5 +1,5 @@
 import { type Comment as CommentMessage, Comments } from '../../../protocol/gen/halvex/app/v3/comments_pb'
-import type { Gateway } from '../../gateway/gateway'
+import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
 import { sqlTimezone } from '../../lib/timezone'
@@ -29,22 +29,25 @@ export function createCommentsApi(gateway: Gateway) {
       )
     },
 
-    /** Sends only what differs from the stored comment. */
-    async updateComment(stored: Comment, { text, mentions }: TextInfo) {
+    /** Sends only what differs from the comment that was there before. */
+    async updateComment(stored: Comment, { text, mentions }: TextInfo, submissionId?: string) {
       const isOtherText = text !== stored.text
       const areOtherMentions = mentions.join() !== stored.mentions.join()
       return commentFrom(
-        await comments.updateComment({
-          id: stored.id,
-          ...(isOtherText && { text }),
-          ...(areOtherMentions && {
-            addMentions: [...mentions],
-            removeMentions: stored.mentions.filter((id) => !mentions.includes(id)),
-          }),
-          updateMask: {
-            paths: [...(isOtherText ? ['text'] : []), ...(areOtherMentions ? ['mentions'] : [])],
+        await comments.updateComment(
+          {
+            id: stored.id,
+            ...(isOtherText && { text }),
+            ...(areOtherMentions && {
+              addMentions: [...mentions],
+              removeMentions: stored.mentions.filter((id) => !mentions.includes(id)),
+            }),
+            updateMask: {
+              paths: [...(isOtherText ? ['text'] : []), ...(areOtherMentions ? ['mentions'] : [])],
+            },
           },
-        }),
+          sentAs(submissionId),
+        ),
       )
     },
 

@@ -1,9 +1,10 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
+import { baseOf } from '../outbox/baseOf'
 import type { Comment } from './comment'
 import { createCommentsApi } from './commentsApi'
-import { CreateComment, DeleteComment, GetComments } from './commentsOperations'
+import { CreateComment, DeleteComment, UpdateComment } from './commentsOperations'
 import * as routes from './commentsRoutes'
 import { type CommentsState, commentsReducer } from './commentsSlice'
 
@@ -21,10 +22,16 @@ export const commentsFeature: Feature = {
   services: { comments: createCommentsApi },
   senders: {
     comment: {
-      send: ({ id: submissionId, info }) => quietly(CreateComment({ submissionId, info })),
+      send: ({ id: submissionId, info, unanswered = [] }) =>
+        info.before
+          ? quietly(UpdateComment({ submissionId, info, before: baseOf(info.before, unanswered, info) }))
+          : quietly(CreateComment({ submissionId, info })),
       talkOf: ({ info }) => `post ${info.announcementId}`,
+      blank: ({ announcementId }) => ({ announcementId, mentions: [] }),
+      begun:
+        ({ before, ...info }) =>
+        () => ({ ...info, before, text: before?.text, mentions: before?.mentions ?? [] }),
       trace: {
-        load: ({ info: { announcementId } }) => GetComments({ announcementId }),
         find: ({ comments }, { id }) =>
           Object.values(comments.comments).find(({ idempotencyKey }) => idempotencyKey === id),
       },

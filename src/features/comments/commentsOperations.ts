@@ -8,8 +8,7 @@ import { noTeam } from '../groups/group'
 import type { Submission } from '../outbox/outbox'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
-import type { Comment, CommentInfo } from './comment'
-import type { StoredText } from './mentions'
+import type { Comment, CommentDraft, CommentInfo } from './comment'
 
 interface CreateArgs {
   readonly submissionId: string
@@ -28,11 +27,17 @@ export const CreateComment = operation(
 
 export type CommentSubmission = Extract<Submission, { parent: 'comment' }>
 
-/** Sends a comment as soon as its picture is uploaded, and gives it once it is stored. The list shows it at once. */
+/**
+ * Sends a comment as soon as its picture is uploaded, or the change of one, and gives it once it is stored. The list shows
+ * it at once.
+ */
 export const sendComment = (info: CommentInfo) => (dispatch: AppDispatch, getState: () => AppState) => {
   const groupId = getState().groups.selectedGroup ?? noTeam
   const files = info.image === undefined ? [] : [info.image]
-  const submission = newSubmission({ parent: 'comment', type: 'create', groupId, info, files })
+  const change = info.before
+    ? ({ type: 'update', parentId: info.before.id } as const)
+    : ({ type: 'create' } as const)
+  const submission = newSubmission({ parent: 'comment', ...change, groupId, info, files })
   return dispatch(queueComment(submission as CommentSubmission))
 }
 
@@ -44,15 +49,17 @@ export const queueComment =
     return EnqueueOperation.fulfilled.match(result) ? (result.payload as Comment) : undefined
   }
 
+interface UpdateArgs {
+  readonly before: Comment
+  readonly info: Pick<CommentInfo, 'text' | 'mentions'>
+  readonly submissionId?: string
+}
+
 /** Changes the text of a comment. */
 export const UpdateComment = operation(
   'UpdateComment',
-  ({ id, ...info }: Pick<Comment, 'id' | 'text' | 'mentions'>, { state, services }) => {
-    const stored = state.comments.comments[id]
-    if (!stored) throw new Error('This comment no longer exists')
-    return services.comments.updateComment(stored, info)
-  },
-  { pendingId: ({ id }) => `UpdateComment-${id}` },
+  ({ before, info, submissionId }: UpdateArgs, { services }) =>
+    services.comments.updateComment(before, info, submissionId),
 )
 
 /** Deletes a comment with the replies to it. */
@@ -70,7 +77,7 @@ export const DeleteComment = operation(
 export const AddComments = createAction<readonly Comment[]>('AddComments')
 
 /** Keeps what was begun below a post for when its comments are opened again. */
-export const KeepComment = createAction<StoredText & { readonly announcementId: number }>('KeepComment')
+export const KeepComment = createAction<CommentDraft & { readonly announcementId: number }>('KeepComment')
 
 /** Loads all comments of a post, with everybody in them: a comment whose author isn't known doesn't show. */
 export const GetComments = load(

@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { selectSubmissions } from '../outbox/outboxSelectors'
-import { isReported } from '../reports/reportsSelectors'
+import { isReported, selectHidden } from '../reports/reportsSelectors'
 import { type Comment, toComment } from './comment'
 import type { CommentSubmission } from './commentsOperations'
 import { compareByAge, inThreads } from './threads'
@@ -14,12 +14,16 @@ const selectStored: (state: AppState, announcementId: number) => readonly Commen
   createSelector(
     ({ comments }: AppState) => comments.comments,
     ({ comments }: AppState, announcementId: number) => comments.commentsByAnnouncement[announcementId],
-    ({ reports }: AppState) => reports,
-    (comments, ids, reports) =>
-      ids?.flatMap((id) => {
+    selectHidden,
+    (comments, ids, hidden) => {
+      const isShown = (id: number): boolean => {
         const comment = comments[id]
-        return comment && !isReported(reports, 'comments', comment) ? comment : []
-      }),
+        if (!comment || isReported(hidden, 'comments', comment)) return false
+        // The replies go with what they stand under.
+        return comment.replyTo === undefined || isShown(comment.replyTo)
+      }
+      return ids?.flatMap((id) => (isShown(id) && comments[id]) || [])
+    },
   )
 
 /** The newest comment of a post that is no reply, as its card shows it. */
@@ -42,7 +46,7 @@ export function selectCommentCount(
   return commentCount - (ids.length - (selectStored(state, id)?.length ?? 0))
 }
 
-/** New comments that the gateway doesn't have yet, or couldn't get. */
+/** Comments, and changes of them, that the gateway doesn't have yet, or couldn't get. */
 const selectCommentSubmissions: (state: AppState) => readonly CommentSubmission[] = createSelector(
   selectSubmissions,
   (submissions) => submissions.filter((submission) => submission.parent === 'comment'),
@@ -62,7 +66,8 @@ export const selectComments: (state: AppState, announcementId: number) => readon
     (stored, submissions, users, uid, announcementId) => {
       const waiting = submissions
         .filter(
-          ({ id, info }) =>
+          ({ id, type, info }) =>
+            type === 'create' &&
             info.announcementId === announcementId &&
             !stored?.some(({ idempotencyKey }) => idempotencyKey === id),
         )
@@ -76,8 +81,8 @@ export const selectComments: (state: AppState, announcementId: number) => readon
     },
   )
 
-/** The submission of a comment that is under way or has failed. */
-export const selectCommentSubmission = (
-  state: AppState,
-  { idempotencyKey }: Comment,
-): CommentSubmission | undefined => selectCommentSubmissions(state).find(({ id }) => id === idempotencyKey)
+/** The submission of a comment, or of a change of it, that is under way or has failed. */
+export const selectCommentSubmission = (state: AppState, comment: Comment): CommentSubmission | undefined =>
+  selectCommentSubmissions(state).findLast(
+    ({ id, parentId }) => parentId === comment.id || id === comment.idempotencyKey,
+  )

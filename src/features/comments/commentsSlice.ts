@@ -1,6 +1,6 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
 import { followLikes } from '../likes/followLikes'
-import type { Comment } from './comment'
+import type { Comment, CommentDraft } from './comment'
 import {
   AddComments,
   CreateComment,
@@ -9,7 +9,6 @@ import {
   KeepComment,
   UpdateComment,
 } from './commentsOperations'
-import type { StoredText } from './mentions'
 
 export interface CommentsState {
   /** Every comment loaded, and every reply. */
@@ -17,7 +16,7 @@ export interface CommentsState {
   /** The loaded comments and replies of each post. */
   readonly commentsByAnnouncement: Readonly<Record<number, readonly number[]>>
   /** The comment that was begun below each post, and not sent. */
-  readonly drafts: Readonly<Record<number, StoredText>>
+  readonly drafts: Readonly<Record<number, CommentDraft>>
 }
 
 const empty: CommentsState = { comments: {}, commentsByAnnouncement: {}, drafts: {} }
@@ -43,7 +42,7 @@ export const commentsReducer = createReducer(empty, (builder) => {
       for (const comment of comments) add(state, comment)
     })
     .addCase(KeepComment, ({ drafts }, { payload: { announcementId, ...draft } }) => {
-      if (draft.text.trim()) drafts[announcementId] = draft as Draft<StoredText>
+      if (draft.text.trim()) drafts[announcementId] = draft as Draft<CommentDraft>
       else delete drafts[announcementId]
     })
     .addCase(AddComments, (state, { payload }) => {

@@ -124,8 +124,11 @@ describe('suggestions', () => {
     expect(encodeMentions(after.value, users).mentions).toEqual([4, 3])
   })
 
-  it('starts a reply once', () => {
-    const reply = insertReply(typed('old text').value, otherAnn, users)
+  it('makes a reply of what is written, once', () => {
+    const begun = insertReply(typed('Well done').value, otherAnn, users)
+    expect(begun.text).toBe('@Ann Lee Well done')
+    expect(encodeMentions(begun, users).mentions).toEqual([3])
+    const reply = insertReply(insertReply(emptyMentionText, mei, users), otherAnn, users)
     expect(reply.text).toBe('@Ann Lee ')
     const longer = typed('@Ann Lee well done', reply).value
     expect(insertReply(longer, otherAnn, users)).toBe(longer)

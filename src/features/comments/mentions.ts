@@ -235,12 +235,16 @@ export function insertMention(
   return { value: { text, picked: picked.sort((a, b) => a.start - b.start) }, cursor: mentionEnd + 1 }
 }
 
-/** Starts a reply to somebody, unless the text mentions them already. */
+/** Makes a text a reply to somebody, whom it then mentions first. */
 export function insertReply(
   value: MentionText,
   user: MentionableUser,
   users: readonly MentionableUser[],
 ): MentionText {
-  const isMentioned = findMentions(value, users).some((mention) => mention.userId === user.id)
-  return isMentioned ? value : insertMention(emptyMentionText, user).value
+  const mentions = findMentions(value, users)
+  if (mentions.some(({ userId }) => userId === user.id)) return value
+  // A mention by itself is from another reply, in which nothing was written yet.
+  const [only] = mentions
+  const isEmpty = only && value.text.trim().length === only.end - only.start
+  return insertMention(isEmpty ? emptyMentionText : value, user, { start: 0, end: 0 }).value
 }

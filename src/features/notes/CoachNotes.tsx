@@ -17,7 +17,7 @@ import { EditNote } from './components/EditNote'
 import { NoteTextField } from './components/NoteTextField'
 import { NoteTile } from './components/NoteTile'
 import { PageNavigationButtons } from './components/PageNavigationButtons'
-import type { Note, NotesOwner } from './note'
+import { type Note, type NotesOwner, newNote } from './note'
 import { DeleteNote } from './notesOperations'
 import { useNotesPage } from './useNotesPage'
 
@@ -42,6 +42,8 @@ interface TeamNotesProps {
 function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
   const isCoach = useAppSelector((state) => reaches(selectRoleIn(state, owner.groupId), 'coach'))
   const { notes, page, totalPages, isLoading, failure, reload, setPage } = useNotesPage(owner)
+  // What was begun stays when its coach is none for a while.
+  const [begun, setBegun] = useState(newNote)
   const [edited, setEdited] = useState<{ readonly note: Note; readonly open: boolean }>()
   const isEmpty = notes.length === 0
   return (
@@ -80,7 +82,9 @@ function TeamNotes({ owner, onUserTap }: TeamNotesProps) {
         ))}
       </div>
       {/* The newest stands on the first page. */}
-      {isCoach && <NoteTextField owner={owner} onSaved={() => setPage(0)} />}
+      {isCoach && (
+        <NoteTextField owner={owner} note={begun} onChanged={setBegun} onSaved={() => setPage(0)} />
+      )}
       {edited && (
         <EditNote
           {...edited}

@@ -16,6 +16,8 @@ export interface Note {
 /** The content of a note. */
 export type NoteInfo = Pick<Note, 'note' | 'isCoachOnly'>
 
+export const newNote: NoteInfo = { note: '', isCoachOnly: false }
+
 /** The newest first. */
 export const compareNotes = (one: Note, other: Note): number => other.createdAt - one.createdAt
 

@@ -1,9 +1,10 @@
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
+import { noTeam } from '../groups/group'
 import { baseOf } from '../outbox/baseOf'
 import type { Note } from './note'
 import { createNotesApi } from './notesApi'
-import { CreateNote, UpdateNote } from './notesOperations'
+import { CreateNote, DeleteNote, UpdateNote } from './notesOperations'
 import { type NotesState, notesReducer } from './notesSlice'
 
 declare module '../../store/state' {
@@ -28,6 +29,15 @@ export const notesFeature: Feature = {
       failed: 'Your note could not be saved',
       isToldByForm: true,
       change: ({ info: { info } }, note: Note) => quietly(UpdateNote({ note, info })),
+      blank: ({ info }) => ({ owner: { groupId: noTeam, userId: 0 }, info }),
+      begun:
+        ({ stored, ...note }) =>
+        () => ({
+          ...note,
+          stored,
+          info: stored ? { note: stored.note, isCoachOnly: stored.isCoachOnly } : note.info,
+        }),
+      delete: (note: Note) => quietly(DeleteNote({ note, page: 0 })),
       isListed: ({ notes }, { id }: Note) => id in notes.notes,
     },
   },

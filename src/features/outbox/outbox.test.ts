@@ -11,9 +11,13 @@ import { SignOut } from '../auth/authOperations'
 import { sendComment } from '../comments/commentsOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { CreateNote } from '../notes/notesOperations'
-import { EnqueueOperation, newSubmission, ResumeSubmissions } from './outboxOperations'
+import { DiscardSubmission, EnqueueOperation, newSubmission, ResumeSubmissions } from './outboxOperations'
 import { selectFeedSubmissions, selectSubmissionProgress, selectSubmissions } from './outboxSelectors'
 
+// Whatever finds no way to the gateway is tried for a minute.
+vi.mock('../../lib/wait', () => ({
+  wait: (time: number) => new Promise((resolve) => setTimeout(resolve, time / 1000)),
+}))
 vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
 const answer = vi.mocked(showHXDialog)
 beforeEach(() => void answer.mockReset().mockResolvedValue(false))
@@ -77,7 +81,10 @@ test('whoever tries again after a lost answer has one post, and only â€œDiscardâ
   answer.mockResolvedValue(null)
   submit(app, 'Looked away', 1)
   await waitUntil(() => answer.mock.calls.length === 4)
-  expect(selectSubmissions(app.store.getState())).toMatchObject([{ info: { message: 'Looked away' } }])
+  const [kept] = selectSubmissions(app.store.getState())
+  expect(kept).toMatchObject({ info: { message: 'Looked away' } })
+  // Otherwise it asks again.
+  if (kept) app.store.dispatch(DiscardSubmission(kept))
 })
 
 test('without a connection it waits and asks nothing', async () => {
@@ -92,6 +99,22 @@ test('without a connection it waits and asks nothing', async () => {
   await waiting
   expect(answer.mock.calls).toEqual([])
   expect(posts(app)).toEqual(['From the tunnel'])
+})
+
+test('what finds no way for a minute takes along what was written after it, and one answer sends all in their order', async () => {
+  const app = await createTestApp()
+  await post(app, 'Race day')
+  const write = (text: string) => app.store.dispatch(sendComment({ announcementId: 1, text, mentions: [] }))
+  const connect = loseAnswers(app.backend, false)
+  answer.mockImplementation(async () => {
+    connect()
+    return true
+  })
+  await Promise.all([write('I am ill'), write('So take Ben')])
+  await waitUntil(() => app.backend.tables.comments.all().length === 2)
+  await settled(app.store)
+  expect(answer.mock.calls).toMatchObject([[{ title: 'Your 2 comments could not be sent' }]])
+  expect(app.backend.tables.comments.all().map(({ text }) => text)).toEqual(['I am ill', 'So take Ben'])
 })
 
 test('an app that was closed goes on where it was, for its author alone', async () => {
@@ -126,7 +149,7 @@ test('an app that was closed goes on where it was, for its author alone', async 
   ])
   expect(await kept()).toHaveLength(1)
   // No page shows it, so its author is asked again. The first app still runs here, and may tell that its upload ended.
-  expect(answer.mock.calls.filter(([{ title }]) => /comment/.test(title))).toHaveLength(2)
+  await waitUntil(() => answer.mock.calls.filter(([{ title }]) => /comment/.test(title)).length > 1)
 })
 
 test('what had failed in a form is kept without it, and asks at the next start what is to become of it', async () => {

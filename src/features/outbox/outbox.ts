@@ -58,6 +58,12 @@ export type Submission = { [Parent in SubmissionParent]: SubmissionOf<Parent> }[
 
 export const isUnderWay = ({ status }: Submission): boolean => status !== 'error'
 
+/** Whether something else is said in the same talk. */
+export const isInTalkOf =
+  (submission: Submission, talkOf: NonNullable<Sender['talkOf']>) =>
+  (other: Submission): boolean =>
+    other.parent === submission.parent && talkOf(other) === talkOf(submission)
+
 /** How long the gateway remembers at least what it has stored, and by which id. */
 const remembered = 30 * day
 
@@ -77,9 +83,11 @@ const names: Readonly<Record<SubmissionParent, readonly [one: string, more: stri
   squad: ['squad', 'squads'],
 }
 
-/** The text for a failed submission, unless its sender has words of its own. */
-export const failureOf = ({ parent, type }: Submission): string =>
-  `Your ${names[parent][0]} could not be ${type === 'create' ? 'sent' : 'changed'}`
+/** The title of the question about something that failed; its sender may have its own for what is new. */
+export const titleOf = ({ parent, type }: Submission, failed?: string): string =>
+  type === 'update'
+    ? `Your ${names[parent][0]} could not be changed`
+    : (failed ?? `Your ${names[parent][0]} could not be sent`)
 
 /** "1 post and 2 messages". */
 export function countedNames(submissions: readonly Submission[]): string {
@@ -97,12 +105,12 @@ export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
    * what earlier tries said in other words, as `unanswered`: see `baseOf`.
    */
   readonly send: (submission: SubmissionOf<Parent>) => Sending
-  /** Names the talk that it is part of. What somebody says there reaches the gateway in their order. */
-  readonly talkOf?: (submission: SubmissionOf<Parent>) => string
   /**
-   * The title of the question after a failure: "Your post could not be sent". Without it, the failed one stands among
-   * others of its kind, where its author can send it again or discard it.
+   * Names the talk that it is part of. What somebody says there reaches the gateway in their order, and what failed stands
+   * there as "Not sent" until its author sends it again or discards it.
    */
+  readonly talkOf?: (submission: SubmissionOf<Parent>) => string
+  /** The title of the question when a new one failed, if that is more than "Your post could not be sent". */
   readonly failed?: string
   /** Whether its form says itself that it failed. */
   readonly isToldByForm?: boolean
@@ -112,19 +120,26 @@ export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
   /** Gives the new record that an earlier try has made what the form says now. */
   change?(submission: SubmissionOf<Parent>, record: unknown): Sending
   /** What `change` leaves as it is. Where the form has something else there, the record is deleted and made anew. */
-  readonly fixed?: (info: InfoOf<Parent>) => unknown
+  readonly fixed?: (info: InfoOf<Parent>, state: AppState) => unknown
   delete?(record: unknown): Sending
   /** Whether the record stood beside the form already: then other words in the form mean another record. */
   isListed?(state: AppState, record: unknown): boolean
   /** Undoes the earlier tries of an update, where this one is meant for other records. */
   readonly undo?: (submission: SubmissionOf<Parent>) => Sending | undefined
-  /** Finds the record, if it names the submission that it came from. */
+  /**
+   * A form that no gateway stores: an empty one, or one for no team. But sent under the id of an earlier try it has the
+   * first answer again, and so names the record that has arrived.
+   */
+  blank?(info: InfoOf<Parent>): InfoOf<Parent>
+  /** The form of a change as it began: saving it takes back what has arrived. */
+  begun?(info: InfoOf<Parent>): (dispatch: AppDispatch) => InfoOf<Parent>
+  /** Finds the record among those that are loaded, if it names the submission that it came from. */
   readonly trace?: Trace<Parent>
 }
 
 interface Trace<Parent extends SubmissionParent> {
-  /** Loads the list in which the record would be. */
-  load(submission: SubmissionOf<Parent>): Sending
+  /** @deprecated */
+  load?(submission: SubmissionOf<Parent>): Sending
   find(state: AppState, submission: SubmissionOf<Parent>): unknown
 }
 

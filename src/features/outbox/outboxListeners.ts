@@ -1,67 +1,70 @@
 import { isFulfilled } from '@reduxjs/toolkit'
-import { isGone, isUnreachable } from '../../lib/failure'
-import { minute } from '../../lib/spans'
+import { isGone } from '../../lib/failure'
 import { TaskQueue } from '../../lib/taskQueue'
-import { wait } from '../../lib/wait'
-import { toFailure } from '../../store/failures'
 import type { Listeners } from '../../store/listeners'
 import type { AppState } from '../../store/state'
-import type { AppDispatch, StoreExtra } from '../../store/types'
 import { DeleteAccount } from '../auth/authOperations'
 import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import type { FileData } from '../files/file'
 import { SetFile } from '../files/filesOperations'
 import { selectFile } from '../files/filesSelectors'
+import { type App, createQuestions, senderOf } from './askAbout'
 import { currentVersion, type Kept, migrated } from './olderSubmissions'
-import { answerOf, failureOf, isForgotten, isUnderWay, type Sender, type Submission } from './outbox'
+import { isForgotten, isUnderWay, type Submission } from './outbox'
 import {
-  askWhetherToTryAgain,
   DiscardSubmission,
   EnqueueOperation,
   FinishSubmission,
   RestoreSubmission,
   ResumeSubmissions,
 } from './outboxOperations'
-import { selectSubmission, selectSubmissions } from './outboxSelectors'
+import { selectDiscarded, selectSubmission, selectSubmissions } from './outboxSelectors'
 import { ChangeSubmission } from './storeOnce'
-
-interface App {
-  readonly getState: () => AppState
-  readonly dispatch: AppDispatch
-  readonly extra: StoreExtra
-}
+import { takeBack } from './takeBack'
 
 export const outboxListeners: Listeners = (listen) => {
   const changes = new TaskQueue()
+  const askAbout = createQuestions()
 
-  /** Lets the device follow what becomes of a submission. */
-  async function follow(id: string, { getState, extra: { services } }: App) {
+  /** Changes what the device keeps for whoever is signed in. What a sign-out interrupted stays for its author. */
+  async function change({ getState }: App, act: (uid: number) => Promise<unknown> | undefined) {
     const uid = selectAccountId(getState())
     await changes.enqueue(async () => {
-      // A submission that a sign-out interrupted stays for its author.
-      if (uid === undefined || selectAccountId(getState()) !== uid) return
-      const submission = selectSubmission(getState(), id)
-      if (!submission) return services.unsentStore.delete(uid, id)
-      void services.unsentStore.takeInHand(id)
-      await services.unsentStore.put(uid, id, await keptOf(submission, getState()))
+      if (uid !== undefined && selectAccountId(getState()) === uid) await act(uid)
     })
   }
-  for (const actionCreator of [
-    EnqueueOperation.pending,
-    EnqueueOperation.fulfilled,
-    EnqueueOperation.rejected,
-  ] as const)
-    listen({ actionCreator, effect: ({ meta }, app) => follow(meta.arg.submission.id, app) })
-  for (const actionCreator of [ChangeSubmission, FinishSubmission] as const)
-    listen({ actionCreator, effect: ({ payload }, app) => follow(payload.id, app) })
+
+  /** Keeps what becomes of a submission. */
+  const keep = (id: string, app: App) =>
+    change(app, async (uid) => {
+      const submission = selectSubmission(app.getState(), id)
+      if (!submission) return
+      const { unsentStore } = app.extra.services
+      void unsentStore.takeInHand(id)
+      await unsentStore.put(uid, id, await keptOf(submission, app.getState()))
+    })
+  const forget = (id: string, app: App) =>
+    change(app, (uid) => app.extra.services.unsentStore.delete(uid, id))
+
+  for (const actionCreator of [EnqueueOperation.pending, EnqueueOperation.rejected] as const)
+    listen({ actionCreator, effect: ({ meta }, app) => keep(meta.arg.submission.id, app) })
+  listen({ actionCreator: ChangeSubmission, effect: ({ payload }, app) => keep(payload.id, app) })
+  listen({
+    actionCreator: EnqueueOperation.fulfilled,
+    effect: ({ meta }, app) => forget(meta.arg.submission.id, app),
+  })
+  listen({ actionCreator: FinishSubmission, effect: ({ payload }, app) => forget(payload.id, app) })
+
   listen({
     actionCreator: DiscardSubmission,
     async effect({ payload }, app) {
-      const submission = selectSubmission(app.getOriginalState(), payload.id)
-      const uid = selectAccountId(app.getState())
-      if (uid === undefined) return
-      await changes.enqueue(() => app.extra.services.unsentStore.delete(uid, payload.id))
-      if (submission?.unanswered !== undefined) await takeBack(submission, app)
+      const submission = selectDiscarded(app.getState(), payload.id)
+      if (submission) {
+        const kept = { ...(await keptOf(submission, app.getState())), isDiscarded: true }
+        await change(app, (uid) => app.extra.services.unsentStore.put(uid, payload.id, kept))
+        await takeBack(payload.id, app)
+      }
+      app.dispatch(FinishSubmission(payload))
     },
   })
 
@@ -78,16 +81,27 @@ export const outboxListeners: Listeners = (listen) => {
 
   listen({
     actionCreator: EnqueueOperation.rejected,
-    async effect({ meta, error: { code = '', message = '' } }, app) {
-      const submission = selectSubmission(app.getState(), meta.arg.submission.id)
+    async effect({ meta: { arg }, error: { code, message = '' } }, app) {
       // A form tells of it, or has asked already.
-      if (!submission || code === 'canceled' || meta.arg.isFormOpen?.()) return
-      // A post that was deleted doesn't show what was written below it, nor does a team that one has left.
-      if (isGone(submission.failure)) return askAbout(submission, message, app)
-      const failure = { code, message: `${failureOf(submission)}. ${message}` }
-      app.extra.failures.report(failure, 'toast', meta.requestId)
+      if (code !== 'canceled' && !arg.isFormOpen?.()) await askAbout(arg.submission, message, app)
     },
   })
+
+  /** Goes on with a kept submission. One that had failed is shown so again, or its author is asked about it. */
+  async function goOn({ submission, files, isDiscarded }: Kept, app: App) {
+    const { getState, dispatch } = app
+    if (selectSubmission(getState(), submission.id) || selectDiscarded(getState(), submission.id)) return
+    for (const { file, content } of files) {
+      const path = content && URL.createObjectURL(content)
+      dispatch(SetFile(path ? { ...file, path, progress: 0, status: 'failed' } : file))
+    }
+    if (!isDiscarded && isUnderWay(submission) && !isForgotten(submission))
+      return dispatch(EnqueueOperation({ submission }))
+    dispatch(RestoreSubmission({ ...submission, status: 'error' }))
+    if (isDiscarded) return dispatch(DiscardSubmission(submission))
+    const { failure } = submission
+    await askAbout(submission, (isGone(failure) && failure?.message) || notTried, app)
+  }
 
   listen({
     predicate: (action, now, before) => hasSignedIn(action, now, before) || ResumeSubmissions.match(action),
@@ -123,28 +137,11 @@ export const outboxListeners: Listeners = (listen) => {
   })
 }
 
+const notTried = 'The app was closed before you tried again.'
 const notKnown = 'Something that you wrote in another version of the app can’t be sent any more.'
 
 const isUnanswered = (submission: Submission) =>
   submission.unanswered !== undefined && submission.type === 'create' && !isUnderWay(submission)
-
-const senderOf = ({ parent }: Submission, { services }: StoreExtra) =>
-  services.senders[parent] as Sender | undefined
-
-/** Deletes what was given up, in case it has arrived. */
-async function takeBack(submission: Submission, { getState, dispatch, extra }: App) {
-  const sender = senderOf(submission, extra)
-  if (!sender?.trace || submission.type === 'update') return
-  try {
-    await dispatch(answerOf(sender.trace.load(submission)))
-    const record = sender.trace.find(getState(), submission)
-    if (record && sender.delete) await dispatch(answerOf(sender.delete(record)))
-  } catch (error) {
-    if (!isUnreachable(toFailure(error))) return
-    await wait(minute)
-    await takeBack(submission, { getState, dispatch, extra })
-  }
-}
 
 async function keptOf(submission: Submission, state: AppState): Promise<Kept> {
   const files = submission.files.flatMap((fileId) => selectFile(state, fileId) ?? [])
@@ -154,27 +151,4 @@ async function keptOf(submission: Submission, state: AppState): Promise<Kept> {
     submission,
     files: await Promise.all(files.map(async (file) => ({ file, content: await contentOf(file) }))),
   }
-}
-
-/** Goes on with a kept submission. One that had failed is shown so again, or its author is asked about it. */
-async function goOn({ submission, files }: Kept, app: App) {
-  const { getState, dispatch, extra } = app
-  if (selectSubmission(getState(), submission.id)) return
-  for (const { file, content } of files) {
-    const path = content && URL.createObjectURL(content)
-    dispatch(SetFile(path ? { ...file, path, progress: 0, status: 'failed' } : file))
-  }
-  if (isUnderWay(submission) && !isForgotten(submission)) return dispatch(EnqueueOperation({ submission }))
-  dispatch(RestoreSubmission({ ...submission, status: 'error' }))
-  if (isGone(submission.failure)) await askAbout(submission, submission.failure?.message ?? '', app)
-  else if (extra.services.senders[submission.parent]?.failed)
-    await askAbout(submission, 'The app was closed before you tried again.', app)
-}
-
-/** Asks what is to become of something that failed and isn't shown. It stays for the next start if nobody says. */
-async function askAbout(submission: Submission, reason: string, { getState, dispatch, extra }: App) {
-  const title = extra.services.senders[submission.parent]?.failed ?? failureOf(submission)
-  const answer = await askWhetherToTryAgain(title, reason, false)
-  if (answer === null || !selectSubmission(getState(), submission.id)) return
-  dispatch(answer ? EnqueueOperation({ submission }) : DiscardSubmission(submission))
 }

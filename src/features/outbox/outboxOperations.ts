@@ -1,8 +1,7 @@
 import { createAction } from '@reduxjs/toolkit'
 import { isUnreachable } from '../../lib/failure'
 import { now } from '../../lib/now'
-import { minute } from '../../lib/spans'
-import { TaskQueues } from '../../lib/taskQueue'
+import { minute, second } from '../../lib/spans'
 import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
 import { type OperationContext, operation } from '../../store/operation'
@@ -10,8 +9,8 @@ import { until } from '../../store/until'
 import type { FileData } from '../files/file'
 import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
-import { isForgotten, type Sender, type Submission } from './outbox'
-import { selectSubmission } from './outboxSelectors'
+import { isForgotten, isInTalkOf, isUnderWay, type Sender, type Submission, titleOf } from './outbox'
+import { selectSubmission, selectSubmissions } from './outboxSelectors'
 import { storeOnce } from './storeOnce'
 
 type Given<Queued> = Queued extends Submission
@@ -39,38 +38,27 @@ export const RestoreSubmission = createAction<Submission>('RestoreSubmission')
 /** Looks for submissions that another window left when it was closed. */
 export const ResumeSubmissions = createAction('ResumeSubmissions')
 
-const talks = new TaskQueues()
+/** How soon something is tried again where there was no way to the gateway, and for how long, in milliseconds. */
+const nextTry = 3 * second
+const longestTry = minute
 
-/** The longest time that a message waits for the one before it: a word needn't wait for a long video. */
-const longestTurn = minute
-
-/** How soon a talk is tried again where there was no way to the gateway, in milliseconds. */
-const nextTry = 3000
-
-/** Says something in a talk after all that was written there before it, pictures included. */
-async function inTurn(talk: string, say: () => Promise<unknown>, { getState }: OperationContext) {
-  let isOver = false
-  /** A minute, not counting the time without a network. */
-  async function patience() {
-    do await wait(longestTurn)
-    while (!getState().isConnected)
-    isOver = true
-  }
-  async function sayAtLast(): Promise<unknown> {
-    try {
-      return await say()
-    } catch (error) {
-      if (isOver || !isUnreachable(toFailure(error))) throw error
-      await wait(nextTry)
-      return sayAtLast()
-    }
-  }
-  const { said } = await talks.enqueue(talk, async () => {
-    const said = sayAtLast()
-    await Promise.race([said, patience()])
-    return { said }
-  })
-  return said
+/**
+ * Waits until all that its author said before in the same talk has arrived, pictures included. If that found no way to the
+ * gateway, this fails with it: read alone, it may say something else.
+ */
+async function takeTurn(id: string, { talkOf }: Sender, context: OperationContext) {
+  const { getState } = context
+  const submission = selectSubmission(getState(), id)
+  if (!submission || !talkOf) return
+  const all = selectSubmissions(getState())
+  const earlier = all
+    .slice(0, all.indexOf(submission))
+    .filter(isUnderWay)
+    .filter(isInTalkOf(submission, talkOf))
+  const unsent = () => earlier.flatMap((each) => selectSubmission(getState(), each.id) ?? [])
+  await until(context, () => !unsent().some(isUnderWay))
+  const failure = unsent().find(({ failure }) => failure && isUnreachable(failure))?.failure
+  if (failure) throw Object.assign(new Error(failure.message), failure)
 }
 
 /**
@@ -87,31 +75,41 @@ export const EnqueueOperation = operation(
     const { getState, services, dispatch } = context
     const sender = services.senders[parent] as Sender | undefined
     if (!sender) throw new Error('Nobody sends this')
+    let triedFor = 0
     while (true) {
+      await takeTurn(id, sender, context)
       const submission = selectSubmission(getState(), id)
+      // Its author may have signed out while it waited.
       if (!submission) throw new DOMException('It was given up', 'AbortError')
-      const send = async () => {
-        // Its author may have signed out while it waited.
-        if (!selectSubmission(getState(), id)) throw new DOMException('It was given up', 'AbortError')
+      const begun = now()
+      try {
         await upload(submission.files, context)
         dispatch(StartSubmission({ id }))
-        return storeOnce(submission, sender, context)
-      }
-      try {
-        return await (sender.talkOf ? inTurn(sender.talkOf(submission), send, context) : send())
+        return await storeOnce(submission, sender, context)
       } catch (error) {
-        const { code, message } = toFailure(error)
-        if (code === 'canceled' || !sender.failed || (sender.isToldByForm && isFormOpen())) throw error
+        const failure = toFailure(error)
+        const hasForm = isFormOpen()
+        if (failure.code === 'canceled' || (sender.isToldByForm && hasForm)) throw error
         if (!getState().isConnected) {
           await until(context, ({ isConnected }) => isConnected)
           if (!isForgotten(submission)) continue
         }
-        const hasForm = isFormOpen()
-        const answer = await askWhetherToTryAgain(sender.failed, message, hasForm)
-        if (answer === true) continue
+        triedFor += now() - begun + nextTry
+        if (isUnreachable(failure) && !hasForm && triedFor < longestTry) {
+          await wait(nextTry)
+          continue
+        }
+        if (sender.talkOf) throw error
+        const answer = await askWhetherToTryAgain(
+          titleOf(submission, sender.failed),
+          failure.message,
+          hasForm,
+        )
         if (answer === false && !hasForm) dispatch(DiscardSubmission({ id }))
-        if (answer === false || hasForm) throw new DOMException(message, 'AbortError')
-        await wait(pause)
+        if (answer !== true && (hasForm || answer === false))
+          throw new DOMException(failure.message, 'AbortError')
+        if (answer === null) await wait(pause)
+        triedFor = 0
       }
     }
   },

@@ -8,6 +8,10 @@ export const selectSubmissions = ({ outbox }: AppState): readonly Submission[] =
 export const selectSubmission = (state: AppState, id: string): Submission | undefined =>
   selectSubmissions(state).find((submission) => submission.id === id)
 
+/** Something that its author has given up, as long as it may still stand somewhere. */
+export const selectDiscarded = ({ outbox }: AppState, id: string): Submission | undefined =>
+  outbox.discarded.find((submission) => submission.id === id)
+
 const newestFirst = (submissions: readonly Submission[]) =>
   submissions.toSorted((one, other) => other.createdAt - one.createdAt)
 

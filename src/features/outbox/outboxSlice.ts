@@ -13,25 +13,43 @@ import { ChangeSubmission } from './storeOnce'
 /** The submissions that are on their way or have failed, in the order in which they were written. */
 export interface OutboxState {
   readonly submissions: readonly Submission[]
+  /** What was given up after an answer was lost: it may have arrived, and is being taken back. */
+  readonly discarded: readonly Submission[]
 }
 
-const empty: OutboxState = { submissions: [] }
+const empty: OutboxState = { submissions: [], discarded: [] }
 
 function change({ submissions }: Draft<OutboxState>, id: string, changes: object) {
   const submission = submissions.find((other) => other.id === id)
   if (submission) Object.assign(submission, changes)
 }
 
+const isOther = (id: string) => (submission: { readonly id: string }) => submission.id !== id
+
 function remove(state: Draft<OutboxState>, id: string) {
-  state.submissions = state.submissions.filter((submission) => submission.id !== id)
+  state.submissions = state.submissions.filter(isOther(id))
+  state.discarded = state.discarded.filter(isOther(id))
+}
+
+/** The words of a change that was given up. The next change of the same record takes back what it doesn't say itself. */
+function takeOver(
+  state: Draft<OutboxState>,
+  { parent, parentId }: Submission,
+): readonly unknown[] | undefined {
+  const given = state.discarded.find((other) => other.parent === parent && other.parentId === parentId)
+  if (parentId === undefined || !given) return undefined
+  state.discarded = state.discarded.filter(isOther(given.id))
+  return given.unanswered
 }
 
 export const outboxReducer = createReducer(empty, (builder) =>
   builder
-    .addCase(EnqueueOperation.pending, ({ submissions }, { meta }) => {
+    .addCase(EnqueueOperation.pending, (state, { meta }) => {
+      const { submissions } = state
       const { submission } = meta.arg
       const index = submissions.findIndex(({ id }) => id === submission.id)
-      const { requestId, unanswered, stored } = submissions[index] ?? submission
+      const known = submissions[index] ?? submission
+      const { requestId, unanswered = takeOver(state, submission), stored } = known
       const queued = { ...submission, requestId, unanswered, stored, failure: undefined, status: 'pending' }
       submissions.splice(index < 0 ? submissions.length : index, 1, queued as Draft<Submission>)
     })
@@ -42,7 +60,11 @@ export const outboxReducer = createReducer(empty, (builder) =>
     .addCase(ChangeSubmission, (state, { payload: { id, ...changes } }) => change(state, id, changes))
     .addCase(EnqueueOperation.fulfilled, (state, { meta }) => remove(state, meta.arg.submission.id))
     .addCase(FinishSubmission, (state, { payload: { id } }) => remove(state, id))
-    .addCase(DiscardSubmission, (state, { payload: { id } }) => remove(state, id))
+    .addCase(DiscardSubmission, (state, { payload: { id } }) => {
+      const given = state.submissions.find((submission) => submission.id === id)
+      remove(state, id)
+      if (given?.unanswered || given?.stored) state.discarded.push(given)
+    })
     .addCase(EnqueueOperation.rejected, (state, { meta, error }) =>
       change(state, meta.arg.submission.id, { status: 'error', failure: toFailure(error) }),
     ),

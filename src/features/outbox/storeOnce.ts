@@ -52,8 +52,8 @@ async function send(submission: SubmissionOf, sender: Sender, { dispatch }: Cont
 async function settleNew(submission: SubmissionOf, sender: Sender, context: Context): Promise<Tries> {
   const { info, unanswered: [first = info] = [], stored } = submission
   const { change, fixed } = sender
-  const canChange = change !== undefined && isSame(fixed?.(first), fixed?.(info))
   const before = context.getState()
+  const canChange = change !== undefined && isSame(fixed?.(first, before), fixed?.(info, before))
   // Gives the earlier record, or makes it if none has arrived: at once in the new words, where it can have them.
   const words = canChange ? info : first
   const record = await send({ ...submission, info: words }, sender, context).catch((error) => {

@@ -63,10 +63,13 @@ interface HXLinkedCardHeaderProps extends HeaderActions {
   /** The others who took part. */
   others: readonly User[]
   workout: Workout
+  /** Whether all did the same; otherwise the heading has no figures. */
+  isSameForAll?: boolean
 }
 
 /** Who did a workout together, and when. */
-export function HXLinkedCardHeader({ author, others, workout, ...actions }: HXLinkedCardHeaderProps) {
+export function HXLinkedCardHeader(props: HXLinkedCardHeaderProps) {
+  const { author, others, workout, isSameForAll = true, ...actions } = props
   const name = displayName(author)
   const [other = author] = others
   return (
@@ -90,7 +93,7 @@ export function HXLinkedCardHeader({ author, others, workout, ...actions }: HXLi
               <strong>{others.length === 1 ? displayName(other) : `${others.length} others`}</strong>
             </>
           )}
-          <WorkoutTitle workout={workout} />
+          {isSameForAll ? <WorkoutTitle workout={workout} /> : ` ${activities[workout.activity].verb}`}
         </>
       }
       icon={<WorkoutActivityIcon activity={workout.activity} size={16} />}

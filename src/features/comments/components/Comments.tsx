@@ -1,26 +1,22 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useRef, useState } from 'react'
 import { useAppSelector } from '../../../store/hooks'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import type { Comment } from '../comment'
 import styles from './Comments.module.css'
-import { type Answered, CommentsInputField } from './CommentsInputField'
+import { type CommentInput, CommentsInputField } from './CommentsInputField'
 import { CommentsList } from './CommentsList'
 
 /** The comments of a post, and the field for another one. */
 export function Comments({ announcementId }: { announcementId: number }) {
-  const [answered, setAnswered] = useState<Answered>()
+  const input = useRef<CommentInput>(null)
+  const [edited, setEdited] = useState<Comment>()
   const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
-  const reply = useCallback((comment: Comment) => setAnswered({ comment, isEditing: false }), [])
-  const edit = useCallback((comment: Comment) => setAnswered({ comment, isEditing: true }), [])
+  const reply = useCallback((comment: Comment) => input.current?.reply(comment), [])
+  const edit = useCallback((comment: Comment) => input.current?.edit(comment), [])
   return (
     <div className={styles.component}>
-      <CommentsList
-        announcementId={announcementId}
-        editingId={answered?.isEditing ? answered.comment.id : undefined}
-        onReply={reply}
-        onEdit={edit}
-      />
-      {post && <CommentsInputField post={post} answered={answered} onAnswered={setAnswered} />}
+      <CommentsList announcementId={announcementId} editingId={edited?.id} onReply={reply} onEdit={edit} />
+      {post && <CommentsInputField ref={input} post={post} onEditing={setEdited} />}
     </div>
   )
 }

@@ -1,23 +1,19 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useState } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
-import { showToast } from '../../../design/toasts/toast'
+import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { useNavigation } from '../../../navigation'
-import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../../store/hooks'
-import { quietly } from '../../../store/operation'
 import type { Announcement } from '../../announcements/announcement'
 import { selectCurrentUser } from '../../auth/authSelectors'
 import { pointsGainedToast } from '../../campaign/pointsGainedToast'
 import { newUpload, UploadFile } from '../../files/filesOperations'
 import { GalleryPickerRoute } from '../../files/filesRoutes'
 import { usePickGif } from '../../files/usePickGif'
-import { saveToTheEnd } from '../../outbox/saveToTheEnd'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
 import type { Comment, CommentInfo } from '../comment'
-import { KeepComment, sendComment, UpdateComment } from '../commentsOperations'
-import type { StoredText } from '../mentions'
+import { KeepComment, sendComment } from '../commentsOperations'
 import { threadOf } from '../threads'
 import styles from './CommentsInputField.module.css'
 import { HXCommentMessageField } from './HXCommentMessageField'
@@ -26,58 +22,66 @@ import { useTeamMentions } from './useTeamMentions'
 
 const longestComment = 1023
 
-/** The comment that the field replies to, or changes. */
-export interface Answered {
-  readonly comment: Comment
-  /** Whether the comment itself is changed. */
-  readonly isEditing: boolean
+/** The field, as the comments above use it. */
+export interface CommentInput {
+  reply(comment: Comment): void
+  edit(comment: Comment): void
 }
 
 interface CommentsInputFieldProps {
   post: Announcement
-  /** The comment that is answered or changed. */
-  answered: Answered | undefined
-  onAnswered: (answered: Answered | undefined) => void
+  /** Told which comment is being changed, if one is. */
+  onEditing: (comment: Comment | undefined) => void
+  ref: Ref<CommentInput>
 }
 
-/** Writes and changes comments. */
-export function CommentsInputField({ post, answered, onAnswered }: CommentsInputFieldProps) {
+/** Writes and changes comments. However it is left, it is found so again. */
+export function CommentsInputField({ post, onEditing, ref }: CommentsInputFieldProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { haptics } = useAppServices()
   const pickGif = usePickGif()
   const user = useAppSelector(selectCurrentUser)
   const owner = useAppSelector((state) => selectUser(state, post.uid))
-  const author = useAppSelector((state) => answered && selectUser(state, answered.comment.uid))
   const { getState } = useAppStore()
-  const controller = useTeamMentions({ existing: getState().comments.drafts[post.id] })
-  const { ref: field } = controller.inputProps
-  const isEditing = answered?.isEditing ?? false
+  const [existing] = useState(() => getState().comments.drafts[post.id])
+  const [answered, setAnswered] = useState(existing?.answered)
+  const author = useAppSelector((state) => answered && selectUser(state, answered.comment.uid))
+  const controller = useTeamMentions({ existing })
+  const edited = answered?.begun && answered.comment
+  useEffect(() => onEditing(edited), [edited, onEditing])
 
-  const keep = () => dispatch(KeepComment({ announcementId: post.id, ...controller.encode() }))
-  const leave = useEffectEvent(() => {
-    if (!isEditing) keep()
+  const keep = useEffectEvent(() => {
+    const written = { ...controller.encode(), answered }
+    // A change that wasn't begun needn't wait for anybody.
+    const draft = edited && written.text === (edited.text ?? '') ? answered?.begun : written
+    if (draft) dispatch(KeepComment({ announcementId: post.id, ...draft }))
   })
-  useEffect(() => () => leave(), [])
+  useEffect(() => () => keep(), [])
 
-  const wasEditing = useRef(false)
-  const begin = useEffectEvent(({ comment: { text = '', mentions }, isEditing }: Answered) => {
-    if (isEditing) {
-      // What was begun comes back after the change.
-      if (!wasEditing.current) keep()
-      controller.edit({ text, mentions })
-    } else if (author) controller.insertReply({ id: author.id, name: displayName(author) })
-    controller.focus()
-  })
-  useEffect(() => {
-    if (answered) begin(answered)
-    wasEditing.current = answered?.isEditing ?? false
-  }, [answered])
+  /** Whether another comment may take the place of the one that is being changed. */
+  const mayLeave = () =>
+    !edited || controller.encode().text === (edited.text ?? '') || showDiscardChangesDialog()
+  useImperativeHandle(ref, () => ({
+    async reply(comment) {
+      if (!(await mayLeave())) return
+      setAnswered({ comment })
+      const author = selectUser(getState(), comment.uid)
+      if (author) controller.insertReply({ id: author.id, name: displayName(author) }, answered?.begun)
+      controller.focus()
+    },
+    async edit(comment) {
+      if (!(await mayLeave())) return
+      setAnswered({ comment, begun: answered?.begun ?? controller.encode() })
+      controller.edit({ text: comment.text ?? '', mentions: comment.mentions })
+      controller.focus()
+    },
+  }))
 
   function end() {
-    controller.edit((isEditing && getState().comments.drafts[post.id]) || { text: '', mentions: [] })
+    controller.edit(answered?.begun ?? { text: '', mentions: [] })
     controller.blur()
-    onAnswered(undefined)
+    setAnswered(undefined)
   }
 
   async function create(content: Pick<CommentInfo, 'text' | 'image' | 'gif'>, mentions: readonly number[]) {
@@ -88,26 +92,12 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
     if (comment?.points !== undefined) pointsGainedToast(comment.points)
   }
 
-  async function change(comment: Comment, written: StoredText) {
-    end()
-    const save = () => dispatch(quietly(UpdateComment({ id: comment.id, ...written }))).unwrap()
-    try {
-      await save()
-    } catch (error) {
-      const { code, message } = toFailure(error)
-      if (code === 'canceled') return
-      // A change that couldn't be saved comes back, unless the field is gone or holds something else by now.
-      if (field.current?.value !== '') return void saveToTheEnd('Your comment could not be changed', save)
-      showToast(message)
-      onAnswered({ comment: { ...comment, ...written }, isEditing: true })
-    }
-  }
-
   function send() {
     haptics.impact()
     const { text, mentions } = controller.encode()
-    if (answered?.isEditing) void change(answered.comment, { text, mentions })
-    else void create({ text }, mentions)
+    if (!edited) return void create({ text }, mentions)
+    end()
+    void dispatch(sendComment({ announcementId: post.id, before: edited, text, mentions }))
   }
 
   async function addPhoto() {
@@ -142,9 +132,9 @@ export function CommentsInputField({ post, answered, onAnswered }: CommentsInput
               controller={controller}
               hint={owner ? `Add a comment for ${owner.firstName}...` : 'Add a comment...'}
               maxLength={longestComment}
-              isEditing={isEditing}
-              replyTo={isEditing ? undefined : author?.firstName}
-              onCancelReply={() => onAnswered(undefined)}
+              isEditing={edited !== undefined}
+              replyTo={edited ? undefined : author?.firstName}
+              onCancelReply={() => setAnswered(undefined)}
               onCancelEdit={end}
               onSubmit={send}
               onPhoto={addPhoto}

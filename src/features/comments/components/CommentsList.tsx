@@ -3,7 +3,7 @@ import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { LongColumn } from '../../../design/views/LongColumn'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import { selectFile } from '../../files/filesSelectors'
@@ -14,7 +14,7 @@ import { DiscardSubmission } from '../../outbox/outboxOperations'
 import { reportContent } from '../../reports/reportContent'
 import { addressOf } from '../attachments'
 import { type Comment, commentLikeType } from '../comment'
-import { DeleteComment, GetComments, queueComment, UpdateComment } from '../commentsOperations'
+import { DeleteComment, GetComments, queueComment } from '../commentsOperations'
 import { selectCommentSubmission, selectComments } from '../commentsSelectors'
 import { compareByAge, unsent } from '../threads'
 import { CommentMessageTile } from './CommentMessageTile'
@@ -89,12 +89,13 @@ interface CommentRowProps extends Pick<CommentsListProps, 'onReply' | 'onEdit'> 
 }
 
 const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdit }: CommentRowProps) {
-  const { id, uid, text = '', image } = comment
+  const { id, uid, image } = comment
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const like = useLike()
-  const isSaving = usePending(UpdateComment.pendingId(comment))
   const sending = useAppSelector((state) => selectCommentSubmission(state, comment))
+  // A change shows at once.
+  const { text = '', mentions } = sending?.info ?? comment
   const hasFailed = sending?.status === 'error'
   const picture = useAppSelector((state) => selectFile(state, image))
   const media = picture ? addressOf(picture) : image
@@ -105,13 +106,13 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
       useRelativeTime
       authorId={uid}
       text={text}
-      mentions={comment.mentions}
+      mentions={mentions}
       media={media ? [media] : []}
       createdAt={comment.createdAt}
       liked={comment.liked}
       likeCount={comment.likeCount}
       isReply={comment.replyTo !== undefined}
-      isPending={isSaving || (sending !== undefined && isUnderWay(sending))}
+      isPending={sending !== undefined && isUnderWay(sending)}
       isEditing={isEditing}
       onLike={() => void like(commentLikeType, comment)}
       onShowLikes={() => void navigate.push(LikesRoute, { type: commentLikeType, id, uid })}

@@ -119,9 +119,10 @@ export function useMentionsController({
     clear: () => write(emptyMentionText),
     focus: () => input.current?.focus(),
     blur: () => input.current?.blur(),
-    /** Starts a reply to somebody, unless they are mentioned already. */
-    insertReply(user: MentionableUser) {
-      const next = insertReply(value, user, users)
+    /** Makes what is written, or else this text, a reply to somebody. */
+    insertReply(user: MentionableUser, stored?: StoredText) {
+      const begun = stored ? load(stored) : value
+      const next = insertReply(begun, user, users)
       if (next !== value) write(next)
       input.current?.focus()
     },

@@ -1,0 +1,85 @@
+import { expect, test, vi } from 'vitest'
+import { createTestApp, loseAnswers } from '../../testing/app'
+import { waitFor } from '../../testing/waiting'
+import { newPost } from '../announcements/announcement'
+import { DiscardSubmission, EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
+import { selectSubmissions } from './outboxSelectors'
+
+vi.mock('../../lib/wait', () => ({
+  wait: (time: number) => new Promise((resolve) => setTimeout(resolve, time / 1000)),
+}))
+
+type Kind = readonly [
+  table: 'announcements' | 'comments' | 'notes',
+  info: object,
+  /** How the form of the stored record says something else. */
+  change: (stored: object) => object,
+]
+
+const owner = { groupId: 1, userId: 1 }
+const post = { ...newPost, message: 'Boats out at 4', details: 'Ask \\{0}', mentions: [1] }
+
+const kinds: Readonly<Record<string, Kind>> = {
+  announcement: [
+    'announcements',
+    post,
+    (before) => ({ ...post, before, message: 'At 5', details: undefined, mentions: [] }),
+  ],
+  comment: [
+    'comments',
+    { announcementId: 1, text: 'At 4?', mentions: [] },
+    (before) => ({ announcementId: 1, before, text: 'At \\{0}?', mentions: [1] }),
+  ],
+  note: [
+    'notes',
+    { owner, info: { note: 'Long at 4', isCoachOnly: true } },
+    (stored) => ({ owner, stored, info: { note: 'Short at 5', isCoachOnly: false } }),
+  ],
+}
+
+/** A team with a post, in which something is written. */
+async function createTeam([table]: Kind) {
+  const app = await createTestApp()
+  const { store, backend } = app
+  async function submit(given: object) {
+    const submission = newSubmission({ groupId: 1, files: [], ...given } as unknown as GivenSubmission)
+    const result = await store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
+    return result.payload as { readonly id: number }
+  }
+  if (table !== 'announcements') await submit({ parent: 'announcement', type: 'create', info: post })
+  /** Gives something up whose answer is lost, or which didn't even arrive. */
+  async function giveUp(given: object, isReached = true) {
+    const hear = loseAnswers(backend, isReached)
+    void submit(given)
+    await waitFor(() => expect(selectSubmissions(store.getState())[0]?.unanswered).toHaveLength(1))
+    const stored = backend.tables[table].all()
+    for (const submission of selectSubmissions(store.getState()))
+      store.dispatch(DiscardSubmission(submission))
+    hear()
+    await waitFor(() => expect(store.getState().outbox.discarded).toEqual([]))
+    return stored
+  }
+  return { ...app, submit, giveUp, records: () => backend.tables[table].all() }
+}
+
+test.concurrent.each(Object.entries(kinds))('a new %s that was given up is gone', async (parent, kind) => {
+  const { giveUp, records } = await createTeam(kind)
+  const create = { parent, type: 'create', info: kind[1] }
+  expect(await giveUp(create)).toHaveLength(1)
+  expect(records()).toEqual([])
+  await giveUp(create, false)
+  expect(records()).toEqual([])
+})
+
+test.concurrent.each(Object.entries(kinds))(
+  'a stored %s is as it was once its change was given up',
+  async (parent, kind) => {
+    const { submit, giveUp, records } = await createTeam(kind)
+    const [, info, change] = kind
+    const stored = await submit({ parent, type: 'create', info })
+    const [before] = records()
+    const update = { parent, type: 'update', parentId: stored.id, info: change(stored) }
+    expect(await giveUp(update)).not.toMatchObject([{ ...before, updatedAt: expect.anything() }])
+    expect(records()).toEqual([{ ...before, updatedAt: expect.anything() }])
+  },
+)

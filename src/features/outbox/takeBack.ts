@@ -1,0 +1,52 @@
+import { isUnreachable } from '../../lib/failure'
+import { second } from '../../lib/spans'
+import { wait } from '../../lib/wait'
+import { toFailure } from '../../store/failures'
+import { noTeam } from '../groups/group'
+import { type App, senderOf } from './askAbout'
+import { answerOf, type Sender, type SubmissionOf } from './outbox'
+import { selectDiscarded } from './outboxSelectors'
+import { storeOnce } from './storeOnce'
+
+/** How soon it is tried again where there was no way to the gateway, in milliseconds. */
+const nextTry = 10 * second
+
+/** Takes back what its author has given up, in case it has arrived though no answer came. Ends once that is settled. */
+export async function takeBack(id: string, app: App): Promise<void> {
+  while (true) {
+    const submission = selectDiscarded(app.getState(), id)
+    const sender = submission && senderOf(submission, app.extra)
+    if (!sender) return
+    try {
+      return await (submission.type === 'update' ? restore : remove)(submission, sender, app)
+    } catch (error) {
+      const failure = toFailure(error)
+      // Refused, it isn't there.
+      if (!isUnreachable(failure) && failure.code !== 'canceled') return
+      await wait(nextTry)
+    }
+  }
+}
+
+/** Saves a change as its form began. */
+async function restore(submission: SubmissionOf, sender: Sender, { getState, dispatch }: App) {
+  const info = sender.begun && dispatch(sender.begun(submission.info))
+  if (info) await storeOnce({ ...submission, info }, sender, { getState, dispatch })
+}
+
+/** Deletes a new record. Only the answer to an earlier try names it. */
+async function remove(submission: SubmissionOf, sender: Sender, { getState, dispatch }: App) {
+  const { id, requestId = id, info, stored } = submission
+  if (!sender.delete) return
+  const before = getState()
+  const askAgain = (blank: typeof info) =>
+    dispatch(answerOf(sender.send({ ...submission, id: requestId, groupId: noTeam, info: blank })))
+  let record = stored?.record
+  if (!record && sender.blank) record = await askAgain(sender.blank(info))
+  if (!record && sender.trace?.load) {
+    await dispatch(answerOf(sender.trace.load(submission)))
+    record = sender.trace.find(getState(), submission)
+  }
+  // One that stood in a list beside the form wasn't meant any more.
+  if (record && !sender.isListed?.(before, record)) await dispatch(answerOf(sender.delete(record)))
+}
