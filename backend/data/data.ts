@@ -33,6 +33,7 @@ const wireForm = (schema: DescMessage): Codec => ({
 
 /** So many records stay in memory. The others are read again. */
 const mostRecords = 100_000
+const fewRecords = 5000
 
 /** Opens the data in `folder`, or, without one, a store that lives and dies with the process. */
 export async function openData(folder?: string): Promise<Data> {
@@ -50,15 +51,19 @@ export async function openData(folder?: string): Promise<Data> {
     if (++remembered < mostRecords) return
     full = [...tables.values()].reduce((one, other) => (one.remembered() > other.remembered() ? one : other))
     full.forgetRecords()
-    remembered = 0
-    for (const table of tables.values()) remembered += table.remembered()
+    // Whoever reads so many comes to most of them only once. Then keeping few costs the garbage collector less.
+    remembered = mostRecords - fewRecords
   }
 
   function begin() {
     for (const table of tables.values()) table.forgetOldLists()
     // The last call may still have had more in hand than there is room for.
-    full?.forgetRecords()
-    full = undefined
+    if (full) {
+      full.forgetRecords()
+      full = undefined
+      remembered = 0
+      for (const table of tables.values()) remembered += table.remembered()
+    }
     changed = new Set()
     return changed
   }

@@ -68,7 +68,7 @@ const manyRecords = 2000
 /** The longest key that the store takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
 
-/** More lists are forgotten between two transactions, when nobody has one in hand. */
+/** If there are more lists by one field, they are forgotten between two transactions, when nobody has one in hand. */
 const mostLists = 50_000
 
 export interface OpenTable extends Table<unknown> {
@@ -91,7 +91,6 @@ export function createTable(
   /** The list of all stands under no field. */
   const lists: Found<LazyList> = new Map()
   const latest: Found<Iterable<unknown>> = new Map()
-  let found = 0
 
   function forgetRecords() {
     records.clear()
@@ -102,7 +101,6 @@ export function createTable(
     records.clear()
     lists.clear()
     latest.clear()
-    found = 0
   }
 
   /** A record that can't be read costs nothing but itself. */
@@ -141,7 +139,6 @@ export function createTable(
     if (before) return before
     const records = find()
     values.set(value, records)
-    found++
     return records
   }
 
@@ -218,7 +215,8 @@ export function createTable(
     remembered: () => records.size,
     forgetRecords,
     forgetOldLists() {
-      if (found > mostLists) forget()
+      for (const values of [...lists.values(), ...latest.values()])
+        if (values.size > mostLists) values.clear()
     },
   }
 }
