@@ -3,13 +3,13 @@ import { type Membership, Membership_ReasonInactive } from '../protocol/gen/halv
 import type { User } from '../protocol/gen/halvex/app/v3/users_pb'
 import type { Backend } from './backend'
 import type { Table } from './data/table'
-import type { StoredFile } from './files/content'
 import { createConnections } from './integrations/connections'
 import { endMembership } from './joining'
 import { forgetLook } from './people'
 import { membershipsOf } from './rights'
 import { removeLikes } from './services/likes'
 import type { Tables } from './tables'
+import { leaveTraces } from './traces'
 import { removeContributions } from './training/removal'
 
 /** Whether somebody's records go with their account. The others stay, or go by a rule below. A new table says so here. */
@@ -74,7 +74,7 @@ export function deleteAccount(backend: Backend, user: User): void {
   for (const connection of connections.of(uid)) connections.remove(connection)
   connections.requests.deleteWhere((request) => request.uid === uid)
   tables.users.delete(uid)
-  removeFiles(backend, user)
+  leaveTraces(backend, user)
 }
 
 /** Removes the chats with only one other person in which nothing stands now. */
@@ -118,20 +118,4 @@ function keepAnswers<Place extends keyof Item, Item extends Said>(
       table.put(id ?? 0, { ...answer, replyTo: firstAnswers.get(replyTo) })
       if (!firstAnswers.has(replyTo)) firstAnswers.set(replyTo, id)
     }
-}
-
-/** Removes a person's files, but for the pictures that they gave a team, a chat, an event or somebody else. */
-function removeFiles({ data, tables }: Backend, { firebaseUid }: User) {
-  const shown = [
-    ...tables.groups.all().map(({ picture }) => picture),
-    ...tables.users.all().map(({ image }) => image),
-    ...tables.chats.all().map(({ image }) => image),
-    ...tables.calendarEntries.all().flatMap(({ media }) => media),
-    ...tables.workouts.all().flatMap(({ images }) => images),
-  ]
-  const files = data.values<StoredFile>('files')
-  for (const { path, token } of files.all()) {
-    const [, , , owner] = path.split('/')
-    if (owner === firebaseUid && !shown.some((address) => address?.includes(token))) files.delete(path)
-  }
 }

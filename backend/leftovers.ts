@@ -7,6 +7,7 @@ import type { Table } from './data/table'
 import { timeOf } from './dates'
 import { isStored } from './notify'
 import { membersOf } from './rights'
+import { removeTraces } from './traces'
 import { countIn } from './unreadCounts'
 
 /** Notifications are kept for this long. Nobody scrolls back further, and each event of a large team tells thousands. */
@@ -73,11 +74,13 @@ export function followDeletions(backend: Backend): void {
 }
 
 /** Takes away what nobody needs any more, also what older stores still have of deleted records. */
-export async function tidyUp({ data, tables }: Backend): Promise<void> {
+export async function tidyUp(backend: Backend): Promise<void> {
+  const { data, tables } = backend
   // A clock that is far ahead makes nothing old: here time goes on as people are told of something.
   const today = Math.min(now(), timeOf(tables.notifications.last()?.createdAt))
   await tables.notifications.sweep(
     (notification) => timeOf(notification.createdAt) < today - keptFor || !isStored(tables, notification),
   )
   await forgetOldAnswers(data)
+  await removeTraces(backend)
 }

@@ -24,6 +24,7 @@ import { Workouts } from '../protocol/gen/halvex/app/v3/workouts_pb'
 import { now, setNow } from '../src/lib/now'
 import { day } from '../src/lib/spans'
 import { createTestBackend, type TestBackend } from '../src/testing/backend'
+import { waitUntil } from '../src/testing/waiting'
 import type { StoredFile } from './files/content'
 import { tidyUp } from './leftovers'
 
@@ -137,9 +138,13 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   const withRobin = { type: Chat_Type.USER, groupId, name: 'Robin', users: [uid] }
   await call(Chats).createChat(withRobin, cas.as)
   await call(NotificationTokens).createNotificationToken({ token: 'phone' }, robin)
-  const files = backend.data.values<Pick<StoredFile, 'path' | 'token'>>('files')
-  const path = 'test/image/workout/Robin/cap.png'
-  files.put(path, { path, token: 'cap' })
+  const files = backend.data.values<Pick<StoredFile, 'path' | 'token' | 'createdAt'>>('files')
+  for (const token of ['cap', 'boat']) {
+    const path = `test/image/workout/Robin/${token}.png`
+    files.put(path, { path, token, createdAt: 0 })
+  }
+  const photo = { addImages: ['http://localhost/boat.png?alt=media&token=boat'] }
+  await call(Workouts).updateWorkout({ id: together.id, ...photo, updateMask: { paths: ['images'] } }, ann.as)
   expect(await chatNames(cas.as)).toContain('Robin')
   await call(Users).deleteUser({ uid }, robin)
   expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
@@ -152,7 +157,10 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   const isTheirs = (record: object) =>
     'uid' in record && Number(record.uid) === uid && !('infoType' in record && record.infoType)
   const tables = Object.entries(backend.tables).filter(([, table]) => table.all().some(isTheirs))
-  expect([tables.map(([name]) => name), files.all()]).toEqual([[], []])
+  expect(tables.map(([name]) => name)).toEqual([])
+  // The photo in Ann's workout stays.
+  await waitUntil(() => files.all().length < 2)
+  expect(files.all().map(({ token }) => token)).toEqual(['boat'])
 })
 
 test('an invitation counts as long as whoever made it may still invite to that role', async () => {
