@@ -43,10 +43,16 @@ test('far down a feed only the posts near those in sight are drawn, and whoever 
         .map((post) => ({ text: post.textContent, top: Math.round(post.getBoundingClientRect().top) }))
         .filter(({ top }) => top > 0 && top < innerHeight),
     )
-  await expect.poll(async () => (await placesInSight()).length).toBeGreaterThan(0)
+  // Posts and pictures that come in move those below them a little more.
+  let before: Awaited<ReturnType<typeof placesInSight>> = []
+  await expect(async () => {
+    const earlier = before
+    before = await placesInSight()
+    expect(before).not.toEqual([])
+    expect(before).toEqual(earlier)
+  }).toPass({ intervals: [300] })
   expect(await posts.count()).toBeLessThan(50)
 
-  const before = await placesInSight()
   await button(page, 'Your profile').click()
   await expect(button(page, 'Settings')).toBeVisible()
   await page.goBack()
