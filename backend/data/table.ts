@@ -173,12 +173,11 @@ export function createTable(
   }
 
   function deleteAmong(keys: readonly Key[], isMeant: (record: unknown) => boolean) {
-    change(forget, () => {
-      for (const key of keys) {
-        const record = read(key)
-        if (record !== undefined && isMeant(record)) set(key, undefined)
-      }
+    const gone = keys.filter((key) => {
+      const record = read(key)
+      return record !== undefined && isMeant(record)
     })
+    if (gone.length > 0) change(forget, () => gone.forEach((key) => void set(key, undefined)))
   }
 
   return {
