@@ -5,7 +5,9 @@ import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { showToast } from '../../design/toasts/toast'
 import { HXPage } from '../../design/views/HXPage'
 import { LoadingPage } from '../../design/views/LoadingPage'
+import { reasonOf } from '../../lib/failure'
 import { type ArgsOf, useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { toFailure } from '../../store/failures'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
@@ -49,9 +51,10 @@ function EventWorkout({ start: { event, plan } }: { start: EventStart }) {
     if (!isForAll && isSamePlan(spec, plan)) return close()
     const reach = isForAll ? 'currentAndFollowing' : 'current'
     const result = await dispatch(quietly(AssignWorkout({ calendarId: event.id, spec, reach })))
-    const isSaved = AssignWorkout.fulfilled.match(result)
-    showToast(isSaved ? 'Workout created' : 'Error creating the workout')
-    if (isSaved) close()
+    if (!AssignWorkout.fulfilled.match(result))
+      return showToast(reasonOf(toFailure(result.error), 'Error creating the workout'))
+    showToast('Workout created')
+    close()
   }
   return <AssignWorkoutForm start={plan} onSubmit={(spec) => void save(spec)} />
 }

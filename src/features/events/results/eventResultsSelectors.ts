@@ -49,7 +49,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
         .map((user) => ({
           user,
           rsvp: answers.find(({ uid }) => uid === user.id),
-          ...wellness(user.id, entry?.start ?? 0),
+          ...wellness(user.id, entry?.start ?? 0, entry?.timezone),
         })),
     }
   },
