@@ -12,21 +12,27 @@ async function write(page: Page, text: string) {
   await button(page, 'Share Post').click()
 }
 
-/** Posts while the gateway can't be reached, until the app says that it couldn't be sent. */
+/** Posts while the gateway has a fault, until the app says that it couldn't be sent. */
 async function postInVain(page: Page, text: string) {
   await openAs(page, 'athlete')
   await expect(feed(page).getByRole('article').first()).toBeVisible()
-  await page.route('**/halvex.app.v3.Announcements/CreateAnnouncement', (route) => route.abort())
+  await page.request.post('/faults', { data: { path: 'CreateAnnouncement', status: 13 } })
   await write(page, text)
   await expect(page.getByRole('heading', { name: 'Your post could not be sent' })).toBeVisible()
+  await page.request.delete('/faults')
 }
 
-test('a post written without a connection is sent once it is back, also by an app that was opened anew', async ({
+test('a post that finds no way to the gateway is sent once there is one, also by an app that was opened anew', async ({
   page,
 }) => {
-  await postInVain(page, 'Who has my cap?')
-  await page.unrouteAll()
+  await openAs(page, 'athlete')
+  await expect(feed(page).getByRole('article').first()).toBeVisible()
+  const lost = page.waitForEvent('requestfailed')
+  await page.route('**/halvex.app.v3.Announcements/CreateAnnouncement', (route) => route.abort())
+  await write(page, 'Who has my cap?')
+  await lost
   await page.reload()
+  await page.unrouteAll()
   const post = posted(page, 'Who has my cap?')
   await expect(post).toBeVisible()
   await page.reload()
