@@ -181,12 +181,17 @@ export const workouts = service(Workouts, (backend) => {
       // Others may have added people since the change began, and nobody has deleted theirs to get it back.
       const known = [...request.knownSharedWith, ...before.sharedWith]
       const others = has('sharedWith') ? without([...new Set(request.sharedWith)], known) : []
+      const gone = has('sharedWith') ? without(request.knownSharedWith, request.sharedWith) : []
       for (const uid of [before.uid ?? 0, ...others]) requireTeammate(tables, caller, uid)
       leaveFormerTeams(tables, before)
+      for (const other of doneTogether(tables, before))
+        if (other.id !== before.id && other.recordedBy === caller.uid && gone.includes(other.uid ?? 0))
+          removeWorkout(tables, other)
 
+      const current = find(request.id)
       const workout = save(tables, {
-        ...changed(before, request),
-        sharedWith: [...before.sharedWith, ...others],
+        ...changed(current, request),
+        sharedWith: [...current.sharedWith, ...others],
         lastModifiedByUid: caller.uid,
       })
       if (has('removeGroups')) hideWorkout(tables, workout.id, request.removeGroups)

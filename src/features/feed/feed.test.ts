@@ -17,7 +17,7 @@ import { GetFeed, GetFeedMore } from './feedOperations'
 import { selectFeedPosts, selectWorkoutOfPost } from './feedSelectors'
 
 async function createFeed() {
-  const app = await createTestApp()
+  const app = await createTestApp('ATHLETE')
   const { store, backend } = app
   const bea = backend.add('Bea')
   /** Bea posts, so many minutes after the first time. */

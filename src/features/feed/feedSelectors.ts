@@ -5,7 +5,7 @@ import { type Announcement, groupWorkoutIdOf } from '../announcements/announceme
 import { noTeam } from '../groups/group'
 import type { Submission } from '../outbox/outbox'
 import { selectFeedSubmissions } from '../outbox/outboxSelectors'
-import { isReported } from '../reports/reportsSelectors'
+import { isReported, selectHidden } from '../reports/reportsSelectors'
 import { cardOf, inOrder } from '../workouts/together'
 import type { Workout } from '../workouts/workout'
 import { selectUserWorkouts } from '../workouts/workoutsSelectors'
@@ -36,7 +36,7 @@ export const selectFeedPosts: (state: AppState) => readonly number[] = createSel
     ({ announcements }: AppState) => announcements.announcements,
     ({ workouts }: AppState) => workouts,
     ({ users }: AppState) => users,
-    ({ reports }: AppState) => reports,
+    selectHidden,
   ],
   (ids, posts, workouts, users, reports) => {
     const shown = ids.flatMap((id) => {
@@ -92,7 +92,7 @@ export const selectVideoPosts: (state: AppState, key: string) => readonly number
       ({ announcements }: AppState, key: string) => announcements.videos[key]?.announcements,
       ({ announcements }: AppState) => announcements.announcements,
       ({ users }: AppState) => users,
-      ({ reports }: AppState) => reports,
+      selectHidden,
     ],
     (ids, posts, users, reports) =>
       ids?.filter((id) => {

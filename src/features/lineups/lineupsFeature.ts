@@ -1,6 +1,7 @@
 import { pages } from '../../navigation'
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
+import { noTeam } from '../groups/group'
 import type { Lineup } from './lineup'
 import { createLineupsApi } from './lineupsApi'
 import { CreateLineup, DeleteLineup, UpdateLineup } from './lineupsOperations'
@@ -26,6 +27,7 @@ export const lineupsFeature: Feature = {
       isToldByForm: true,
       change: ({ info: { groupId, name } }, { id }: Lineup) => quietly(UpdateLineup({ groupId, id, name })),
       fixed: ({ boatType }) => boatType,
+      blank: (info) => ({ ...info, groupId: noTeam }),
       delete: ({ groupId, id }: Lineup) => quietly(DeleteLineup({ groupId, id })),
       isListed: ({ lineups }, { id }: Lineup) => id in lineups.lineups,
     },

@@ -177,6 +177,35 @@ test('whoever is logged together after a lost answer has what the form says last
   ])
 })
 
+test('whoever is added to a workout by a change that is corrected or given up after a lost answer is gone again', async () => {
+  const { store, backend, info, send } = await createForm()
+  const me = store.getState().auth.userId ?? 0
+  const [ben = 0, cas = 0, dot = 0] = ['Ben', 'Cas', 'Dot'].map((name) => backend.add(name).uid)
+  const saved = await send({ ...info, tags: { 1: [me, ben] } })
+  const before = backend.tables.workouts.all()
+  const crew = () => backend.tables.workouts.all().map(({ uid, sharedWith }) => [uid, ...sharedWith])
+  const workoutId = saved?.id ?? 0
+  await store.dispatch(PrepareWorkoutForm({ workoutId })).unwrap()
+  const form = store.dispatch(editWorkout(workoutId)) ?? info
+
+  const hear = loseAnswers(backend)
+  await send({ ...form, tags: { 1: [me, ben, cas] } }, 'change')
+  hear()
+  await send({ ...form, tags: { 1: [me, ben, dot] } }, 'change')
+  const all = [me, ben, dot]
+  expect(crew()).toEqual(all.map((uid) => [uid, ...all]))
+
+  await store.dispatch(PrepareWorkoutForm({ workoutId })).unwrap()
+  const next = store.dispatch(editWorkout(workoutId)) ?? info
+  const hearAgain = loseAnswers(backend)
+  await send({ ...next, effort: 9, tags: { 1: [...all, cas] } }, 'next')
+  hearAgain()
+  expect(crew()).toHaveLength(4)
+  store.dispatch(DiscardSubmission({ id: 'next' }))
+  await waitUntil(() => crew().length === 3)
+  expect(backend.tables.workouts.get(workoutId)?.effort).toBe(before[0]?.effort)
+})
+
 test('a workout that is given up after a lost answer is deleted, also for others who trained along', async () => {
   const { store, backend, info, send } = await createForm()
   const { uid: ben } = backend.add('Ben')

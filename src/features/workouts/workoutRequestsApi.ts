@@ -103,7 +103,8 @@ export function updateRequest(before: KnownWorkout, info: WorkoutInfo, images: r
   const sharedWith = taggedAthletes(info)
   change(!areEqual(before.sharedWith, sharedWith), 'sharedWith', {
     sharedWith,
-    knownSharedWith: [...(info.before ?? before).sharedWith],
+    // Whom an earlier try has added, though its answer was lost, may have to go again.
+    knownSharedWith: [...new Set([...(info.before ?? before).sharedWith, ...before.sharedWith])],
   })
   change(!same('integrationType'), 'clearIntegration', { clearIntegration: true })
   change(info.addedGroups.length > 0, 'addGroups', { addGroups: [...info.addedGroups] })

@@ -1,18 +1,14 @@
 import { quietly } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
+import { takeStoredFiles } from '../files/filesOperations'
 import { selectUrls } from '../files/filesSelectors'
+import { noTeam } from '../groups/group'
 import { baseOf } from '../outbox/baseOf'
 import type { Sender, SubmissionOf } from '../outbox/outbox'
 import type { Workout } from './workout'
-import { athleteOf, taggedAthletes, teamChanges, type WorkoutInfo } from './workoutInfo'
-import {
-  CreateWorkout,
-  DeleteWorkout,
-  ListGroupWorkouts,
-  ListWorkouts,
-  UpdateWorkout,
-} from './workoutsOperations'
+import { emptyWorkoutInfo, taggedAthletes, teamChanges, type WorkoutInfo } from './workoutInfo'
+import { CreateWorkout, DeleteWorkout, ListGroupWorkouts, UpdateWorkout } from './workoutsOperations'
 
 /** Logs a workout, or saves the change of one, and gives the stored one. */
 const send =
@@ -46,19 +42,21 @@ const change =
     return dispatch(quietly(UpdateWorkout({ before, info: changed }))).unwrap()
   }
 
-/** Loads the workouts among which it would be. */
-const load =
-  ({ info, unanswered = [info] }: SubmissionOf<'workout'>) =>
-  (dispatch: AppDispatch, getState: () => AppState) => {
-    const [words = info] = unanswered
-    const uid = athleteOf(words, getState().auth.userId ?? 0) ?? 0
-    return dispatch(ListWorkouts({ uid, refresh: true }))
+/** The form of a change as it began. */
+const begun =
+  (info: WorkoutInfo) =>
+  (dispatch: AppDispatch): WorkoutInfo => {
+    const { before, savedGroups } = info
+    if (!before) return info
+    const images = dispatch(takeStoredFiles(before.images))
+    const people = { groups: savedGroups, savedGroups, tags: { [noTeam]: before.sharedWith } }
+    return { ...emptyWorkoutInfo, ...before, ...people, before, images }
   }
 
-/** Others who take part get workouts of their own, which don't follow a change. */
-function fixed(info: WorkoutInfo) {
+/** Others who take part get workouts of their own, which don't follow a change, and neither do words to these. */
+function fixed(info: WorkoutInfo, { auth }: AppState) {
   const athletes = taggedAthletes(info)
-  return athletes.length > 1 ? info : athletes
+  return athletes.some((uid) => uid !== auth.userId) ? info : athletes
 }
 
 export const workoutSender: Sender<'workout'> = {
@@ -67,8 +65,10 @@ export const workoutSender: Sender<'workout'> = {
   change,
   fixed,
   delete: ({ id: workoutId }: Workout) => quietly(DeleteWorkout({ workoutId, isForAll: true })),
+  // No team of this number is shown anything.
+  blank: (info) => ({ ...info, images: [], groups: [noTeam] }),
+  begun,
   trace: {
-    load,
     find: ({ workouts }, { id, requestId = id }) =>
       Object.values(workouts.workouts).find(({ idempotencyKey }) => idempotencyKey === requestId),
   },

@@ -4,7 +4,7 @@ import type { AppState } from '../../store/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
 import { noTeam } from '../groups/group'
 import { selectWellness } from '../journal/journalsSelectors'
-import { isReported } from '../reports/reportsSelectors'
+import { isReported, selectHidden } from '../reports/reportsSelectors'
 import type { User } from '../users/user'
 import type { BenchmarkEntry } from './benchmark'
 import type { LoadManagement } from './loadManagement'
@@ -158,7 +158,7 @@ const selectShownTogether: (state: AppState) => ReadonlyMap<string, readonly Wor
   selectWorkouts,
   selectGroupWorkouts,
   selectPosts,
-  ({ reports }: AppState) => reports,
+  selectHidden,
   (workouts, groupWorkouts, posts, reports) => {
     const shown = new Map<string, Workout[]>()
     for (const [workoutId, { id }] of groupWorkouts) {

@@ -8,7 +8,7 @@ import { displayName, isCoach, type User } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
 import { CreateWorkoutRoute } from '../../workoutForm/workoutFormRoutes'
 import { FeedWorkoutStats } from '../../workouts/components/FeedWorkoutStats'
-import { displayTotalDistance, displayTotalTime, type Workout } from '../../workouts/workout'
+import { displayTotalDistance, displayTotalTime, generateName, type Workout } from '../../workouts/workout'
 import { selectWorkoutPost } from '../../workouts/workoutsSelectors'
 import { useOpenWorkout } from '../useOpenWorkout'
 import { HXCardActions } from './HXCardActions'
@@ -40,6 +40,7 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
         author={user}
         others={others}
         workout={workout}
+        isSameForAll={workouts.every((each) => generateName(each) === generateName(workout))}
         onProfileTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
         onWorkoutTap={() => openWorkout(workout)}
         onMoreTap={onMoreTap}

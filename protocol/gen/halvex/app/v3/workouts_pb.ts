@@ -649,7 +649,7 @@ export type UpdateWorkoutRequest = Message<"halvex.app.v3.UpdateWorkoutRequest">
   activityType?: Workout_ActivityType | undefined;
 
   /**
-   * Who was in shared_with when the change began. They get no workout by it: one of them may have deleted theirs since.
+   * Who was in shared_with when the change began: only who differs gets a workout, or loses one that the caller wrote down.
    *
    * @generated from field: repeated int32 known_shared_with = 42;
    */
