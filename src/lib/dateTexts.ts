@@ -35,6 +35,9 @@ export function compactDate(date: CalendarDate | undefined): string {
   return (isBritish() ? [day, month, year] : [month, day, year]).join('/')
 }
 
+/** 3/5, or 05/03 for the British, where there is room for no more. */
+export const compactMonthDay = (time: number): string => format(time, isBritish() ? 'dd/MM' : 'M/d')
+
 const shortMonthDayOfYear = (time: number) => format(time, 'MMM d, yyyy')
 
 /** Today; Yesterday at 3:05 PM; Monday; Mar 5; March 5, 2023 at 3:05 PM. In a view, `at` comes from `useNow`. */

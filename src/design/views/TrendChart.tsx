@@ -67,7 +67,8 @@ export function TrendChart(props: TrendChartProps) {
         className={styles.chart}
         height={height}
         hideLegend
-        margin={{ top: 8, right: 16, bottom: 0, left: 0 }}
+        // At the right, half of a date: "Nov 30".
+        margin={{ top: 8, right: 20, bottom: 0, left: 0 }}
         grid={{ horizontal: true }}
         series={lines.map(({ id, name, color, trend }) => ({
           id,

@@ -100,7 +100,7 @@ function Workouts({ period, metric, scroller, noWorkouts }: WorkoutsProps) {
           customScrollParent={scroller}
           data={activities.workouts}
           computeItemKey={(_, { id }) => id}
-          fixedItemHeight={76}
+          defaultItemHeight={76}
           increaseViewportBy={{ top: 400, bottom: 1200 }}
           endReached={() => activities.hasMore && !isLoadingMore && loadMore()}
           itemContent={(_, workout) => (

@@ -16,10 +16,11 @@ export function axisOf(
   const maxY = topOf(metric, highest)
   const quarter = maxY / 4
   if (metric === 'time') return { maxY, interval: upTo(quarter, hour) }
-  if (metric !== 'points') return { maxY, interval: quarter }
-  const interval = wholeStep(quarter)
-  return { maxY: 4 * interval, interval }
+  const round = metric === 'points' && roundSteps.find((step) => step <= quarter)
+  return { maxY, interval: round ? upTo(quarter, round) : quarter }
 }
+
+const roundSteps = [1_000_000, 100_000, 50_000, 25_000, 10_000, 5000, 2500, 1000, 500, 250, 100, 50, 10, 5]
 
 const roundDigits = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 

@@ -55,7 +55,7 @@ test.each<[SummaryMetric, number, string, number]>([
   ['points', 12, '4', 16],
   ['distance', 12_345, '4K', 16_000],
   ['workoutsCount', 0, '1', 4],
-  ['points', 87, '30', 120],
+  ['points', 87, '30', 108],
   ['points', 0, '1', 4],
 ])('the axis of %s up to %d', (metric, highest, step, top) => {
   const { maxY, interval } = axisOf(metric, highest)

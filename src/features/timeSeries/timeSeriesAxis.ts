@@ -1,5 +1,6 @@
 import { format } from 'date-fns'
 import { addDays, calendarDaysBetween, isSameOrAfter, midnight, monday } from '../../lib/dates'
+import { compactMonthDay } from '../../lib/dateTexts'
 import type { TimeSeriesFilter, TimeSeriesRange } from './timeSeries'
 
 const yearOf = (time: number) => new Date(time).getFullYear()
@@ -68,5 +69,5 @@ export function formatLabelDate(filter: TimeSeriesFilter, date: number, at: numb
   if (filter === 'allTime') return format(date, 'y')
   if (filter === 'year') return format(date, 'MMM')
   const isThisWeek = filter === 'week' && isSameOrAfter(date, monday(at))
-  return format(date, isThisWeek ? 'EEE' : 'M/d')
+  return isThisWeek ? format(date, 'EEE') : compactMonthDay(date)
 }

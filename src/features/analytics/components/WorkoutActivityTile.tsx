@@ -1,6 +1,7 @@
 import { format, formatDistance } from 'date-fns'
 import { PlainButton } from '../../../design/buttons/PlainButton'
-import { isSameOrBetween, isToday } from '../../../lib/dates'
+import { dateIn } from '../../../lib/dateIn'
+import { fromCalendarDate, isSameOrBetween, isToday } from '../../../lib/dates'
 import { dayText, shortMonthDay } from '../../../lib/dateTexts'
 import { counted } from '../../../lib/texts'
 import { useNow } from '../../../lib/useNow'
@@ -40,18 +41,19 @@ function metricOf(workout: Workout, metric: SummaryMetric): string {
   return metric === 'distance' ? displayTotalDistance(workout) : displayTotalTime(workout)
 }
 
-/** 2 hours ago; Monday; Mar 5; Mar 5, 2026: as much as the period leaves open. */
-function dateOf({ timestamp }: Workout, { time, range }: SummariesPeriod, at: number): string {
+/** 2 hours ago; Monday; Mar 5; Mar 5, 2026: as much as the period leaves open. The day is that of its bar. */
+function dateOf({ timestamp, timezone }: Workout, { time, range }: SummariesPeriod, at: number): string {
   if (isToday(timestamp, at)) return formatDistance(timestamp, at, { addSuffix: true })
+  const day = fromCalendarDate(dateIn(timezone, timestamp))
   switch (time) {
     case 'week':
     case 'last7Days':
-      return isSameOrBetween(at, range.start, range.end) ? dayText(timestamp) : shortMonthDay(timestamp)
+      return isSameOrBetween(at, range.start, range.end) ? dayText(day) : shortMonthDay(day)
     case 'last30Days':
     case 'last90Days':
     case 'month':
-      return shortMonthDay(timestamp)
+      return shortMonthDay(day)
     default:
-      return format(timestamp, 'MMM d, yyyy')
+      return format(day, 'MMM d, yyyy')
   }
 }

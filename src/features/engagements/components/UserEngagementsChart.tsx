@@ -1,4 +1,3 @@
-import { format } from 'date-fns'
 import { useMemo } from 'react'
 import { HXColors } from '../../../design/theme/tokens'
 import { HXFailedState } from '../../../design/views/HXFailedState'
@@ -6,6 +5,7 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { TrendChart } from '../../../design/views/TrendChart'
 import { useWindowSize } from '../../../design/windowSize'
 import { addDays } from '../../../lib/dates'
+import { compactMonthDay } from '../../../lib/dateTexts'
 import { useToday } from '../../../lib/useNow'
 import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
@@ -51,8 +51,8 @@ export default function UserEngagementsChart({ userId }: { userId: number }) {
       scale={{ min: 0, max: top, step: top / 5 }}
       leftAxisName="# of Engagements"
       formatStep={(value) => String(Math.trunc(value))}
-      labelOf={(week) => (week % 4 === 0 || week === weeks.length - 1 ? monthDay(firstDay(week)) : '')}
-      dateOf={(week) => `${monthDay(firstDay(week))} - ${monthDay(addDays(firstDay(week), 6))}`}
+      labelOf={(week) => (week % 4 === 0 || week === weeks.length - 1 ? compactMonthDay(firstDay(week)) : '')}
+      dateOf={(week) => `${compactMonthDay(firstDay(week))} - ${compactMonthDay(addDays(firstDay(week), 6))}`}
       formatValue={String}
       showMarks
       hasArea
@@ -69,5 +69,3 @@ export default function UserEngagementsChart({ userId }: { userId: number }) {
     />
   )
 }
-
-const monthDay = (time: number) => format(time, 'M/d')

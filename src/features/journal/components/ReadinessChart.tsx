@@ -1,9 +1,9 @@
 import { useDrawingArea, useYScale } from '@mui/x-charts/hooks'
-import { format } from 'date-fns'
 import { type ReactNode, useMemo } from 'react'
 import { HXPalette } from '../../../design/theme/tokens'
-import { TrendChart } from '../../../design/views/TrendChart'
+import { type Trend, TrendChart } from '../../../design/views/TrendChart'
 import { addDays } from '../../../lib/dates'
+import { compactMonthDay } from '../../../lib/dateTexts'
 import { useCurrentRange } from '../../timeSeries/useCurrentRange'
 import type { LoadManagement } from '../../workouts/loadManagement'
 import { highestReadiness, readinessOf } from '../../workouts/readiness'
@@ -36,7 +36,7 @@ export default function ReadinessChart({ entries, notice }: ReadinessChartProps)
     ],
     [entries, range],
   )
-  const dateText = (day: number) => format(addDays(range.start, day), 'M/d')
+  const dateText = (day: number) => compactMonthDay(addDays(range.start, day))
   return (
     <TrendChart
       lines={lines}
@@ -48,21 +48,53 @@ export default function ReadinessChart({ entries, notice }: ReadinessChartProps)
       formatValue={(value) => `${Math.trunc(value)}%`}
       notice={notice}
     >
-      <Zones />
+      <Zones trend={lines[0]?.trend ?? []} />
     </TrendChart>
   )
 }
 
-function Zones() {
+/** The zones behind the curve, each with its name where the curve leaves room for it. */
+function Zones({ trend }: { trend: Trend }) {
   const { left, width } = useDrawingArea()
   const scale = useYScale()
   const y = (value: number) => Number(scale(value))
-  return zones.map(({ name, from, to, color }) => (
-    <g key={name} className={styles.zone}>
-      <rect x={left} y={y(to)} width={width} height={y(from) - y(to)} fill={color} />
-      <text x={left + 8} y={(y(from) + y(to)) / 2}>
-        {name}
-      </text>
-    </g>
-  ))
+  const curve = trend.flatMap((value, day) =>
+    value === null ? [] : { x: left + (width * day) / (trend.length - 1), y: y(value) },
+  )
+  return zones.map(({ name, from, to, color }) => {
+    const size = { width: letterWidth * name.length, height: 16 }
+    // Between the lines of the grid, at the left or at the right.
+    const places = [to - 10, to - 30].flatMap((value) =>
+      [left + 8, left + width - 8 - size.width].map((x) => ({ x, y: y(value) - size.height / 2, ...size })),
+    )
+    const place = places.find((each) => !crosses(curve, each)) ?? places[0]
+    return (
+      <g key={name} className={styles.zone}>
+        <rect x={left} y={y(to)} width={width} height={y(from) - y(to)} fill={color} />
+        <text x={place?.x} y={place && place.y + size.height / 2}>
+          {name}
+        </text>
+      </g>
+    )
+  })
 }
+
+/** About, of the names' font. */
+const letterWidth = 6.3
+
+interface Point {
+  readonly x: number
+  readonly y: number
+}
+
+/** Whether a curve comes near a box. */
+const crosses = (curve: readonly Point[], box: Point & { readonly width: number; readonly height: number }) =>
+  curve.some((point, index) => {
+    const next = curve[index + 1] ?? point
+    return (
+      next.x > box.x &&
+      point.x < box.x + box.width &&
+      Math.max(point.y, next.y) > box.y &&
+      Math.min(point.y, next.y) < box.y + box.height
+    )
+  })
