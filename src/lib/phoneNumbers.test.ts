@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { formatPhoneInput, phoneNumberError, plainPhoneInput } from './phoneInput'
 import { formatPhoneNumber, toE164 } from './phoneNumbers'
+
+afterEach(() => vi.unstubAllGlobals())
 
 test.each([
   ['', ''],
@@ -40,6 +42,26 @@ test.each([
   expect(toE164(typed)).toBe(stored)
   expect(toE164(stored)).toBe(stored)
   expect(formatPhoneNumber(stored)).toBe(shown)
+})
+
+test.each([
+  ['de', '0151 23456789', '015123456789', '+4915123456789'],
+  ['en-GB', '07700 900123', '07700900123', '+447700900123'],
+  ['es-ES', '612 34 56 78', '612345678', '+34612345678'],
+  ['it-IT', '06 6982 1234', '0669821234', '+390669821234'],
+  ['de-DE', '+1 617 555 0123', '+16175550123', '+16175550123'],
+  ['en-CA', '416 555 0123', '(416) 555-0123', '+14165550123'],
+  ['es-419', '617 555 0123', '6175550123', '+16175550123'],
+])('on a device that speaks %s, %s is shown as %s and stored as %s', (language, typed, shown, stored) => {
+  vi.stubGlobal('navigator', { language })
+  expect(formatPhoneInput(typed)).toBe(shown)
+  expect(phoneNumberError(shown)).toBeUndefined()
+  expect(toE164(shown)).toBe(stored)
+})
+
+test('a device that speaks American English abroad asks for the country', () => {
+  expect(phoneNumberError('0151 23456789')).toContain('country code')
+  expect(phoneNumberError('+49 151 23456789')).toBeUndefined()
 })
 
 test('a text that is no phone number is shown as it is', () => {

@@ -8,6 +8,7 @@ import {
 } from '../../../design/text/inputFormatters'
 import { compactDate } from '../../../lib/dateTexts'
 import { isEmailAddress } from '../../../lib/emails'
+import { countryCodeError } from '../../../lib/phoneInput'
 import { type ProfileInfo, shoeSizeText, type UserProfile } from '../../users/user'
 import { birthdateError, birthdateHint, parseBirthdate } from './birthdate'
 
@@ -27,7 +28,7 @@ const notEmpty = (text: string) => (text.trim() ? undefined : 'The field cannot 
 
 const phone = /^\+?(\d{1,3})?[-.\s]?\(?\d{1,4}\)?[-.\s]?\d{1,4}[-.\s]?\d{1,4}[-.\s]?\d{1,9}$/
 const phoneError = (text: string) =>
-  !text || phone.test(text) ? undefined : 'Please enter a valid phone number'
+  !text || phone.test(text) ? countryCodeError(text) : 'Please enter a valid phone number'
 
 const phoneInput = { type: 'tel', inputFormatters: [PhoneNumberFilteringFormatter] }
 const wholeNumber = (max: number): ProfileField['input'] => ({

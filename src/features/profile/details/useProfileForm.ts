@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { HXTextFieldTitledProps } from '../../../design/fields/HXTextFieldTitled'
 import { showToast } from '../../../design/toasts/toast'
+import { phoneNumberError } from '../../../lib/phoneInput'
 import { toFailure } from '../../../store/failures'
 import { useAppDispatch } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
@@ -15,6 +16,14 @@ interface Edit {
   readonly text: string
   /** The profile as it was before: what others have changed meanwhile isn't taken back. */
   readonly before: UserProfile
+}
+
+/** Whoever reads a phone number may be in another country. */
+async function withCountryCodes(info: ProfileInfo): Promise<ProfileInfo> {
+  const names = (['phone', 'emergencyContactPhone'] as const).filter((name) => !phoneNumberError(info[name]))
+  if (names.length === 0) return info
+  const { toE164 } = await import('../../../lib/phoneNumbers')
+  return { ...info, ...Object.fromEntries(names.map((name) => [name, toE164(info[name] ?? '')])) }
 }
 
 /**
@@ -48,7 +57,8 @@ export function useProfileForm(user: User): (name: ProfileFieldName) => HXTextFi
   }
 
   async function keep(info: ProfileInfo, titles: string): Promise<boolean> {
-    const update = () => dispatch(quietly(UpdateUserProfile({ uid: user.id, info }))).unwrap()
+    const update = async () =>
+      dispatch(quietly(UpdateUserProfile({ uid: user.id, info: await withCountryCodes(info) }))).unwrap()
     try {
       await update()
       return true
