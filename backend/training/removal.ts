@@ -1,6 +1,5 @@
 import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { removeComments } from '../services/comments'
-import { removeLikes } from '../services/likes'
 import type { Tables } from '../tables'
 import { hideWorkout, removePosts } from './sharing'
 import { doneTogether } from './together'
@@ -28,10 +27,8 @@ export function removeTogether(tables: Tables, workout: Workout): void {
 
 /** Removes all that somebody has trained, posted, said and liked, in all teams. */
 export function removeContributions(tables: Tables, uid: number): void {
-  for (const workout of tables.workouts.all())
-    if (workout.remark?.uid === uid) tables.workouts.put(workout.id ?? 0, { ...workout, remark: undefined })
   for (const workout of tables.workouts.by('uid', uid)) removeWorkout(tables, workout)
   removePosts(tables, uid)
   removeComments(tables, tables.comments.by('uid', uid))
-  for (const like of tables.likes.by('uid', uid)) removeLikes(tables, like, uid)
+  for (const { id = 0 } of tables.likes.by('uid', uid)) tables.likes.delete(id)
 }
