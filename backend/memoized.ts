@@ -1,6 +1,7 @@
 /**
- * Works something out once, for as long as all that it is made of is the same. The store answers with the same record or
- * list until something changes in it, so most of what it takes to know a large team is known already.
+ * Works something out once, for as long as all that it is made of is the same. The store answers with the same list until
+ * something changes in it, also when its records aren't in memory any more, so most of what it takes to know a large team
+ * is known already.
  */
 export function memoized<Sources extends readonly [object, ...unknown[]], Value>(
   work: (...sources: Sources) => Value,
