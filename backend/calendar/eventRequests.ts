@@ -122,7 +122,10 @@ export function changedEvent(entry: CalendarEntry, change: EventChange): Calenda
       change,
       eventFields.filter((name) => fields.includes(name)),
     ),
-    ...(fields.includes('mentions') && { mentions: replaced(entry.mentions, removeMentions, addMentions) }),
+    // All that the new notes mention, in their order, and after them those whom somebody else has added meanwhile.
+    ...(fields.includes('mentions') && {
+      mentions: [...new Set([...addMentions, ...replaced(entry.mentions, removeMentions, addMentions)])],
+    }),
     ...(fields.includes('media') && { media: replaced(entry.media, removeMedia, addMedia) }),
   }
 }

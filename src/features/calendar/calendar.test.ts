@@ -178,6 +178,24 @@ test('a form takes nothing back that others have changed in its event or series 
   ])
 })
 
+test('when two write an event’s notes at once, the last ones stand there with the people whom they mean', async () => {
+  const { store } = await start()
+  const info = { ...practice, notes: '\\{0} steers', mentions: [1] }
+  const { entries } = await store.dispatch(CreateEvent({ info })).unwrap()
+  const [entry] = entries
+  if (!entry) throw new Error('There is no event')
+  for (const [change, shown] of [
+    [{ notes: '\\{0} and \\{1} steer', mentions: [2, 3] }, [2, 3]],
+    [{ notes: '\\{0} steers today', mentions: [1] }, [1]],
+    [{ mentions: [4] }, [4]],
+  ] as const) {
+    const form = { before: { entry }, info: { ...info, ...change, id: entry.id } }
+    const [saved] = (await store.dispatch(UpdateEvent(form)).unwrap()).entries
+    expect(saved?.notes).toBe({ ...info, ...change }.notes)
+    expect(saved?.mentions.slice(0, shown.length)).toEqual(shown)
+  }
+})
+
 test('a workout is planned with an event, changed, taken off and planned anew', async () => {
   const app = await start()
   const { store } = app

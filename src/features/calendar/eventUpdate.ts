@@ -3,7 +3,7 @@ import { timestampOf } from '../../gateway/wire'
 import { listChange } from '../../lib/listChange'
 import { hasNewEnd } from '../../lib/series'
 import { firstUpper } from '../../lib/texts'
-import { type CalendarEntry, eventTexts } from './calendarEntry'
+import { type CalendarEntry, type EventTexts, eventTexts } from './calendarEntry'
 import { type CalendarEntryInfo, sentTexts } from './calendarEntryInfo'
 import { onClocksOf } from './wholeDays'
 
@@ -50,6 +50,10 @@ export function eventChanges({ before, info, media, isSeries, isPlanned }: Event
   // Its end without its start could lie anywhere, if somebody else has moved it meanwhile.
   const isMoved = info.start !== before.start || info.end !== before.end
   const { start, end } = onClocksOf(before.timezone, info)
+  // Notes name people by their place among the mentions. So both go together, in case somebody else has changed them.
+  const areNotesChanged = info.notes !== before.notes || info.mentions.join() !== before.mentions.join()
+  const isChanged = (name: keyof EventTexts) =>
+    name === 'notes' ? areNotesChanged : info[name] !== before[name]
   const isSingleNow = info.until === undefined && before.until !== undefined
   const texts = sentTexts(info)
   return together([
@@ -62,8 +66,8 @@ export function eventChanges({ before, info, media, isSeries, isPlanned }: Event
     // An event can stop repeating by itself; the end of a series is that of all its events.
     (isSeries ? hasNewEnd(before, info) : isSingleNow) &&
       change('entry_until', info.until === undefined ? {} : { until: timestampOf(info.until) }),
-    ...eventTexts.map((name) => info[name] !== before[name] && set(name, texts[name])),
-    info.mentions.join() !== before.mentions.join() &&
+    ...eventTexts.map((name) => isChanged(name) && set(name, texts[name])),
+    areNotesChanged &&
       change('mentions', {
         removeMentions: before.mentions.filter((id) => !info.mentions.includes(id)),
         addMentions: info.mentions,
