@@ -91,6 +91,14 @@ export function rememberAnswers(data: Data, tables: Tables): Once {
         for (const { key } of answers.by('firebaseUid', before.firebaseUid ?? '')) answers.delete(key)
     })
 
+  // The lists tell how things are now: that is no longer for somebody who has left a team.
+  tables.memberships.watch((_, after) => {
+    if (!after?.end) return
+    const { firebaseUid = '' } = tables.users.get(after.uid ?? 0) ?? {}
+    for (const answer of answers.by('firebaseUid', firebaseUid))
+      if (answer.lists?.length) answers.put(answer.key, { ...answer, lists: [] })
+  })
+
   return ({ method, firebaseUid, id }, change) => {
     if (!id) return change()
     const key = createHash('sha256').update(`${firebaseUid} ${method.name} ${id}`).digest('base64url')
