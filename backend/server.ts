@@ -12,6 +12,7 @@ import { filesHttp } from './files/filesHttp'
 import { HttpError, type HttpHandler, sendFailure, sendJson } from './http'
 import { identityHttp } from './identity/identityHttp'
 import { consentPage } from './integrations/consentPage'
+import { invitationLinks } from './invitationLinks'
 import { followDeletions, tidyUp } from './leftovers'
 import { takeOverNotifications } from './olderStores'
 import { routesOf } from './services'
@@ -76,6 +77,7 @@ export async function startServer({
     filesHttp(backend, dataFolder && join(dataFolder, 'files')),
     portraits,
     consentPage(backend),
+    invitationLinks(backend),
     website,
     page,
   ]
