@@ -6,6 +6,7 @@ import type { AppState, Services } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
 import { takeStoredFiles } from '../files/filesOperations'
 import { selectUrls } from '../files/filesSelectors'
+import { noTeam } from '../groups/group'
 import { baseOf } from '../outbox/baseOf'
 import type { Sender, Sending, SubmissionInfos, SubmissionOf } from '../outbox/outbox'
 import type { CalendarEntry } from './calendarEntry'
@@ -23,6 +24,14 @@ const sendEvent =
     return dispatch(quietly(UpdateEvent({ submissionId, ...event, before: base }))).unwrap()
   }
 
+/** A form that says what is stored. */
+const formOf =
+  ({ entry, spec }: PlannedEvent) =>
+  (dispatch: AppDispatch): EventForm => ({
+    info: { ...entry, media: dispatch(takeStoredFiles(entry.media)) },
+    spec,
+  })
+
 /** Undoes what was meant for more events of the series, or for fewer, if any of it has arrived. */
 function undoEvent({ info: { before, reach }, unanswered = [] }: SubmissionOf<'event'>): Sending | undefined {
   const [first] = unanswered
@@ -31,16 +40,15 @@ function undoEvent({ info: { before, reach }, unanswered = [] }: SubmissionOf<'e
     const { calendarEntry } = await dispatch(GetEvent({ calendarId: before.entry.id })).unwrap()
     if (calendarEntry.updatedAt === before.entry.updatedAt) return
     const { entry, spec } = before
-    const media = dispatch(takeStoredFiles(entry.media))
     const isMoved = unanswered.some(({ info }) => info.start !== entry.start || info.end !== entry.end)
     // Of a week that was moved by itself, the others go back to their own time, and then it does.
     const weekly = isMoved && entry.usual ? { ...entry, ...atUsualTime(entry) } : entry
-    const form = { info: { ...weekly, media }, spec, reach: first.reach }
+    const form = { ...dispatch(formOf({ entry: weekly, spec })), reach: first.reach }
     const base = plannedBase(before, unanswered, form, getState())
     await dispatch(quietly(UpdateEvent({ ...form, before: base }))).unwrap()
     if (weekly === entry) return
-    const own = { info: { ...entry, media }, spec, before: { entry: weekly, spec } }
-    await dispatch(quietly(UpdateEvent(own))).unwrap()
+    const own = dispatch(formOf(before))
+    await dispatch(quietly(UpdateEvent({ ...own, before: { entry: weekly, spec } }))).unwrap()
   }
 }
 
@@ -110,6 +118,10 @@ export const eventSender: Sender<'event'> = {
   ],
   delete: deleteSeries,
   undo: undoEvent,
+  blank: (event) => ({ ...event, info: { ...event.info, groupId: noTeam, media: [] } }),
+  // By itself: what was meant for others, too, is undone there first.
+  begun: (event) => (dispatch) =>
+    event.before ? { ...dispatch(formOf(event.before)), before: event.before, reach: 'current' } : event,
 }
 
 export const scheduleSender: Sender<'schedule'> = {
@@ -117,4 +129,6 @@ export const scheduleSender: Sender<'schedule'> = {
   failed: 'Your schedule could not be created',
   isToldByForm: true,
   delete: deleteSeries,
+  // Its team is that of the submission, which is none then.
+  blank: (schedule) => schedule,
 }
