@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { MembershipRole } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Backend } from './backend'
 import type { HttpHandler } from './http'
+import { shownAs } from './people'
 import { glanceAtMembers } from './services/groups'
 
 /** What an invitation's link stands for. Who is in the team by then is looked up when it is opened. */
@@ -30,7 +31,7 @@ export function addressBehind(backend: Backend, link: string): string | undefine
   const known = linksOf(backend).get(link.slice(path.length))
   const group = tables.groups.get(known?.groupId ?? 0)
   if (!known || !group) return undefined
-  const inviter = tables.users.get(known.uid)
+  const inviter = shownAs(tables, known.uid, group.id)
   const members = glanceAtMembers(tables, group.id)
   const query = {
     runtimeType: 'groupInvite',

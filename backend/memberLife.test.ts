@@ -26,6 +26,7 @@ import { day } from '../src/lib/spans'
 import { createTestBackend, type TestBackend } from '../src/testing/backend'
 import { waitUntil } from '../src/testing/waiting'
 import type { StoredFile } from './files/content'
+import { addressBehind } from './invitationLinks'
 import { tidyUp } from './leftovers'
 
 const groupId = 1
@@ -170,7 +171,7 @@ test('an invitation counts as long as whoever made it may still invite to that r
     { data: { path: LinkData_LinkPath.GROUP_INVITE, params } },
     eve.as,
   )
-  const code = new URLSearchParams(link?.split('?')[1]).get('groupCode') ?? ''
+  const code = new URLSearchParams(addressBehind(backend, link ?? '')?.split('?')[1]).get('groupCode') ?? ''
   const join = async (as: typeof cas.as) =>
     (await call(Memberships).createGroupMembership({ groupId, role: Role.COACH }, as)).role
   const [friend, late] = [newcomer('Friend'), newcomer('Late')]

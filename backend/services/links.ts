@@ -6,10 +6,10 @@ import {
   LinkData_OpenPostParams_LinkType as LinkType,
 } from '../../protocol/gen/halvex/app/v3/links_pb'
 import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { createInvitationLink } from '../invitationLinks'
 import { createInvitation, teamWithCode } from '../invitations'
 import { levelOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
-import { glanceAtMembers } from './groups'
 
 const typeNames: Readonly<Record<LinkType, string>> = {
   [LinkType.ANNOUNCEMENT]: 'announcement',
@@ -19,35 +19,24 @@ const typeNames: Readonly<Record<LinkType, string>> = {
   [LinkType.EVENT_RESULTS]: 'eventResults',
 }
 
-type Query = Readonly<Record<string, string | number | undefined>>
-
 /** Addresses within the app: the path says what they open, the query all that is needed for it. */
 export const links = service(Links, (backend) => {
   const { tables } = backend
 
-  function inviteQuery(invite: LinkData_GroupInviteParams, caller: Caller): Query {
-    const group = teamWithCode(tables, invite.groupCode ?? '')
+  function inviteTo(
+    { groupCode, role = MembershipRole.NOT_SET }: LinkData_GroupInviteParams,
+    caller: Caller,
+  ) {
+    const group = teamWithCode(tables, groupCode ?? '')
     if (!group?.id) throw refuse('This team no longer exists.', Code.NotFound)
     const own = requireRole(tables, caller, group.id)
-    const role = invite.role ?? MembershipRole.NOT_SET
     // Athletes join by the team's code, which every member can pass on.
     const needsInvitation = levelOf(role) > levelOf(MembershipRole.ATHLETE)
     if (needsInvitation && levelOf(role) > levelOf(own.role))
       throw refuse('You can’t invite to a role above your own.')
-    const members = glanceAtMembers(tables, group.id)
-    return {
-      groupCode: needsInvitation
-        ? createInvitation(backend, { groupId: group.id, role, uid: caller.uid })
-        : group.teamCode,
-      firsName: invite.firstName ?? '',
-      lastName: invite.lastName ?? '',
-      inviterPicture: invite.inviterPicture,
-      groupPicture: invite.groupPicture,
-      groupName: invite.groupName ?? '',
-      membersPictures: JSON.stringify(members.pictures),
-      totalMembers: members.count,
-      role: role ? MembershipRole[role]?.toLowerCase() : undefined,
-    }
+    const invitation = { groupId: group.id, role, uid: caller.uid }
+    const code = needsInvitation ? createInvitation(backend, invitation) : (group.teamCode ?? '')
+    return createInvitationLink(backend, { ...invitation, groupCode: code })
   }
 
   return {
@@ -62,7 +51,7 @@ export const links = service(Links, (backend) => {
           return { link: linkTo('openPost', { groupId, postId, type: typeNames[type] }) }
         }
         case 'groupInvite':
-          return { link: linkTo('groupInvite', inviteQuery(params.value, caller)) }
+          return { link: inviteTo(params.value, caller) }
         default:
           throw refuse(`A link needs its ${LinkData_LinkPath[data?.path ?? 0]} data.`, Code.InvalidArgument)
       }
@@ -71,7 +60,7 @@ export const links = service(Links, (backend) => {
 })
 
 /** The app's own origin goes in front, wherever this back end is reached. */
-function linkTo(path: string, query: Query): string {
+function linkTo(path: string, query: Readonly<Record<string, string | number | undefined>>): string {
   const known = Object.entries(query).filter(([, value]) => value !== undefined)
   const texts = known.map(([name, value]) => [name, String(value)])
   return `/${path}?${new URLSearchParams([['runtimeType', path], ...texts])}`

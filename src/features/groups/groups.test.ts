@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
+import { addressBehind } from '../../../backend/invitationLinks'
 import { endMembership } from '../../../backend/joining'
 import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { createTestApp, settled, type TestApp } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
-import { readLink } from '../links/link'
+import { type GroupInvite, readLink } from '../links/link'
 import { CreateGroupInviteLink } from '../links/linksOperations'
 import { selectInviteLink } from '../links/linksSelectors'
 import type { MembershipRole } from '../memberships/membership'
@@ -26,17 +27,25 @@ async function signInAs({ store, identity }: TestApp, firebaseUid: string) {
   await settled(store)
 }
 
-async function invite({ store }: TestApp, role: MembershipRole, groupId: number) {
+/** Makes an invitation. The answer is the address to which its short link leads. */
+async function invite({ store, backend }: TestApp, role: MembershipRole, groupId: number) {
   const { link } = await store.dispatch(CreateGroupInviteLink({ groupId, role })).unwrap()
-  return link
+  expect(link.length).toBeLessThan(50)
+  return new URL(addressBehind(backend, new URL(link).pathname) ?? '', link).href
+}
+
+/** What the app reads of a link that somebody was sent. */
+function read(link: string): GroupInvite {
+  const data = readLink(link)
+  if (data.path !== 'groupInvite') throw new Error('This is no invitation')
+  return data.invite
 }
 
 /** Opens an invitation, and joins the team that its code finds. */
 async function accept({ store }: TestApp, link: string) {
-  const data = readLink(link)
-  if (data.path !== 'groupInvite') throw new Error('This is no invitation')
-  store.dispatch(SetGroupInvite({ invite: data.invite }))
-  const { group } = await store.dispatch(SearchGroup({ teamCode: data.invite.groupCode })).unwrap()
+  const invite = read(link)
+  store.dispatch(SetGroupInvite({ invite }))
+  const { group } = await store.dispatch(SearchGroup({ teamCode: invite.groupCode })).unwrap()
   await store.dispatch(CreateGroupMembership({ groupId: group.id })).unwrap()
   await settled(store)
 }
@@ -55,7 +64,7 @@ test('a team is founded, edited, left for another one and found again at the nex
   expect(names()).toEqual(['Rowing', 'Sculls'])
   expect(selectSelectedGroup(store.getState())).toMatchObject({ id, permission: 'private', description: '' })
   expect(selectRole(store.getState())).toBe('coach')
-  expect(selectInviteLink(store.getState(), 'athlete')).toContain('/groupInvite?')
+  expect(selectInviteLink(store.getState(), 'athlete')).toContain('/join/')
   expect(backend.tables.users.get(1)?.primaryGroup).toBe(id)
 
   const edit = { name: ' Sculling ', description: 'At six' }
@@ -146,12 +155,11 @@ test('an invitation to one team gives no role in another, and outlives the sign-
   backend.add('Ben')
   const first = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
   const other = await store.dispatch(CreateGroup({ name: 'Eights' })).unwrap()
-  const data = readLink(await invite(app, 'coach', first.id))
-  if (data.path !== 'groupInvite') throw new Error('This is no invitation')
+  const invitation = read(await invite(app, 'coach', first.id))
 
-  store.dispatch(SetGroupInvite({ invite: data.invite }))
+  store.dispatch(SetGroupInvite({ invite: invitation }))
   await signInAs(app, 'identity of Ben')
-  await store.dispatch(SearchGroup({ teamCode: data.invite.groupCode })).unwrap()
+  await store.dispatch(SearchGroup({ teamCode: invitation.groupCode })).unwrap()
   const found = await store.dispatch(SearchGroup({ teamCode: ` ${other.teamCode.toUpperCase()} ` })).unwrap()
   expect(found).toMatchObject({ group: { id: other.id }, membersCount: 1 })
   await store.dispatch(CreateGroupMembership({ groupId: other.id })).unwrap()
