@@ -22,6 +22,7 @@ test.each<[string, DescMessage, Record<string, unknown>]>([
   ['restSeconds', CreateWorkoutRequestSchema, { restSeconds: -1 }],
   ['intervalCount', CreateWorkoutRequestSchema, { intervalCount: 2_000_000_000 }],
   ['effort', CreateWorkoutRequestSchema, { effort: 11 }],
+  ['bio', UpdateUserRequestSchema, { bio: 'x'.repeat(1001) }],
   ['lastName', UpdateUserRequestSchema, { lastName: 'x'.repeat(101) }],
   ['notes', CreateWorkoutRequestSchema, { notes: 'x'.repeat(20_001) }],
   ['images', CreateWorkoutRequestSchema, { images: ['x'.repeat(20_001)] }],

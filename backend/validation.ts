@@ -12,8 +12,10 @@ export const mostFiles = 50
 export const mostPeople = 500
 /** All texts of a list together. */
 export const longestTexts = 100_000
-/** Those of people stand in every list and message. */
+/** Names stand everywhere, and each start of the app loads the profiles of the whole team. */
 const longestNames: Readonly<Record<string, number>> = { firstName: 100, lastName: 100, name: 255 }
+const longestInProfile = 1000
+const isInProfile = ({ parent }: DescField) => /^(Create|Update)UserRequest$/.test(parent?.name ?? '')
 const [firstYear, lastYear] = [1900, 2100]
 /** More than any distance in meters, time in seconds or power in watts that training has. */
 const largestMeasure = 100_000_000
@@ -75,7 +77,7 @@ function longestOf({ localName }: DescField): number {
 /** Says what a field must hold, when this value isn't it. */
 function unmetDuty(field: DescField, value: unknown): string | undefined {
   if (field.enum && !field.enum.value[Number(value)]) return 'be one of the known values'
-  const longest = longestNames[field.localName] ?? longestText
+  const longest = longestNames[field.localName] ?? (isInProfile(field) ? longestInProfile : longestText)
   if (typeof value === 'string' && value.length > longest)
     return `have at most ${written(longest)} characters`
   if (field.message && !isPossible((value as ReflectMessage).message))
