@@ -62,7 +62,7 @@ function Content({
 }: Pick<FeedCardContentProps, 'post' | 'workout' | 'onWorkoutTap'>) {
   if (!post || post.data.type === 'workout') {
     // The header says it all of a workout without words or pictures.
-    const hasContent = workout && (workout.notes || workout.images.length > 0)
+    const hasContent = workout && (workout.notes || workout.images.length > 0 || workout.remark)
     return (
       <>
         {hasContent && <HXWorkoutContent workout={workout} onTap={onWorkoutTap} />}

@@ -36,12 +36,12 @@ export function WorkoutResultsCard(props: WorkoutResultsCardProps) {
     <article className={styles.card}>
       {workout && <ImageGallery of="workout" images={workout.images} />}
       {workout && post && <Author workout={workout} onUserTap={onUserTap} />}
+      {workout?.remark && <RemarkView remark={workout.remark} />}
       <div className={styles.content}>
         <header>
           <h2 className={workout ? styles.name : styles.assigned}>{workout?.name ?? 'Assigned Workout'}</h2>
           {linkedEntry && <LinkedEvent entry={linkedEntry} />}
         </header>
-        {workout?.remark && <RemarkView remark={workout.remark} />}
         {workout ? (
           <Results workout={workout} workoutSpec={workoutSpec} />
         ) : (
