@@ -1,3 +1,4 @@
+import { minute } from '../lib/spans'
 import { isFlag, isObject, type LocalStore } from './localStore'
 
 const hints = [
@@ -60,8 +61,11 @@ export function createFlags(localStore: LocalStore): Flags {
       return Number.isNaN(time) ? {} : { lastWellnessOpenDate: time }
     },
     updateWellnessInteractions(userId, { lastWellnessOpenDate: time }) {
-      const date = time === undefined ? null : new Date(time).toISOString()
-      wellness.set(userId, { lastWellnessOpenDate: date })
+      wellness.set(userId, { lastWellnessOpenDate: time === undefined ? null : clockText(time) })
     },
   }
 }
+
+/** What the clock here shows, without the time zone: read on the other side of the world, it is still that day. */
+const clockText = (time: number) =>
+  new Date(time - new Date(time).getTimezoneOffset() * minute).toISOString().slice(0, -1)

@@ -3,10 +3,10 @@ import { HXButton } from '../../design/buttons/HXButton'
 import { IconButton } from '../../design/buttons/IconButton'
 import { CloseIcon } from '../../design/icons'
 import { useNavigation, usePage, usePageTitle } from '../../navigation'
-import { useAppSelector } from '../../store/hooks'
+import { useAppSelector, useAppServices } from '../../store/hooks'
 import { selectCurrentUser } from '../auth/authSelectors'
 import styles from './CampaignBriefRecapPage.module.css'
-import { nameWithEmoji } from './campaign'
+import { nameWithEmoji, recapSeenBy } from './campaign'
 import { CampaignRecapRoute } from './campaignRoutes'
 import { selectCampaigns } from './campaignSelectors'
 import { InstagramHandle } from './recap/InstagramHandle'
@@ -16,12 +16,17 @@ export default function CampaignBriefRecapPage() {
   usePageTitle('Recap')
   const navigate = useNavigation()
   const { close } = usePage()
+  const { flags } = useAppServices()
   const { previous } = useAppSelector(selectCampaigns)
-  const firstName = useAppSelector((state) => selectCurrentUser(state)?.firstName)
+  const user = useAppSelector(selectCurrentUser)
   const isGone = !previous
   useEffect(() => {
     if (isGone) close()
   }, [isGone, close])
+  const seen = user && previous && recapSeenBy(user.id, previous)
+  useEffect(() => {
+    if (seen) flags.hide('showCampaignRecap', seen)
+  }, [seen, flags])
   if (!previous) return null
   const name = nameWithEmoji(previous)
   return (
@@ -31,7 +36,7 @@ export default function CampaignBriefRecapPage() {
       </IconButton>
       <div className={styles.column}>
         {previous.image && <img className={styles.image} src={previous.image} alt="" />}
-        <h1 className={styles.headline}>Cheers, {firstName}!</h1>
+        <h1 className={styles.headline}>Cheers, {user?.firstName}!</h1>
         <p>
           Thanks for joining our {name} training challenge! We hope you and your team had a great time on
           Halvex.

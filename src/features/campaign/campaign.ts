@@ -97,6 +97,9 @@ export const campaignPeriod = ({ id, start, end }: Campaign, uid?: number): Summ
 export const isForSport = ({ sport }: Campaign, groupSport: GroupSport): boolean =>
   sport === undefined || sport === groupSport
 
+/** Under this name a device keeps that somebody has seen the recap. */
+export const recapSeenBy = (userId: number, { id }: Campaign): string => `${userId}/${id}`
+
 /** Whether it ended today or on one of the seven days before. */
 export const hasRecentlyEnded = ({ end }: Campaign, at: number): boolean =>
   isSameOrBetween(at, end, addDays(end, 7))

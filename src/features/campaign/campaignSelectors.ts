@@ -19,6 +19,7 @@ import {
   campaignPeriod,
   hasRecentlyEnded,
   type PointsSummary,
+  recapSeenBy,
   type SquadLeaderboardRank,
   type SquadMemberStats,
   type SquadStats,
@@ -166,7 +167,7 @@ export function selectRecapModuleCampaign(state: AppState, today: number): Campa
   return user.createdAt < previous.end && hasRecentlyEnded(previous, today) ? previous : undefined
 }
 
-/** Whether the short recap is still to open by itself, as it does once for each user on a device. */
+/** Whether the short recap is still to open by itself, as it does once after each campaign for each user on a device. */
 export function isRecapDue(state: AppState, flags: Flags): boolean {
   const { previous } = selectCampaigns(state)
   const user = selectCurrentUser(state)
@@ -174,6 +175,6 @@ export function isRecapDue(state: AppState, flags: Flags): boolean {
   return (
     user.createdAt < previous.end &&
     hasRecentlyEnded(previous, now()) &&
-    flags.shows('showCampaignRecap', user.id)
+    flags.shows('showCampaignRecap', recapSeenBy(user.id, previous))
   )
 }

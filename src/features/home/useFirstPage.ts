@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { isToday } from '../../lib/dates'
+import { isToday, isTomorrow } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { useNavigation, usePage } from '../../navigation'
 import type { Flags } from '../../platform/flags'
@@ -21,9 +21,10 @@ export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefine
   if (!user) return undefined
   if (isRecapDue(state, flags)) return 'recap'
   if (state.calendar.didCreateSchedule) return 'calendar'
-  const { lastWellnessOpenDate } = flags.getWellnessInteractions(user.id)
-  const isDue = lastWellnessOpenDate === undefined || !isToday(lastWellnessOpenDate, now())
-  return isDue ? 'checkIn' : undefined
+  const { lastWellnessOpenDate: last } = flags.getWellnessInteractions(user.id)
+  // Whoever flies over the date line may come back to the day before.
+  const wasAsked = last !== undefined && (isToday(last, now()) || isTomorrow(last, now()))
+  return wasAsked ? undefined : 'checkIn'
 }
 
 /** So long it waits to know whether the team has a campaign to look back on. */
@@ -46,7 +47,6 @@ export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
     if (!user) return
     switch (firstPageOf(state, flags)) {
       case 'recap':
-        flags.hide('showCampaignRecap', user.id)
         void navigate.push(CampaignBriefRecapRoute)
         break
       case 'calendar':
