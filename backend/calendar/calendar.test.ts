@@ -206,6 +206,16 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     ['3/16', '3/23', '3/30', '4/6'].map((day) => `${day} 7:00-8:00 Row, Lake, 50 min, until 4/6`),
   ],
   [
+    'with another hour from its third week on, then longer for all',
+    async ({ change }) => {
+      await change(2, 'following', { start: at(3, 30, 5), end: at(3, 30, 6, 30) })
+      await change(0, 'following', { start: at(3, 16, 6), end: at(3, 16, 8) })
+    },
+    ['3/16 6:00-8:00', '3/23 6:00-8:00', '3/30 5:00-7:00', '4/6 5:00-7:00'].map(
+      (time) => `${time} Row, Lake, 50 min, until 4/6`,
+    ),
+  ],
+  [
     'of which nobody remembers that one week was moved',
     async ({ tables, events, change }) => {
       const forget = () => {

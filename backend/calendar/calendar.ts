@@ -147,7 +147,7 @@ export function openCalendar(backend: Backend) {
     const { fields, workoutSpecId, until } = change
     const changed = changedEvent(entry, change)
     const series = [entry, ...othersOf(tables, entry, 'all')].map(timesOf)
-    const [before, after] = [timesOf(entry), timesOf(changed)]
+    const [before, after] = [readOldMove(timesOf(entry), series), timesOf(changed)]
     const isMoved = fields.includes('start') || fields.includes('end')
     const isReplanned = fields.includes('workoutSpecId') && workoutSpecId !== entry.workoutSpecId
     const plan = isReplanned ? specFrom(entry.groupId, workoutSpecId) : undefined

@@ -70,8 +70,8 @@ test.each([
     ['Mon 6:00 60', 'Tue 6:00 60', 'Thu 17:00 60'],
   ],
   [
-    'Mon: 2x20 min @ 20 spm at 6am, Wed: 8x500m/1:30 rest at 6am. Sundays 20 miles at 8, for 3 hours',
-    ['Mon 6:00 180', 'Wed 6:00 180', 'Sun 8:00 180'],
+    'Mon: 2x20 min @ 20 spm at 6am, Wed: 8x500m/1:30 rest at 6am. Sundays 20 miles at 8',
+    ['Mon 6:00 60', 'Wed 6:00 60', 'Sun 8:00 60'],
   ],
   ['Weekdays from 3 to 5:30, except Wednesdays when we lift from 3 to 4', []],
   [

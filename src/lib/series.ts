@@ -10,9 +10,11 @@ export interface Times {
  * When an event is, in milliseconds, and for how long it comes again every week.
  *
  * How a change of one event reaches others of its series:
- * - What was changed of it is changed of them, too, and nothing else.
- * - With a new time they come every week at the time that this one has now. Those that were moved by themselves are moved
- *   along, by as much as this one; unless it was such a one itself, for how far it lies from them is nobody's wish.
+ * - What was changed of it is changed of them, too, and nothing else; of its time the day, the hour or the length.
+ * - With a new time, one that was moved by itself gives them all in which it differs from the usual one: that is what its
+ *   form shows.
+ * - Others that were moved by themselves are moved along, by as much as this one; but if it was such a one itself, they
+ *   come with the rest again, for how far the two lie apart is nobody's wish.
  * - Weeks that are added come at the usual time, also when a moved one is prolonged.
  */
 export interface WeeklyEvent extends Times {
@@ -74,12 +76,30 @@ export function movedAlone(event: WeeklyEvent, times: Times): WeeklyEvent {
 /** The event after another one of its series was moved together with it. */
 export function movedAlong(event: WeeklyEvent, before: WeeklyEvent, after: WeeklyEvent): WeeklyEvent {
   const { timezone } = event
-  const usual = inWeeks(after, weeksBetween(before, event))
+  const usual = changedWith(atUsualTime(event), before, after)
   if (!event.usual || before.usual) return movedTo(event, usual)
   const start = later(timezone, event.start, clockOf(timezone, after.start) - clockOf(timezone, before.start))
   const length = lengthOf(before) === lengthOf(after) ? lengthOf(event) : lengthOf(after)
   return movedAlone({ ...event, usual }, { start, end: later(timezone, start, length) })
 }
+
+/** When one of a series comes after a change of another: on its day, at its hour and for as long, as far as that is new. */
+function changedWith(event: WeeklyEvent, before: WeeklyEvent, after: WeeklyEvent): Times {
+  const { timezone } = event
+  const weeks = weeksBetween(before, event)
+  const own = partsOf(event)
+  const old = partsOf({ timezone, ...inWeeks(atUsualTime(before), weeks) })
+  const changed = partsOf({ timezone, ...inWeeks(after, weeks) })
+  const part = (name: keyof typeof own) => (changed[name] === old[name] ? own : changed)[name]
+  const start = part('date') * day + part('hour')
+  return { start: timeAt(timezone, start), end: timeAt(timezone, start + part('length')) }
+}
+
+const partsOf = (event: WeeklyEvent) => ({
+  date: dayOf(event.timezone, event.start),
+  hour: clockOf(event.timezone, event.start) % day,
+  length: lengthOf(event),
+})
 
 /** Each event tells how many weeks follow it, wherever it was moved. */
 const weeksBetween = (event: WeeklyEvent, other: WeeklyEvent) =>
@@ -87,14 +107,18 @@ const weeksBetween = (event: WeeklyEvent, other: WeeklyEvent) =>
 
 /**
  * Events that were moved by themselves haven't always kept their usual time. It still shows: no other one of the series
- * comes at the time that such an event has.
+ * comes at the time that such an event has, while others have one in common.
  */
 export function readOldMove(event: WeeklyEvent, series: readonly WeeklyEvent[]): WeeklyEvent {
-  const isShared = series.some((other) => {
-    const { start, end } = inWeeks(other, weeksBetween(other, event))
-    return other.start !== event.start && start === event.start && end === event.end
-  })
-  return event.usual || isShared ? event : { ...event, usual: event }
+  const timeIn = (week: WeeklyEvent, other: WeeklyEvent) => inWeeks(other, weeksBetween(other, week))
+  const isShared = (each: WeeklyEvent) =>
+    series.some((other) => {
+      const { start, end } = timeIn(each, other)
+      return other.start !== each.start && start === each.start && end === each.end
+    })
+  if (event.usual || isShared(event)) return event
+  const usual = series.find(isShared)
+  return usual ? { ...event, usual: timeIn(event, usual) } : event
 }
 
 /** Whether its series is to end at another time than that to which the end moves along with the event anyway. */
