@@ -14,6 +14,7 @@ import { SetTab } from '../home/home'
 import { CreateGroupMembership } from '../memberships/membershipsOperations'
 import { isPartial } from '../users/user'
 import { InvitationView } from './components/InvitationView'
+import { SwitchGroup } from './groupsOperations'
 import { GroupInviteRoute } from './groupsRoutes'
 import { useInvitation } from './useInvitation'
 
@@ -36,20 +37,26 @@ function MemberInvitation() {
     close()
     putAside()
   }
+  /** Forms of another team may lie below. Until they have agreed to close, they have theirs in front. */
+  async function enter(id: number) {
+    putAside()
+    if (await navigate.toFirstPage()) void dispatch(SwitchGroup({ groupId: id }))
+  }
   const look = useEffectEvent(async () => {
     dispatch(SetTab('feed'))
     const team = await findTeam()
     if (!team) leave()
-    else if (team.isOwn) void navigate.toFirstPage()
+    else if (team.isOwn) void enter(team.id)
     else setGroupId(team.id)
   })
   useEffect(() => void look(), [])
 
   async function accept(id: number) {
     if (!(await join(id))) return
-    leave()
+    if (!hasNoTeam) return enter(id)
     // The page below was for people without a team.
-    if (hasNoTeam) void navigate.restart()
+    leave()
+    void navigate.restart()
   }
 
   return (
@@ -78,8 +85,9 @@ function GuestInvitation({ onResult }: OnResult) {
     async onResult() {
       const team = await findTeam()
       if (!team) putAside()
+      else if (team.isOwn) await dispatch(SwitchGroup({ groupId: team.id }))
       // Without an account yet, they join by creating it.
-      else if (!team.isOwn && user && !isPartial(user)) await join(team.id)
+      else if (user && !isPartial(user)) await join(team.id)
       onResult(true)
     },
   })
