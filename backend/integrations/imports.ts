@@ -10,7 +10,6 @@ import {
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
-import { timeOf } from '../dates'
 import { notify } from '../notify'
 import { levelOf, membershipsOf } from '../rights'
 import { addWorkout } from '../services/workouts'
@@ -43,9 +42,8 @@ export function importWorkout(backend: Backend, imported: Imported): void {
   const workout = create(WorkoutSchema, {
     workoutType: Workout_Type.SINGLE_DISTANCE,
     sharedWith: [uid],
+    timestamp: timestampFromMs(now()),
     ...imported,
-    // A watch whose clock is wrong would stand above everything for years.
-    timestamp: timestampFromMs(Math.min(timeOf(imported.timestamp) || now(), now())),
   })
   // An imported workout has passed none of the checks that requests do.
   validate(WorkoutSchema, workout)

@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf'
 import { type Timestamp, timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { Comments } from '../../protocol/gen/halvex/app/v3/comments_pb'
 import { Feed } from '../../protocol/gen/halvex/app/v3/feed_pb'
 import { Integration_Type } from '../../protocol/gen/halvex/app/v3/integration_type_pb'
@@ -12,6 +12,7 @@ import {
   WorkoutSpecSchema,
 } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { setNow } from '../../src/lib/now'
 import { createTestBackend } from '../../src/testing/backend'
 import { startMembership } from '../joining'
 
@@ -202,6 +203,8 @@ test('a workout that one team sees no longer stays in the other, with what was s
 })
 
 test('a workout counts for the day on the clocks where it was logged', async () => {
+  setNow(Date.parse('2027-03-07'))
+  onTestFinished(() => setNow())
   const { workouts, add } = await createTeam()
   const { uid, as } = add('Ann')
   const at = (date: string) => timestampFromMs(Date.parse(date))

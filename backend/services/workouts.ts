@@ -32,7 +32,7 @@ const isAtLeast = (role: MembershipRole | undefined, least: MembershipRole) => l
 function save(tables: Tables, workout: Workout): Workout {
   if (!workout.activity || !workout.workoutType)
     throw refuse('A workout needs an activity and a type.', Code.InvalidArgument)
-  const { uid, lastModifiedByUid = uid, calendarId } = workout
+  const { uid, lastModifiedByUid = uid, calendarId, timestamp } = workout
   const event = tables.calendarEntries.get(calendarId ?? 0)
   // It is a result of an event only among those whose event that is.
   const isForEvent = [uid, lastModifiedByUid].every(
@@ -40,6 +40,8 @@ function save(tables: Tables, workout: Workout): Workout {
   )
   const saved = {
     ...workout,
+    // A phone or watch whose clock is wrong would keep it above everything for days, or years.
+    timestamp: timeOf(timestamp) > now() ? timestampFromMs(now()) : timestamp,
     calendarId: isForEvent ? calendarId : undefined,
     trainingLoad: trainingLoadOf(workout),
     updatedAt: timestampFromMs(now()),

@@ -1,10 +1,14 @@
+import { create } from '@bufbuild/protobuf'
 import { createClient } from '@connectrpc/connect'
 import { expect, test } from 'vitest'
+import { CalendarEntrySchema } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { Feed } from '../../protocol/gen/halvex/app/v3/feed_pb'
+import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
 import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { createTestBackend } from '../../src/testing/backend'
+import { startMembership } from '../joining'
 
 const row = {
   activity: Workout_Activity.ROWING_ON_WATER,
@@ -66,6 +70,18 @@ test('whoever logs a workout for others says something to it, and can take it ou
   await workouts.deleteWorkout({ id, forAll: true }, coach.as)
   expect(tables.workouts.all().map(({ uid }) => uid)).toEqual([cy.uid])
   expect(tables.announcements.all()).toHaveLength(1)
+})
+
+test('results stand in events only of those whose events these are', async () => {
+  const { tables, workouts, ann, ben } = await createCrew()
+  tables.calendarEntries.put(7, create(CalendarEntrySchema, { id: 7, groupId: 2 }))
+  const role = MembershipRole.ATHLETE
+  startMembership(tables, { uid: ann.uid, parentId: 2, type: Membership_Type.GROUP, role })
+  const log = ({ uid }: typeof ann, { as }: typeof ann) =>
+    workouts.createWorkout({ ...row, uid, sharedWith: [uid], calendarId: 7 }, as)
+  expect((await log(ann, ann)).calendarId).toBe(7)
+  expect((await log(ann, ben)).calendarId).toBeUndefined()
+  expect((await log(ben, ann)).calendarId).toBeUndefined()
 })
 
 test('a page of the feed doesn’t end within a crew', async () => {
