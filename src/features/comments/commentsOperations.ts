@@ -71,6 +71,7 @@ export const DeleteComment = operation(
     // The post counted them too.
     if (hasReplies) void dispatch(GetComments({ announcementId }))
   },
+  { pendingId: ({ comment }) => `DeleteComment-${comment.id}` },
 )
 
 /** Stores comments that came with something else: the feed brings the newest one of each post. */

@@ -3,7 +3,7 @@ import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { LongColumn } from '../../../design/views/LongColumn'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import { selectFile } from '../../files/filesSelectors'
@@ -96,6 +96,7 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
   const sending = useAppSelector((state) => selectCommentSubmission(state, comment))
   // A change shows at once.
   const { text = '', mentions } = sending?.info ?? comment
+  const isBeingDeleted = usePending(DeleteComment.pendingId({ comment }))
   const hasFailed = sending?.status === 'error'
   const picture = useAppSelector((state) => selectFile(state, image))
   const media = picture ? addressOf(picture) : image
@@ -112,7 +113,8 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
       liked={comment.liked}
       likeCount={comment.likeCount}
       isReply={comment.replyTo !== undefined}
-      isPending={sending !== undefined && isUnderWay(sending)}
+      isPending={isBeingDeleted || (sending !== undefined && isUnderWay(sending))}
+      isBeingDeleted={isBeingDeleted}
       isEditing={isEditing}
       onLike={() => void like(commentLikeType, comment)}
       onShowLikes={() => void navigate.push(LikesRoute, { type: commentLikeType, id, uid })}

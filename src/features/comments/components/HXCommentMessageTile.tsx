@@ -26,6 +26,8 @@ export interface HXCommentMessageTileProps {
   isReply: boolean
   /** Whether it is on its way. */
   isPending: boolean
+  /** Whether it is being deleted, which counts as on its way, too. */
+  isBeingDeleted?: boolean | undefined
   /** Whether it is being changed in the field below. */
   isEditing: boolean
   isRemoved?: boolean | undefined
@@ -58,6 +60,7 @@ export function HXCommentMessageTile(props: HXCommentMessageTileProps) {
   const hasOptions = !isPending && !isRemoved
   const longPress = useLongPress(() => hasOptions && !isWide && props.onOptions({ x: 0, y: 0 }))
   const isSent = !isPending && !onRetry
+  const progress = props.isBeingDeleted ? 'Deleting...' : 'Posting...'
   const time = useNow((now) => {
     if (props.useRelativeTime) return relativeDateAbbr(createdAt, now)
     return props.showDate ? formatDate(createdAt, now) : timeText(createdAt)
@@ -116,7 +119,7 @@ export function HXCommentMessageTile(props: HXCommentMessageTileProps) {
           ))}
         <div className={`${styles.below} ${onRetry ? styles.failed : ''}`}>
           {isPending ? (
-            'Posting...'
+            progress
           ) : onRetry ? (
             <>
               Not sent
