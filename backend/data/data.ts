@@ -33,6 +33,8 @@ const wireForm = (schema: DescMessage): Codec => ({
 
 /** So many records stay in memory. The others are read again. */
 const mostRecords = 100_000
+
+/** So many of the largest table are kept while one call goes through more than that. */
 const fewRecords = 5000
 
 /** Opens the data in `folder`, or, without one, a store that lives and dies with the process. */
