@@ -64,7 +64,10 @@ export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
   const [isReady, setReady] = useState(false)
   const [isSettled, setSettled] = useState(false)
   if (areCampaignsKnown && !isReady) setReady(true)
+  // Its page comes only once it is known who is there, and may lead to another team.
+  const isInvited = useAppSelector(({ groups }) => groups.inviteData !== undefined)
   useEffect(() => {
+    if (isInvited) return
     // Pages closed over it give their place up first.
     const decide = () => {
       open()
@@ -72,6 +75,6 @@ export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
     }
     const wait = isReady ? setTimeout(decide) : setTimeout(() => setReady(true), longestWait)
     return () => clearTimeout(wait)
-  }, [isReady])
+  }, [isReady, isInvited])
   return isSettled
 }
