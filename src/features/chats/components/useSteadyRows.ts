@@ -16,8 +16,8 @@ const nearEnd = 24
 
 /** Keeps the rows that are in sight where they are, whatever comes, goes or grows around them. */
 export function useSteadyRows({ scroller, content, isMoving, onLook }: SteadyRowsArgs): void {
-  /** The uppermost row in sight, how far its end is from the list's, and how long the list is. */
-  const held = useRef<{ row: HTMLElement; fromEnd: number; length: number }>(undefined)
+  /** The uppermost row in sight, how far its end is from the list's, how long the list is, and where it stands. */
+  const held = useRef<{ row: HTMLElement; fromEnd: number; length: number; place: number }>(undefined)
 
   const look = useEffectEvent(() => {
     if (!scroller) return
@@ -25,11 +25,18 @@ export function useSteadyRows({ scroller, content, isMoving, onLook }: SteadyRow
     const rows = [...scroller.querySelectorAll<HTMLElement>('[data-time]')]
     const row = rows.find((each) => each.getBoundingClientRect().bottom > room.top)
     const { top = 0, bottom = 0 } = row?.getBoundingClientRect() ?? {}
+    const { scrollHeight: length, scrollTop: place } = scroller
     held.current =
-      row && top < room.bottom
-        ? { row, fromEnd: bottom - room.bottom, length: scroller.scrollHeight }
-        : undefined
+      row && top < room.bottom ? { row, fromEnd: bottom - room.bottom, length, place } : undefined
     onLook(row)
+  })
+
+  const follow = useEffectEvent(() => {
+    const known = held.current
+    if (!scroller || !known || scroller.scrollHeight === known.length) return look()
+    // More has come since the last frame, and the row will be held in a moment: only as far as this went, it goes along.
+    known.fromEnd -= scroller.scrollTop - known.place
+    known.place = scroller.scrollTop
   })
 
   const hold = useEffectEvent(() => {
@@ -43,8 +50,8 @@ export function useSteadyRows({ scroller, content, isMoving, onLook }: SteadyRow
   })
 
   useEffect(() => {
-    scroller?.addEventListener('scroll', look, { passive: true })
-    return () => scroller?.removeEventListener('scroll', look)
+    scroller?.addEventListener('scroll', follow, { passive: true })
+    return () => scroller?.removeEventListener('scroll', follow)
   }, [scroller])
 
   // After a leap, the rows in sight are drawn only now.
