@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf'
 import { createClient } from '@connectrpc/connect'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import { addWorkout } from '../../../backend/services/workouts'
 import { Links } from '../../../protocol/gen/halvex/app/v3/links_pb'
@@ -10,7 +10,9 @@ import {
   Workout_Type,
   WorkoutSchema,
 } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
+import { unreachable } from '../../lib/unreachable'
 import { createTestApp, settled } from '../../testing/app'
+import { waitUntil } from '../../testing/waiting'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { selectGroupUserIds } from '../groups/groupsSelectors'
 import { CreateSquad, ListSquads } from '../squads/squadsOperations'
@@ -43,6 +45,22 @@ test('coaches give roles and remove people, and both show at once', async () => 
   ).rejects.toMatchObject({
     message: 'No membership was found',
   })
+})
+
+test('a change whose answer was lost shows nevertheless', async () => {
+  const { store, backend } = await createTestApp()
+  const [ben, cora] = [backend.add('Ben'), backend.add('Cora')]
+  await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
+  const { unary } = backend.transport
+  vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    const answer = await unary(...call)
+    if (/^(Update|End)Membership$/.test(call[0].name)) throw unreachable()
+    return answer
+  })
+  await store.dispatch(UpdateUserRole({ uid: ben.uid, role: 'captain' }))
+  await store.dispatch(RemoveUserFromGroup({ userId: cora.uid, groupId: 1 }))
+  await waitUntil(() => selectRoleOf(store.getState(), ben.uid) === 'captain')
+  await waitUntil(() => !selectGroupUserIds(store.getState()).includes(cora.uid))
 })
 
 test('what removed people showed the team stays, or goes along', async () => {
