@@ -7,7 +7,7 @@ import {
   RemoveUserFromGroup,
 } from '../memberships/membershipsOperations'
 import { ListGroupUsers } from '../users/usersOperations'
-import type { Group, NewGroup } from './group'
+import { type Group, type NewGroup, noTeam } from './group'
 import {
   ClearRegistrationGroup,
   CountMembers,
@@ -58,13 +58,13 @@ interface PendingInvite extends GroupInvite {
   readonly groupId?: number
 }
 
-/** The user's teams, with another in front when they don't belong to that one any more. */
+/** The user's teams, with another in front when they don't belong to that one any more, or had none. */
 function takeGroups(state: Draft<GroupsState>, groups: readonly Group[]) {
   const ids = groups.map(({ id }) => id)
   for (const group of groups) state.groups[group.id] = group
   for (const id of state.activeUserGroups) if (!ids.includes(id)) delete state.groupUsers[id]
   state.activeUserGroups = ids
-  if (state.selectedGroup !== undefined && !ids.includes(state.selectedGroup)) state.selectedGroup = ids[0]
+  if (!ids.includes(state.selectedGroup ?? noTeam)) state.selectedGroup = ids[0]
 }
 
 function enter(state: Draft<GroupsState>, groupId: number) {

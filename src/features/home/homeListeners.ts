@@ -1,6 +1,6 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import type { Listeners } from '../../store/listeners'
-import { CountMembers } from '../groups/groupsOperations'
+import { CountMembers, ListGroups } from '../groups/groupsOperations'
 import { loadMembers } from '../users/usersOperations'
 import { pendingHints } from './hints'
 import { SeeHint, SetHomeDrawer, SetTab } from './home'
@@ -9,11 +9,13 @@ export const homeListeners: Listeners = (listen) => {
   // The drawer says how many members each team has, and leads to the roster, which is there by then.
   listen({
     actionCreator: SetHomeDrawer,
-    effect({ payload: isOpen }, { dispatch, getState }) {
+    async effect({ payload: isOpen }, { dispatch, getState }) {
       const { selectedGroup } = getState().groups
       if (!isOpen) return
-      dispatch(CountMembers())
       if (selectedGroup !== undefined) dispatch(loadMembers(selectedGroup))
+      // One of them may have been joined on another device.
+      await dispatch(ListGroups())
+      dispatch(CountMembers())
     },
   })
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { ProfilePicture } from '../../design/avatars/ProfilePicture'
 import { HXButton } from '../../design/buttons/HXButton'
 import { IconButton } from '../../design/buttons/IconButton'
@@ -7,7 +7,9 @@ import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page, PageBody } from '../../design/views/Page'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { selectCurrentUser } from '../auth/authSelectors'
+import { ListGroups } from '../groups/groupsOperations'
 import { selectUserGroups } from '../groups/groupsSelectors'
 import { displayName } from '../users/user'
 import { ProfileSettingsRoute } from '../users/usersRoutes'
@@ -22,7 +24,13 @@ export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlaye
   const { isTop } = usePage()
   const hasTeam = useAppSelector((state) => selectUserGroups(state).length > 0)
   const goOn = useEffectEvent(() => onResult(true))
-  // The user may also have joined a team by an invitation that was opened over this page.
+  // The user may also have joined a team on another device, or by an invitation that was opened over this page.
+  const { reload } = useLoaded(ListGroups)
+  const look = useEffectEvent(reload)
+  useLayoutEffect(() => {
+    const timer = setInterval(() => look(), 10_000)
+    return () => clearInterval(timer)
+  }, [])
   useEffect(() => {
     if (isTop && hasTeam) goOn()
   }, [isTop, hasTeam])
