@@ -9,7 +9,7 @@ import { forgetLook } from './people'
 import { membershipsOf } from './rights'
 import { removeLikes } from './services/likes'
 import type { Tables } from './tables'
-import { leaveTraces } from './traces'
+import { noteDeletion } from './traces'
 import { removeContributions } from './training/removal'
 
 /** Whether somebody's records go with their account. The others stay, or go by a rule below. A new table says so here. */
@@ -74,7 +74,7 @@ export function deleteAccount(backend: Backend, user: User): void {
   for (const connection of connections.of(uid)) connections.remove(connection)
   connections.requests.deleteWhere((request) => request.uid === uid)
   tables.users.delete(uid)
-  leaveTraces(backend, user)
+  noteDeletion(backend, user)
 }
 
 /** Removes the chats with only one other person in which nothing stands now. */

@@ -12,8 +12,8 @@ interface Deleted {
 
 const deletedIn = ({ data }: Pick<Backend, 'data'>) => data.values<Deleted>('deletedAccounts')
 
-/** Has everything looked through for what is left of a deleted account, once the call is through. */
-export function leaveTraces(backend: Backend, { uid = 0, firebaseUid = '' }: User): void {
+/** Has the records of others looked through for what is left of a deleted account, once the call is through. */
+export function noteDeletion(backend: Backend, { uid = 0, firebaseUid = '' }: User): void {
   deletedIn(backend).put(firebaseUid, { uid, firebaseUid, at: now() })
   queueMicrotask(() => removeTraces(backend).catch(console.error))
 }
