@@ -77,14 +77,11 @@ function timezoneOf(tables: Tables, uid: number | undefined) {
  * What somebody says and shows of a workout that they only write down for others stays theirs, on each of its cards. How
  * it felt the athletes say.
  */
-const asRemark = (
-  { notes, mentions, images }: Pick<Workout, 'notes' | 'mentions' | 'images'>,
-  uid: number,
-) => ({
-  ...{ effort: undefined, notes: undefined, mentions: [], images: [] },
-  remark:
-    notes || images.length > 0 ? create(Workout_RemarkSchema, { uid, notes, mentions, images }) : undefined,
-})
+function asRemark({ notes, mentions, images }: Pick<Workout, 'notes' | 'mentions' | 'images'>, uid: number) {
+  const hasSaid = notes || images.length > 0
+  const remark = hasSaid ? create(Workout_RemarkSchema, { uid, notes, mentions, images }) : undefined
+  return { effort: undefined, notes: undefined, mentions: [], images: [], remark }
+}
 
 /** The fields that are the same for all who trained together. Others are each one's own: effort, pulse, watch. */
 const shared = [

@@ -33,19 +33,21 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
   const openWorkout = useOpenWorkout()
   const [workout] = workouts
   // Whoever corrects theirs speaks for nobody else.
-  const isSameForAll = workouts.every((each) => resultOf(each) === resultOf(workout))
+  const haveSame = (textOf: (workout: Workout) => string) =>
+    workouts.every((each) => textOf(each) === textOf(workout))
+  const haveSameResult = haveSame(resultOf)
   return (
     <>
       <HXLinkedCardHeader
         author={user}
         others={others}
         workout={workout}
-        isSameForAll={workouts.every((each) => generateName(each) === generateName(workout))}
+        isSameForAll={haveSame(generateName)}
         onProfileTap={() => void navigate.push(ProfileRoute, { userId: user.id })}
         onWorkoutTap={() => openWorkout(workout)}
         onMoreTap={onMoreTap}
       />
-      {isSameForAll && (
+      {haveSameResult && (
         <div className={styles.figures}>
           <FeedWorkoutStats workout={workout} />
         </div>
@@ -56,7 +58,7 @@ export function LinkedFeedCard({ user, others, workouts, onMoreTap }: LinkedFeed
       </div>
       <ul className={styles.athletes}>
         {workouts.map((each) => (
-          <LinkedChildCard key={each.id} workout={each} hasFigures={!isSameForAll} />
+          <LinkedChildCard key={each.id} workout={each} hasFigures={!haveSameResult} />
         ))}
       </ul>
     </>

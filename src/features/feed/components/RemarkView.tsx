@@ -3,6 +3,7 @@ import { useNavigation } from '../../../navigation'
 import { useAppSelector } from '../../../store/hooks'
 import { ImageGallery } from '../../files/components/ImageGallery'
 import { ProfileRoute } from '../../profile/profileRoutes'
+import { selectHidden } from '../../reports/reportsSelectors'
 import { displayName, isCoach } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
 import type { Remark } from '../../workouts/workout'
@@ -14,7 +15,8 @@ export function RemarkView({ remark: { uid, notes, mentions, images } }: { remar
   const navigate = useNavigation()
   const author = useAppSelector((state) => selectUser(state, uid))
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
-  if (!author) return null
+  const isHidden = useAppSelector((state) => selectHidden(state).users[uid])
+  if (!author || isHidden) return null
   const name = displayName(author)
   return (
     <section className={styles.remark} aria-label={`Words of ${name}`}>
