@@ -7,13 +7,14 @@ import {
   useMemo,
   useState,
 } from 'react'
+import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { showToast } from '../../design/toasts/toast'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { HXCommentMessageField } from '../comments/components/HXCommentMessageField'
 import { Mentions } from '../comments/components/Mentions'
 import { useTeamMentions } from '../comments/components/useTeamMentions'
 import { selectMentionableUsers } from '../comments/mentionsSelectors'
-import { threadOf, unsent } from '../comments/threads'
+import { threadOf } from '../comments/threads'
 import { newUpload, takeStoredFiles, UploadFile } from '../files/filesOperations'
 import { usePickGif } from '../files/usePickGif'
 import { displayName } from '../users/user'
@@ -48,7 +49,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
   const { getState } = useAppStore()
   const { haptics } = useAppServices()
   const pickGif = usePickGif()
-  const { id, replyToUid } = useAppSelector(({ messages }) => messages.info)
+  const { before, replyToUid } = useAppSelector(({ messages }) => messages.info)
   const files = useAppSelector(selectDraftFiles)
   const answered = useAppSelector((state) =>
     replyToUid === undefined ? undefined : (selectUser(state, replyToUid)?.firstName ?? ''),
@@ -80,19 +81,26 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     if (isSharing) field.current?.focus({ preventScroll: true })
   }, [isSharing, field])
 
+  /** Whether something else may take the place of the message that is being changed. */
+  const mayLeave = () =>
+    !before ||
+    (controller.encode().text === before.text &&
+      String(files.map(({ url }) => url)) === String(before.media)) ||
+    showDiscardChangesDialog()
   useImperativeHandle(ref, () => ({
-    reply(message) {
+    async reply(message) {
+      if (!(await mayLeave())) return
+      const begun = before && end()
       const { uid } = message
-      // What is being changed stays the message that it is.
-      if (getState().messages.info.id !== unsent) end()
       dispatch(UpdateMessageInfo({ replyToUid: uid, replyTo: threadOf(message) }))
       const author = selectUser(getState(), uid)
-      if (author) controller.insertReply({ id: uid, name: displayName(author) })
+      if (author) controller.insertReply({ id: uid, name: displayName(author) }, begun)
       field.current?.focus()
     },
-    edit(message) {
+    async edit(message) {
+      if (!(await mayLeave())) return
       // What was begun comes back after the change.
-      if (getState().messages.info.id === unsent) dispatch(KeepDraft())
+      if (!before) dispatch(KeepDraft())
       dispatch(editMessage(message))
       controller.edit(message)
       field.current?.focus()
@@ -104,6 +112,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     dispatch(TakeDraft({ chatId }))
     const { text = '', mentions } = getState().messages.info
     controller.edit({ text, mentions })
+    return { text, mentions }
   }
 
   function send() {
@@ -111,7 +120,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
     const info = { ...getState().messages.info, ...controller.encode(), chatId }
     void dispatch(sendMessage(info))
     end()
-    if (info.id === unsent && info.replyTo === undefined) onSaid()
+    if (!info.before && info.replyTo === undefined) onSaid()
     // The keyboard of a phone would hide what was sent, and so does the open field, also when its button has the focus.
     if (window.matchMedia('(pointer: coarse)').matches && document.activeElement instanceof HTMLElement)
       document.activeElement.blur()
@@ -174,7 +183,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
           hint="Write a message..."
           maxLines={5}
           hasMedia={files.length > 0}
-          isEditing={id !== unsent}
+          isEditing={before !== undefined}
           replyTo={answered}
           onCancelReply={() => dispatch(UpdateMessageInfo({ replyToUid: undefined, replyTo: undefined }))}
           onCancelEdit={end}

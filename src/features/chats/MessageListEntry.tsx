@@ -39,7 +39,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
   const author = useAppSelector((state) => selectUser(state, uid))
   const submission = useAppSelector((state) => selectMessageSubmission(state, message))
   const media = useAppSelector((state) => selectAttachments(state, message), shallowEqual)
-  const isEditing = useAppSelector(({ messages }) => messages.info.id === id && id > 0)
+  const isEditing = useAppSelector(({ messages }) => messages.info.before?.id === id)
   const isBeingDeleted = usePending(RemoveMessage.pendingId({ id }))
   const hasFailed = submission?.status === 'error'
   // A change shows before it is saved.
@@ -76,6 +76,7 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
           liked={message.liked}
           likeCount={message.likeCount}
           isReply={message.replyTo !== undefined}
+          isBeingDeleted={isBeingDeleted}
           isPending={isBeingDeleted || (submission !== undefined && !hasFailed)}
           isEditing={isEditing}
           isRemoved={message.isRemoved}

@@ -58,8 +58,8 @@ export interface MessagesPage {
 
 /** The message that is being written, or changed. */
 export interface MessageInfo {
-  /** The message that is changed; `unsent` for a new one. */
-  readonly id: number
+  /** Only for a change: the message as it was when that began. */
+  readonly before?: Message
   /** With mention tokens. */
   readonly text?: string
   /** The message under which a reply belongs, also when it answers another reply there. */
@@ -78,10 +78,10 @@ declare module '../outbox/outbox' {
   }
 }
 
-export const emptyMessageInfo: MessageInfo = { id: unsent, media: [], mentions: [] }
+export const emptyMessageInfo: MessageInfo = { media: [], mentions: [] }
 
-export const isBegun = ({ id, text, media }: MessageInfo): boolean =>
-  id !== unsent || Boolean(text?.trim()) || media.length > 0
+export const isBegun = ({ before, text, media }: MessageInfo): boolean =>
+  before !== undefined || Boolean(text?.trim()) || media.length > 0
 
 /** A message as it shows until the gateway has stored it. */
 export function toMessage(

@@ -11,7 +11,7 @@ import { newUpload, UploadFile } from '../files/filesOperations'
 import { LikeAction } from '../likes/likesOperations'
 import { DiscardSubmission, EnqueueOperation } from '../outbox/outboxOperations'
 import { SetCurrentChat } from './chatsOperations'
-import { emptyMessageInfo, type MessageInfo } from './message'
+import { emptyMessageInfo, type Message, type MessageInfo } from './message'
 import {
   editMessage,
   GetMessage,
@@ -119,11 +119,11 @@ test('a message that finds no way to the gateway waits for one, and what was wri
 })
 
 test('a message that arrived though its answer was lost is no longer unsent once it is listed, and can be given up', async () => {
-  const { store, backend, thread, send } = await openChat()
+  const { store, backend, thread, send, named } = await openChat()
   const unsent = () => store.getState().outbox.submissions
-  async function loseAnswer(text: string) {
+  async function loseAnswer(text: string, before?: Message) {
     const hear = loseAnswers(backend)
-    await send({ text })
+    await send({ text, before })
     hear()
     expect(unsent()).toMatchObject([{ status: 'error', info: { text } }])
   }
@@ -135,21 +135,30 @@ test('a message that arrived though its answer was lost is no longer unsent once
   await loseAnswer('You are late')
   for (const submission of unsent()) store.dispatch(DiscardSubmission(submission))
   await waitUntil(() => backend.tables.messages.get(2)?.isRemoved)
+
+  await loseAnswer('At six?', named('At five?'))
+  expect(backend.tables.messages.get(1)).toMatchObject({ text: 'At six?' })
+  for (const submission of unsent()) store.dispatch(DiscardSubmission(submission))
+  await waitUntil(() => backend.tables.messages.get(1)?.text === 'At five?')
+  await waitUntil(() => named('At five?'))
 })
 
 test('a change that is sent once more after its answer was lost leaves what was changed elsewhere since', async () => {
   const { store, backend, thread, send, named } = await openChat()
   await send({ text: 'At five?' })
-  const { id } = named('At five?')
+  const before = named('At five?')
+  const { id } = before
   const hear = loseAnswers(backend)
-  await send({ id, text: 'At six?' })
+  await send({ before, text: 'At six?' })
   hear()
   const [submission] = store.getState().outbox.submissions
   if (!submission) throw new Error('It is gone')
 
   await store.dispatch(GetMessage({ id }))
   await send({ text: 'Wait' })
-  await store.dispatch(UpdateMessage({ groupId: 1, info: { ...emptyMessageInfo, id, text: 'At seven?' } }))
+  await store.dispatch(
+    UpdateMessage({ groupId: 1, info: { ...emptyMessageInfo, before, text: 'At seven?' } }),
+  )
   await store.dispatch(EnqueueOperation({ submission }))
   expect(backend.tables.messages.get(id)).toMatchObject({ text: 'At seven?' })
   expect(thread()).toMatchObject([{ text: 'At seven?' }, { text: 'Wait' }])

@@ -2,9 +2,9 @@ import { createAction } from '@reduxjs/toolkit'
 import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
-import { unsent } from '../comments/threads'
 import { takeStoredFiles } from '../files/filesOperations'
 import { uploadedUrls } from '../files/filesSelectors'
+import { baseOf } from '../outbox/baseOf'
 import { EnqueueOperation, newSubmission } from '../outbox/outboxOperations'
 import { ListUsers } from '../users/usersOperations'
 import { type Message, type MessageInfo, type MessagesPage, peopleIn } from './message'
@@ -61,6 +61,8 @@ interface ChangeArgs {
   readonly submissionId?: string
   readonly groupId: number
   readonly info: MessageInfo
+  /** What earlier tries said, whose answers were lost. */
+  readonly unanswered?: readonly MessageInfo[]
 }
 
 export const CreateMessage = operation(
@@ -73,12 +75,18 @@ export const CreateMessage = operation(
 
 export const UpdateMessage = operation(
   'UpdateMessage',
-  ({ submissionId, groupId, info }: ChangeArgs, { state, services }) => {
-    const stored = state.messages.messages[info.id]
-    if (!stored) throw new Error('This message is no longer there')
-    return services.messages.updateMessage(stored, groupId, sendable(state, info), submissionId)
+  ({ submissionId, groupId, info, unanswered = [] }: ChangeArgs, { state, services }) => {
+    const { before } = info
+    if (!before) throw new Error('Nobody knows which message this changes')
+    const wanted = sendable(state, info)
+    const base = baseOf<Message>(
+      before,
+      unanswered.map((words) => sendable(state, words)),
+      wanted,
+    )
+    return services.messages.updateMessage(base, groupId, wanted, submissionId)
   },
-  { pendingId: ({ info }) => `UpdateMessage${info.id}` },
+  { pendingId: ({ info }) => `UpdateMessage${info.before?.id}` },
 )
 
 function sendable(state: AppState, { text, replyTo, mentions, media }: MessageInfo) {
@@ -112,26 +120,24 @@ export const KeepDraft = createAction('KeepDraft')
 export const UpdateMessageInfo = createAction<MessageInfoChange>('UpdateMessageInfo')
 
 /** Begins to change a message. */
-export const editMessage =
-  ({ id, chatId, text, media, mentions }: Message) =>
-  (dispatch: AppDispatch) =>
-    dispatch(
-      UpdateMessageInfo({
-        clearAll: true,
-        id,
-        chatId,
-        text,
-        mentions,
-        media: dispatch(takeStoredFiles(media)),
-      }),
-    )
+export const editMessage = (before: Message) => (dispatch: AppDispatch) =>
+  dispatch(UpdateMessageInfo({ clearAll: true, ...dispatch(asItWas(before)) }))
+
+/** The form of a change as it begins. */
+export const asItWas =
+  (before: Message) =>
+  (dispatch: AppDispatch): MessageInfo => {
+    const { chatId, text, media, mentions } = before
+    return { before, chatId, text, mentions, media: dispatch(takeStoredFiles(media)) }
+  }
 
 /** Sends what was written, or saves what was changed, as soon as its files are uploaded. */
 export const sendMessage = (info: MessageInfo) => (dispatch: AppDispatch, getState: () => AppState) => {
   const { selectedGroup: groupId } = getState().groups
   if (groupId === undefined) throw new Error('No team is selected')
-  const change =
-    info.id === unsent ? ({ type: 'create' } as const) : ({ type: 'update', parentId: info.id } as const)
+  const change = info.before
+    ? ({ type: 'update', parentId: info.before.id } as const)
+    : ({ type: 'create' } as const)
   const queued = newSubmission({ parent: 'message', ...change, groupId, info, files: info.media })
   return dispatch(EnqueueOperation({ submission: queued }))
 }
