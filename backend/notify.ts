@@ -6,7 +6,7 @@ import type { Backend } from './backend'
 import type { Table } from './data/table'
 import { personName } from './people'
 import { asPushed, ringsFor } from './pushes'
-import { membersOf } from './rights'
+import { isCoach, membershipIn, membersOf } from './rights'
 import { isShown, readersOf, sharesOf, shownPost } from './shown'
 import type { Tables } from './tables'
 import { unlistedId } from './unread'
@@ -140,6 +140,8 @@ export function isThere(tables: Tables, notification: Notification): boolean {
       return data.value.chatId !== undefined || isBelowShown(data.value.announcementId)
     case 'note':
       return !notes.get(data.value.noteId ?? 0)?.isCoachOnly
+    case 'report':
+      return uid === undefined || isCoach(membershipIn(tables, uid, groupId)?.role)
     default:
       return true
   }

@@ -147,9 +147,9 @@ test('news of a team reaches its members alone, and a push that fails costs only
   expect([await listed(ann), await listed(bo), await listed(cas)]).toEqual([[1001], [], []])
 })
 
-test('whoever becomes a supporter keeps what they were told of chats, but not of posts, which they see no more', async () => {
+test('whoever becomes a supporter keeps what they were told of chats, but not of posts and reports, which they see no more', async () => {
   const { backend, cas, person, say, notifications } = await start()
-  const ann = person('Ann')
+  const ann = person('Ann', 'COACH')
   const [posts, likes, memberships] = [
     createClient(Announcements, backend.transport),
     createClient(Likes, backend.transport),
@@ -163,7 +163,9 @@ test('whoever becomes a supporter keeps what they were told of chats, but not of
   await likes.createLike({ parentId: messageId, type: Like_Type.MESSAGE }, cas)
   const told = async () =>
     (await notifications.listNotifications({ uid: ann.uid }, ann)).items.map(({ body }) => body)
-  expect(await told()).toEqual(['Liked your message', 'Liked your post', 'Mentioned you in a post'])
+  const { REPORT } = Notification_Type
+  notify(backend, [ann.uid], { type: REPORT, groupId: 1, body: 'Rude', data: { case: 'report', value: {} } })
+  expect(await told()).toEqual(['Rude', 'Liked your message', 'Liked your post', 'Mentioned you in a post'])
 
   const { membership } = await memberships.searchMembership({ parentId: 1, userId: ann.uid }, cas)
   const change = { role: MembershipRole.SUPPORTER, updateMask: { paths: ['role'] } }
