@@ -26,7 +26,7 @@ export async function start(page: HttpHandler): Promise<Server> {
   } catch (error) {
     const isTaken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE'
     if (!isTaken && !(error instanceof DataUnavailable)) throw error
-    console.error(isTaken ? `Port ${PORT} is taken.` : error.message)
+    console.error(isTaken ? `Port ${PORT} is taken.` : (error as Error).message)
     console.error('PORT=4301 DATA_DIR=.data2 npm start takes another port and folder.')
     process.exit(1)
   }
