@@ -211,7 +211,7 @@ export const crew: readonly Person[] = [
 export const squads = [
   { name: 'Varsity', color: '0D53AD' },
   { name: 'Lightweights', color: '17746E' },
-  { name: 'Novices', color: 'FFBA05' },
+  { name: 'Novices', color: '6034B1' },
   { name: 'Masters', color: 'FFFFFF' },
 ]
 
