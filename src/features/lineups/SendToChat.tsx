@@ -15,11 +15,13 @@ import { useTeamMentions } from '../comments/components/useTeamMentions'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { HeroPhotosViewRoute } from '../files/filesRoutes'
 import { DialogPage } from './components/DialogPage'
+import { type DrawnBoard, drawStoredBoard } from './drawnBoard'
 import type { SendToChatRoute } from './lineupsRoutes'
+import { selectLineups } from './lineupsSelectors'
 import styles from './SendToChat.module.css'
 
 /** Sends a picture of the board to the whole team, with a word to it. */
-export default function SendToChat({ picture }: ArgsOf<typeof SendToChatRoute>) {
+export default function SendToChat(board: ArgsOf<typeof SendToChatRoute>) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { haptics } = useAppServices()
@@ -27,7 +29,7 @@ export default function SendToChat({ picture }: ArgsOf<typeof SendToChatRoute>) 
   const chats = useAppSelector(selectGroupChats)
   const chatId = chats?.find(({ type }) => type === 'group')?.id
   const { failure, reload } = useLoaded(GetChats)
-  const [upload] = useState(() => newUpload(picture, 'chat'))
+  const upload = useUpload(board)
   const { path } = upload
 
   // The picture is uploaded while the text is written.
@@ -79,3 +81,29 @@ export default function SendToChat({ picture }: ArgsOf<typeof SendToChatRoute>) 
     </DialogPage>
   )
 }
+
+/** The picture on its way. When somebody changes the board while the text is written, the team is sent the new one. */
+function useUpload(board: DrawnBoard) {
+  const dispatch = useAppDispatch()
+  const stored = useAppSelector((state) => JSON.stringify(selectLineups(state)))
+  const [{ shown, upload }, setDrawn] = useState(() => uploadOf(board))
+  useEffect(() => {
+    if (stored === shown) return
+    let isOld = false
+    const draw = async () => {
+      const next = await dispatch(drawStoredBoard())
+      if (next && !isOld) setDrawn(uploadOf(next))
+    }
+    // Without a line there is nothing newer to show either.
+    draw().catch(() => {})
+    return () => {
+      isOld = true
+    }
+  }, [dispatch, stored, shown])
+  return upload
+}
+
+const uploadOf = ({ lineups, picture }: DrawnBoard) => ({
+  shown: JSON.stringify(lineups),
+  upload: newUpload(picture, 'chat'),
+})

@@ -4,6 +4,7 @@ import { InitializeApp } from '../auth/authOperations'
 import { isAuthorized } from '../memberships/membership'
 import { ListUserMemberships } from '../memberships/membershipsOperations'
 import { selectRole } from '../memberships/membershipsSelectors'
+import type { DrawnBoard } from './drawnBoard'
 
 /** Lets in who looks after the selected team; everybody else returns to the first page. */
 const AuthorizedRoleGuard: Guard = async ({ store, signal, toFirstPage }) => {
@@ -32,7 +33,7 @@ export const AddAthleteRoute = route<AddAthleteArgs>('AddAthleteRoute', {
 })
 
 /** Sends a picture of the board to the team's chat. */
-export const SendToChatRoute = route<{ readonly picture: File }>('SendToChatRoute', {
+export const SendToChatRoute = route<DrawnBoard>('SendToChatRoute', {
   transition: fade({ forward: 150, back: 150 }),
   opaque: false,
 })
