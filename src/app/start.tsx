@@ -36,7 +36,7 @@ export async function start(): Promise<ReactNode> {
     report: crashReports.report,
     onReachable: () => app.store.dispatch(loadPostponed()),
   })
-  const storage = createFirebaseStorage(settings, identity)
+  const storage = createFirebaseStorage(settings, identity, connectivity)
   let onSeen = () => {}
   const firstPaint = new Promise<void>((resolve) => {
     onSeen = resolve

@@ -1,7 +1,9 @@
-import { useState } from 'react'
-import { showToast } from '../../design/toasts/toast'
+import { useRef, useState } from 'react'
+import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { unreachableText } from '../../lib/unreachable'
 import { useNavigation } from '../../navigation'
-import { useAppDispatch, usePending } from '../../store/hooks'
+import { useAppDispatch, useAppStore } from '../../store/hooks'
+import { until } from '../../store/until'
 import type { MediaLocation } from './file'
 import { newUpload, UploadFile } from './filesOperations'
 import { GalleryPickerRoute, ImageConfirmationRoute, ImageCropRoute } from './filesRoutes'
@@ -26,7 +28,16 @@ export function usePictureUpload(location: MediaLocation, options: Options = {})
   const { isRound = true, openFrontFace = false } = options
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
-  const [fileId, setFileId] = useState('')
+  const store = useAppStore()
+  const [isUploading, setUploading] = useState(false)
+  /** The picture that is wanted: the last one counts, whichever arrives last. */
+  const wanted = useRef('')
+
+  function want(fileId: string) {
+    cancelTransfer(wanted.current)
+    wanted.current = fileId
+    setUploading(fileId !== '')
+  }
 
   async function pick(): Promise<File | undefined> {
     const [file] = (await navigate.push(GalleryPickerRoute, { maxImages: 1, openFrontFace })) ?? []
@@ -34,20 +45,39 @@ export function usePictureUpload(location: MediaLocation, options: Options = {})
     return (await navigate.push(ImageConfirmationRoute, { file })) ? file : undefined
   }
 
+  /** Goes on when the line is back, and gives up only with whoever picked it. */
+  async function upload(file: File): Promise<string | undefined> {
+    const given = newUpload(file, location)
+    const isWanted = () => wanted.current === given.fileId
+    want(given.fileId)
+    while (isWanted()) {
+      const result = await dispatch(UploadFile(given))
+      if (UploadFile.fulfilled.match(result)) {
+        if (isWanted()) want('')
+        return result.payload
+      }
+      if (result.error.code === 'canceled') break
+      if (!store.getState().isConnected) await until(store, ({ isConnected }) => isConnected)
+      else if (!(await askWhetherToTryAgain())) break
+    }
+    if (isWanted()) want('')
+    return undefined
+  }
+
   return {
     async choose() {
       const file = await pick()
-      if (!file) return undefined
-      // The last picture counts, whichever arrives last.
-      cancelTransfer(fileId)
-      const upload = newUpload(file, location)
-      setFileId(upload.fileId)
-      const result = await dispatch(UploadFile(upload))
-      if (UploadFile.fulfilled.match(result)) return result.payload
-      if (result.error?.code !== 'canceled') showToast('The picture could not be uploaded')
-      return undefined
+      return file && upload(file)
     },
-    isUploading: usePending(`UploadFile-${fileId}`),
-    cancel: () => cancelTransfer(fileId),
+    isUploading,
+    cancel: () => want(''),
   }
 }
+
+const askWhetherToTryAgain = () =>
+  showHXDialog({
+    title: 'The picture could not be uploaded',
+    bodyText: unreachableText,
+    acceptText: 'Try Again',
+    denyText: 'Cancel',
+  })

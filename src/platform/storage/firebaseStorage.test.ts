@@ -12,6 +12,7 @@ import { waitUntil } from '../../testing/waiting'
 import { createFirebaseIdentity } from '../identity/firebaseIdentity'
 import type { IdentityService } from '../identity/identity'
 import { readSettings } from '../settings'
+import { createTestPlatform } from '../testing'
 import type { FileStorage } from './fileStorage'
 import { createFirebaseStorage } from './firebaseStorage'
 
@@ -27,7 +28,7 @@ beforeEach(async () => {
   server = await serve(identityHttp(backend), filesHttp(backend, folder))
   const settings = readSettings({}, server.address)
   identity = createFirebaseIdentity(settings, async () => undefined)
-  storage = createFirebaseStorage(settings, identity)
+  storage = createFirebaseStorage(settings, identity, createTestPlatform().connectivity)
   await identity.signUp('ann@example.org', 'rowing')
 })
 

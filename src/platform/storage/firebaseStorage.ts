@@ -1,12 +1,32 @@
+import type { Connectivity } from '../connectivity'
 import { firebaseApp } from '../firebase'
 import type { IdentityService } from '../identity/identity'
 import type { Settings } from '../settings'
 import type { FileStorage } from './fileStorage'
 
+/**
+ * The answer to a question that the library asks less and less often while it fails: with a network that is back it is
+ * asked anew.
+ */
+function answerTo(ask: () => Promise<string>, { listen }: Pick<Connectivity, 'listen'>): Promise<string> {
+  let latest: Promise<string> | undefined
+  let stop = () => {}
+  const answer = new Promise<string>((resolve, reject) => {
+    stop = listen((isConnected) => {
+      if (!isConnected && latest) return
+      const asked = ask()
+      latest = asked
+      asked.then(resolve, (error) => asked === latest && reject(error))
+    })
+  })
+  return answer.finally(() => stop())
+}
+
 /** Cloud Storage for Firebase, or the local back end in its place. The library is loaded with the first file. */
 export function createFirebaseStorage(
   settings: Settings,
   { getToken }: Pick<IdentityService, 'getToken'>,
+  connectivity: Pick<Connectivity, 'listen'>,
 ): FileStorage {
   let loading: ReturnType<typeof load> | undefined
   const open = () => {
@@ -34,7 +54,7 @@ export function createFirebaseStorage(
           onProgress?.(progress)
         })
         await task
-        return await library.getDownloadURL(target)
+        return await answerTo(() => library.getDownloadURL(target), connectivity)
       } catch (error) {
         signal?.throwIfAborted()
         throw error

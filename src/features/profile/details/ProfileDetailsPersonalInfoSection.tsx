@@ -1,7 +1,9 @@
 import { HXTextFieldTitled } from '../../../design/fields/HXTextFieldTitled'
 import { useAppDispatch } from '../../../store/hooks'
+import { quietly } from '../../../store/operation'
 import { useEdit } from '../../../store/useEdit'
 import { usePictureUpload } from '../../files/usePictureUpload'
+import { saveToTheEnd } from '../../outbox/saveToTheEnd'
 import { displayName, type User } from '../../users/user'
 import { UpdateUserProfile } from '../../users/usersOperations'
 import { PersonalInfoGenderField } from './dropdowns'
@@ -16,7 +18,9 @@ export function ProfileDetailsPersonalInfoSection({ user }: { user: User }) {
   const field = useProfileForm(user)
   const upload = usePictureUpload('userProfilePicture')
   const [image, setImage] = useEdit(user.image, (next) =>
-    dispatch(UpdateUserProfile({ uid: user.id, info: { image: next } })).unwrap(),
+    saveToTheEnd('The picture could not be saved', () =>
+      dispatch(quietly(UpdateUserProfile({ uid: user.id, info: { image: next } }))).unwrap(),
+    ),
   )
 
   async function changePicture() {
