@@ -5,9 +5,8 @@ export async function canvasFile(
   type: 'image/jpeg' | 'image/png',
   quality?: number,
 ): Promise<File> {
-  const picture = await fetch(canvas.toDataURL(type, quality))
-  const content = await picture.blob()
+  const [head = '', content = ''] = canvas.toDataURL(type, quality).split(',')
   // A canvas that is empty, or too large, answers with another type.
-  if (content.type !== type) throw new Error('This picture can’t be drawn')
-  return new File([content], name, { type })
+  if (!head.startsWith(`data:${type};`)) throw new Error('This picture can’t be drawn')
+  return new File([Uint8Array.from(atob(content), (letter) => letter.charCodeAt(0))], name, { type })
 }
