@@ -1,4 +1,7 @@
+import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
+import { addMessage } from '../../../backend/chats'
+import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { unreachable } from '../../lib/unreachable'
 import { createTestApp, settled, type TestApp } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
@@ -42,7 +45,12 @@ test('a new record whose only try had no answer is sent', async () => {
 })
 
 test.each<
-  [string, (app: TestApp) => Promise<object>, 'announcements' | 'calendarEntries' | 'workouts', object]
+  [
+    string,
+    (app: TestApp) => Promise<object>,
+    'announcements' | 'calendarEntries' | 'messages' | 'workouts',
+    object,
+  ]
 >([
   [
     'post',
@@ -52,6 +60,17 @@ test.each<
     },
     'announcements',
     { message: 'Race', location: 'Lake' },
+  ],
+  [
+    'message',
+    async ({ backend: { tables } }) => {
+      tables.chats.put(1, create(ChatSchema, { id: 1, type: Chat_Type.GROUP, groupId: 1 }))
+      const { id } = addMessage(tables, { chatId: 1, uid: 1, text: 'At 4' })
+      const info = { id, chatId: 1, text: 'At 5', mentions: [], media: [] }
+      return { parent: 'message', parentId: id, info }
+    },
+    'messages',
+    { text: 'At 5' },
   ],
   [
     'event',

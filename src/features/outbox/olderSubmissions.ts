@@ -62,6 +62,10 @@ async function withBefore(submission: Submission, services: Services): Promise<S
         info.before ?? (await services.announcements.getAnnouncement(groupId, { announcementId: id }))
       return { ...info, before }
     }
+    case 'message': {
+      const { info } = submission
+      return { ...info, before: info.before ?? (await services.messages.getMessage(id)) }
+    }
     case 'workout': {
       const { info } = submission
       const { groups, addedGroups, removedGroups } = info

@@ -1,7 +1,11 @@
+import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
+import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { createTestApp, loseAnswers } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
 import { newPost } from '../announcements/announcement'
+import type { CalendarEntry } from '../calendar/calendarEntry'
+import { newEvent } from '../events/eventForm'
 import { DiscardSubmission, EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
 import { selectSubmissions } from './outboxSelectors'
 
@@ -10,13 +14,14 @@ vi.mock('../../lib/wait', () => ({
 }))
 
 type Kind = readonly [
-  table: 'announcements' | 'comments' | 'notes',
+  table: 'announcements' | 'calendarEntries' | 'comments' | 'messages' | 'notes',
   info: object,
   /** How the form of the stored record says something else. */
   change: (stored: object) => object,
 ]
 
 const owner = { groupId: 1, userId: 1 }
+const practice = { ...newEvent(1), title: 'Practice', notes: 'Bring lights' }
 const post = { ...newPost, message: 'Boats out at 4', details: 'Ask \\{0}', mentions: [1] }
 
 const kinds: Readonly<Record<string, Kind>> = {
@@ -30,6 +35,19 @@ const kinds: Readonly<Record<string, Kind>> = {
     { announcementId: 1, text: 'At 4?', mentions: [] },
     (before) => ({ announcementId: 1, before, text: 'At \\{0}?', mentions: [1] }),
   ],
+  message: [
+    'messages',
+    { chatId: 1, text: 'At 4?', mentions: [], media: [] },
+    (before) => ({ chatId: 1, before, text: 'At \\{0}?', mentions: [1], media: [] }),
+  ],
+  event: [
+    'calendarEntries',
+    { info: practice },
+    (stored) => {
+      const [entry] = (stored as { readonly entries: readonly CalendarEntry[] }).entries
+      return { info: { ...practice, ...entry, title: 'Row', notes: undefined }, before: { entry } }
+    },
+  ],
   note: [
     'notes',
     { owner, info: { note: 'Long at 4', isCoachOnly: true } },
@@ -41,6 +59,7 @@ const kinds: Readonly<Record<string, Kind>> = {
 async function createTeam([table]: Kind) {
   const app = await createTestApp()
   const { store, backend } = app
+  backend.tables.chats.put(1, create(ChatSchema, { id: 1, type: Chat_Type.GROUP, groupId: 1 }))
   async function submit(given: object) {
     const submission = newSubmission({ groupId: 1, files: [], ...given } as unknown as GivenSubmission)
     const result = await store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
@@ -59,7 +78,9 @@ async function createTeam([table]: Kind) {
     await waitFor(() => expect(store.getState().outbox.discarded).toEqual([]))
     return stored
   }
-  return { ...app, submit, giveUp, records: () => backend.tables[table].all() }
+  // In a chat a line stays where a message was deleted.
+  const isThere = (record: object) => !('isRemoved' in record && record.isRemoved)
+  return { ...app, submit, giveUp, records: () => backend.tables[table].all().filter(isThere) }
 }
 
 test.concurrent.each(Object.entries(kinds))('a new %s that was given up is gone', async (parent, kind) => {
