@@ -1,5 +1,5 @@
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
-import { toCalendarDate } from '../../../lib/dates'
+import { dateIn } from '../../../lib/dateIn'
 import { compactDate } from '../../../lib/dateTexts'
 import { firstUpper } from '../../../lib/texts'
 import { useAppSelector } from '../../../store/hooks'
@@ -17,7 +17,7 @@ interface HXWorkoutsTableProps {
 }
 
 const texts = {
-  Date: ({ timestamp }: Workout) => compactDate(toCalendarDate(timestamp)),
+  Date: ({ timestamp, timezone }: Workout) => compactDate(dateIn(timezone, timestamp)),
   Workout: ({ name }: Workout) => name || '-',
   Activity: ({ activity }: Workout) => firstUpper(activities[activity].name),
   Time: displayTotalTime,
