@@ -144,8 +144,9 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
     const path = `test/image/workout/Robin/${token}.png`
     files.put(path, { path, token, createdAt: 0 })
   }
-  const photo = { addImages: ['http://localhost/boat.png?alt=media&token=boat'] }
-  await call(Workouts).updateWorkout({ id: together.id, ...photo, updateMask: { paths: ['images'] } }, ann.as)
+  const photo = 'http://localhost/boat.png?alt=media&token=boat'
+  const logged = { ...row, uid: ann.uid, images: [photo], notes: 'Well rowed' }
+  await call(Workouts).createWorkout(logged, robin)
   expect(await chatNames(cas.as)).toContain('Robin')
   await call(Users).deleteUser({ uid }, robin)
   expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
@@ -153,15 +154,19 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   expect(await chatNames(cas.as)).not.toContain('Robin')
   const { comments, replies } = await call(Comments).listComments({ announcementId: post.id }, cas.as)
   expect([comments, replies].map((list) => list.map(({ text }) => text))).toEqual([['Then me too'], []])
-  expect((await call(Workouts).listWorkouts({ uid: ann.uid }, cas.as)).workouts).toMatchObject([row])
   // Only the chats' own lines say that they were there.
   const isTheirs = (record: object) =>
     'uid' in record && Number(record.uid) === uid && !('infoType' in record && record.infoType)
   const tables = Object.entries(backend.tables).filter(([, table]) => table.all().some(isTheirs))
   expect(tables.map(([name]) => name)).toEqual([])
-  // The photo in Ann's workout stays.
+  // Ann's workouts stay whole, but for what Robin said of one.
   await waitUntil(() => files.all().length < 2)
   expect(files.all().map(({ token }) => token)).toEqual(['boat'])
+  const { workouts } = await call(Workouts).listWorkouts({ uid: ann.uid }, ann.as)
+  expect(workouts.map(({ images, remark }) => [images, remark])).toEqual([
+    [[photo], undefined],
+    [[], undefined],
+  ])
 })
 
 test('an invitation counts as long as whoever made it may still invite to that role', async () => {

@@ -45,9 +45,12 @@ export async function removeTraces(backend: Backend): Promise<void> {
   await tables.chats.sweep(({ image }) => keep(image))
   await tables.calendarEntries.sweep(({ media }) => keep(...media))
   await tables.workouts.sweep((workout) => {
-    if (deleted.some(({ uid }) => uid === workout.remark?.uid))
-      tables.workouts.put(workout.id ?? 0, { ...workout, remark: undefined })
-    return keep(...workout.images)
+    const { id = 0, images, remark } = workout
+    const shown = [...images, ...(remark?.images ?? [])]
+    // The athlete's workout stays as whole as it can: the photos are theirs now, the words go.
+    if (deleted.some(({ uid }) => uid === remark?.uid))
+      tables.workouts.put(id, { ...workout, images: shown, remark: undefined })
+    return keep(...shown)
   })
   data.transaction(() => {
     for (const path of paths.values()) files.delete(path)
