@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { quietly } from '../../store/operation'
 import { createTestApp } from '../../testing/app'
+import { waitFor } from '../../testing/waiting'
+import { UpdateUserSquad } from '../memberships/membershipsOperations'
 import { CreateSquad, DeleteSquad, ListSquads, UpdateSquad } from './squadsOperations'
 import { selectGroupSquads } from './squadsSelectors'
 
@@ -32,6 +34,14 @@ test('squads are created, renamed, listed again and deleted', async () => {
   backend.tables.squads.delete(masters?.id ?? 0)
   await store.dispatch(DeleteSquad({ squadId: masters?.id ?? 0 })).unwrap()
   expect(shown()).toEqual([])
+})
+
+test('a squad that somebody else has deleted is offered once at the most', async () => {
+  const { store, backend } = await createTestApp()
+  const { id } = await store.dispatch(CreateSquad({ groupId: 1, name: 'Novices', color: '' })).unwrap()
+  backend.tables.squads.delete(id)
+  await store.dispatch(UpdateUserSquad({ userId: 1, targetSquadId: id }))
+  await waitFor(() => expect(selectGroupSquads(store.getState())).toEqual([]))
 })
 
 test('an athlete sees the squads but can’t change them, and is told so', async () => {

@@ -2,6 +2,7 @@ import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
 import type { Squad } from './squad'
 import { createSquadsApi } from './squadsApi'
+import { squadsListeners } from './squadsListeners'
 import { CreateSquad, UpdateSquad } from './squadsOperations'
 import { type SquadsState, squadsReducer } from './squadsSlice'
 
@@ -17,6 +18,7 @@ declare module '../../store/state' {
 export const squadsFeature: Feature = {
   state: { squads: squadsReducer },
   services: { squads: createSquadsApi },
+  listeners: squadsListeners,
   senders: {
     squad: {
       send: ({ id: submissionId, info }) => quietly(CreateSquad({ submissionId, ...info })),

@@ -14,7 +14,7 @@ interface RosterUsersTableProps {
   scroller: HTMLElement | null
   /** The text that is searched for. */
   query?: string
-  /** Without it there is nothing to search. */
+  /** Without it there is nothing to search: the members are those of a squad. */
   onQueryChanged?: (query: string) => void
 }
 
@@ -55,7 +55,7 @@ export function RosterUsersTable(props: RosterUsersTableProps) {
       </div>
       {members.length === 0 && (
         <div className={styles.empty}>
-          <RosterEmptyState isSearching={isSearchOpen || query !== ''} />
+          <RosterEmptyState isSearching={isSearchOpen || query !== ''} isSquad={!onQueryChanged} />
         </div>
       )}
     </section>

@@ -32,7 +32,7 @@ const selectMembers = createSelector(selectGroupUsersWithoutBots, selectOwnRecor
   byName(users.map((user) => (user.id === own?.id ? own : user))),
 )
 
-/** The team squad by squad, and last the athletes who are in none. */
+/** The team squad by squad, and last the athletes who are in none, if there are any. */
 export const selectSquadTables = createSelector(
   selectMembers,
   selectGroupSquads,
@@ -42,10 +42,13 @@ export const selectSquadTables = createSelector(
     const others = users.filter(
       (user) => isAthlete(user, groupId) && !squads.some(({ id }) => isIn(user, id)),
     )
-    return [
-      ...squads.map(({ id, name }) => ({ id, title: name, members: users.filter((user) => isIn(user, id)) })),
-      { id: 0, title: 'No Squad', members: others },
-    ]
+    const tables = squads.map(({ id, name }) => ({
+      id,
+      title: name,
+      members: users.filter((user) => isIn(user, id)),
+    }))
+    const areAllInSquads = others.length === 0 && tables.length > 0
+    return areAllInSquads ? tables : [...tables, { id: 0, title: 'No Squad', members: others }]
   },
 )
 
