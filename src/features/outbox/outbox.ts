@@ -138,8 +138,6 @@ export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
 }
 
 interface Trace<Parent extends SubmissionParent> {
-  /** @deprecated */
-  load?(submission: SubmissionOf<Parent>): Sending
   find(state: AppState, submission: SubmissionOf<Parent>): unknown
 }
 

@@ -6,6 +6,7 @@ import { waitFor } from '../../testing/waiting'
 import { newPost } from '../announcements/announcement'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { newEvent } from '../events/eventForm'
+import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { DiscardSubmission, EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
 import { selectSubmissions } from './outboxSelectors'
 
@@ -14,14 +15,22 @@ vi.mock('../../lib/wait', () => ({
 }))
 
 type Kind = readonly [
-  table: 'announcements' | 'calendarEntries' | 'comments' | 'messages' | 'notes',
+  table: 'announcements' | 'calendarEntries' | 'comments' | 'lineups' | 'messages' | 'notes' | 'workouts',
   info: object,
   /** How the form of the stored record says something else. */
-  change: (stored: object) => object,
+  change?: (stored: object) => object,
 ]
 
 const owner = { groupId: 1, userId: 1 }
 const practice = { ...newEvent(1), title: 'Practice', notes: 'Bring lights' }
+const row = {
+  ...emptyWorkoutInfo,
+  timestamp: 5000,
+  meters: 2000,
+  workingSeconds: 480,
+  groups: [1],
+  tags: { 1: [1] },
+}
 const post = { ...newPost, message: 'Boats out at 4', details: 'Ask \\{0}', mentions: [1] }
 
 const kinds: Readonly<Record<string, Kind>> = {
@@ -48,6 +57,8 @@ const kinds: Readonly<Record<string, Kind>> = {
       return { info: { ...practice, ...entry, title: 'Row', notes: undefined }, before: { entry } }
     },
   ],
+  workout: ['workouts', row, (before) => ({ ...row, before, savedGroups: [1], name: 'Race', meters: 1000 })],
+  lineup: ['lineups', { groupId: 1, name: 'Eight' }],
   note: [
     'notes',
     { owner, info: { note: 'Long at 4', isCoachOnly: true } },
@@ -92,14 +103,14 @@ test.concurrent.each(Object.entries(kinds))('a new %s that was given up is gone'
   expect(records()).toEqual([])
 })
 
-test.concurrent.each(Object.entries(kinds))(
+test.concurrent.each(Object.entries(kinds).filter(([, kind]) => kind[2]))(
   'a stored %s is as it was once its change was given up',
   async (parent, kind) => {
     const { submit, giveUp, records } = await createTeam(kind)
     const [, info, change] = kind
     const stored = await submit({ parent, type: 'create', info })
     const [before] = records()
-    const update = { parent, type: 'update', parentId: stored.id, info: change(stored) }
+    const update = { parent, type: 'update', parentId: stored.id, info: change?.(stored) }
     expect(await giveUp(update)).not.toMatchObject([{ ...before, updatedAt: expect.anything() }])
     expect(records()).toEqual([{ ...before, updatedAt: expect.anything() }])
   },

@@ -37,16 +37,10 @@ async function restore(submission: SubmissionOf, sender: Sender, { getState, dis
 /** Deletes a new record. Only the answer to an earlier try names it. */
 async function remove(submission: SubmissionOf, sender: Sender, { getState, dispatch }: App) {
   const { id, requestId = id, info, stored } = submission
-  if (!sender.delete) return
+  if (!sender.delete || !(stored || sender.blank)) return
   const before = getState()
-  const askAgain = (blank: typeof info) =>
-    dispatch(answerOf(sender.send({ ...submission, id: requestId, groupId: noTeam, info: blank })))
-  let record = stored?.record
-  if (!record && sender.blank) record = await askAgain(sender.blank(info))
-  if (!record && sender.trace?.load) {
-    await dispatch(answerOf(sender.trace.load(submission)))
-    record = sender.trace.find(getState(), submission)
-  }
+  const blank = { ...submission, id: requestId, groupId: noTeam, info: sender.blank?.(info) ?? info }
+  const record = stored ? stored.record : await dispatch(answerOf(sender.send(blank)))
   // One that stood in a list beside the form wasn't meant any more.
-  if (record && !sender.isListed?.(before, record)) await dispatch(answerOf(sender.delete(record)))
+  if (!sender.isListed?.(before, record)) await dispatch(answerOf(sender.delete(record)))
 }
