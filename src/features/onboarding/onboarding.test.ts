@@ -90,6 +90,18 @@ test('a team that couldn’t be founded is founded as it was entered', async () 
   })
 })
 
+test('a name that was corrected after the account was made is theirs', async () => {
+  const app = await signedUp()
+  const { store } = app
+  store.dispatch(UpdateGroupInfo({ name: 'Harbour', sport: 'rowing' }))
+  failOnce(app, 'CreateGroup', 'before')
+  await store.dispatch(BuildTeam())
+  expect(store.getState().auth.info).toMatchObject(nora)
+  store.dispatch(UpdateRegistrationInfo({ lastName: 'Lindt' }))
+  await store.dispatch(BuildTeam()).unwrap()
+  expect(selectCurrentUser(store.getState())).toMatchObject({ firstName: 'Nora', lastName: 'Lindt' })
+})
+
 test('whoever failed to found a team can still join one', async () => {
   const app = await signedUp()
   const { store } = app
