@@ -60,10 +60,10 @@ test('somebody signs up, tells of themselves and joins a team; the next one on t
   expect(store.dispatch(loadIfOld(ListUserMemberships, undefined))).toBeUndefined()
   await settled(store)
   expect(shown()).toEqual({ user: 'Bea Holt', team: 'Rowing' })
-  expect(store.getState().auth.info.firstName).toBe('')
   expect(backend.tables.consents.all()).toMatchObject([{ email: 'bea@halvex.test', termsRevision: 1 }])
 
   await store.dispatch(SignOut()).unwrap()
+  expect(store.getState().auth.info.firstName).toBe('')
   await store.dispatch(LoginWithGoogle()).unwrap()
   const { auth, groups } = store.getState()
   expect(auth).toMatchObject({ userId: -1, info: { firstName: 'Gina', lastName: 'Rossi' } })

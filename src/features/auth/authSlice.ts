@@ -1,6 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit'
 import {
-  CreateAccount,
   DeleteAccount,
   InitializeApp,
   type RegisterInfo,
@@ -11,7 +10,7 @@ import {
 export interface AuthState {
   /** Who is signed in. Their record stands among the others, also while they have no account yet. */
   readonly userId?: number
-  /** The fields that were filled in so far while signing up. */
+  /** What was filled in so far while signing up, kept until its end: founding a team may fail after the account is there. */
   readonly info: RegisterInfo
   /** The account has just been deleted; this outlives the sign-out. */
   readonly recentlyDeleted: boolean
@@ -27,9 +26,6 @@ export const authReducer = createReducer(empty, (builder) =>
     })
     .addCase(UpdateRegistrationInfo, (state, { payload: { clearAll, ...info } }) => {
       state.info = { ...(clearAll ? noInfo : state.info), ...info }
-    })
-    .addCase(CreateAccount.fulfilled, (state) => {
-      state.info = noInfo
     })
     .addCase(DeleteAccount.fulfilled, (state) => {
       state.recentlyDeleted = true
