@@ -131,7 +131,7 @@ test('new workouts of the health store go to the gateway one by one, and count a
   expect([names(), commitPendingAnchors.mock.calls.length]).toEqual([['one', 'three'], 1])
 })
 
-test('an import that its athlete has changed doesn’t come again, and none is of tomorrow', async () => {
+test('an import that its athlete has changed doesn’t come again, and each has a day that has been', async () => {
   const { store, backend, uid } = await start()
   const { workouts } = backend.tables
   const bring = (fields: Partial<Parameters<typeof importWorkout>[1]>) =>
@@ -151,9 +151,14 @@ test('an import that its athlete has changed doesn’t come again, and none is o
   const info = { ...emptyWorkoutInfo, ...before, images: [], tags: { 1: [uid] }, integrationType: undefined }
   await store.dispatch(UpdateWorkout({ before, info })).unwrap()
   bring({})
-  expect(workouts.all()).toMatchObject([{ integrationType: undefined }])
+  const [changed] = workouts.all()
+  if (!changed) throw new Error('It is gone')
+  expect([workouts.all().length, changed.integrationType]).toEqual([1, undefined])
+
+  // Its day is that of the clocks where the athlete was last.
+  workouts.put(before.id, { ...changed, timezone: 'America/Los_Angeles' })
   bring({ integrationType: Integration_Type.CONCEPT2, integrationId: 'another row' })
-  expect(workouts.all()).toHaveLength(2)
+  expect(workouts.all()[1]?.timezone).toBe('America/Los_Angeles')
 })
 
 test('the newest imported workout is found that the user hasn’t looked at', async () => {
