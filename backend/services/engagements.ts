@@ -3,6 +3,7 @@ import { Code } from '@connectrpc/connect'
 import { Announcement_Type } from '../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Engagement_Type, Engagements } from '../../protocol/gen/halvex/app/v3/engagements_pb'
 import { Like_Type } from '../../protocol/gen/halvex/app/v3/likes_pb'
+import { dateIn } from '../../src/lib/dateIn'
 import { week } from '../../src/lib/spans'
 import { timeOf } from '../dates'
 import { isCoach, membersOf, refuse, requireRole } from '../rights'
@@ -12,6 +13,7 @@ import type { Tables } from '../tables'
 const { ALL, ANNOUNCEMENT, AVAILABILITY, COMMENT, LIKE, MESSAGE, WELLNESS, WORKOUT } = Engagement_Type
 
 interface Deed {
+  readonly timezone?: string
   readonly createdAt?: Timestamp
 }
 
@@ -57,10 +59,14 @@ function deedsOf(
       tables.workouts
         .by('uid', uid)
         .filter(({ id }) => groupWorkouts.by('workoutId', id).some(isTeams))
-        .map(({ timestamp }) => ({ createdAt: timestamp })),
+        .map(({ timestamp, timezone }) => ({ createdAt: timestamp, timezone })),
     ],
   ]
 }
+
+/** The day of a deed as its midnight in UTC, as weeks begin. Of messages, for instance, nobody knows the time zone. */
+const dayOf = ({ timezone = 'UTC', createdAt }: Deed): number =>
+  Date.parse(dateIn(timezone, timeOf(createdAt)))
 
 /** How much members do in a team, counted in weeks from the start that is asked for; without names, all together. */
 export const engagements = service(Engagements, ({ tables }) => ({
@@ -79,7 +85,7 @@ export const engagements = service(Engagements, ({ tables }) => ({
         counts.set(type, perWeek.with(index, (perWeek[index] ?? 0) + 1))
       }
       for (const [type, deeds] of uids.flatMap((one) => deedsOf(tables, one, groupId))) {
-        for (const time of deeds.map(({ createdAt }) => timeOf(createdAt))) {
+        for (const time of deeds.map(dayOf)) {
           if (time < from || time > to) continue
           add(ALL, Math.floor((time - from) / week))
           add(type, Math.floor((time - from) / week))

@@ -115,11 +115,12 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
           checkIns.set(date, answers.set(questionId, response))
         }
         const user = nameOf(uid)
-        return Array.from(checkIns, ([date, answers]) => {
+        return Array.from(checkIns, ([date, answers], index) => {
           const given = [...answers.values()]
           const userResponses = given.map(({ questionId, response }) => ({ questionId, response }))
           const response = { uid, createdAt: given[0]?.createdAt, date: dateOf(date), userResponses }
-          return { user, response }
+          // A large team has thousands: the first of somebody's says whose they are.
+          return { user: index === 0 ? user : undefined, response }
         })
       })
       return { responses, nextPageToken }

@@ -25,18 +25,26 @@ export const loadManagement = service(LoadManagement, ({ tables }) => ({
     if (until - from > year) throw refuse('Please ask for a period of up to a year.', Code.InvalidArgument)
 
     const members = membersOf(tables, groupId)
-    function loadsOf(athletes: readonly (readonly Workout[])[]) {
-      // Today is what their clocks showed when they last trained.
-      const timezone = athletes.findLast((own) => own.length > 0)?.at(-1)?.timezone
-      const days = athletes.map((own) => trainingDays(own))
-      return dailyLoads(days, dateIn(timezone, from), dateIn(timezone, until))
+    const loadsOf = (athletes: readonly Iterable<Workout>[], timezone: string | undefined) =>
+      dailyLoads(
+        athletes.map((own) => trainingDays(own)),
+        dateIn(timezone, from),
+        dateIn(timezone, until),
+      )
+    function loadsOfOne(uid: number) {
+      const workouts = tables.workouts.by('uid', uid)
+      // Today is what their clock showed when they last trained.
+      return loadsOf([workouts], workouts.at(-1)?.timezone)
     }
     const team = Array.from(members, (uid) => shownIn(tables, groupId, uid))
     return {
-      groupEntries: loadsOf(team).map((load) => ({ ...load, groupId })),
+      groupEntries: loadsOf(team, tables.groups.get(groupId ?? 0)?.timezone).map((load) => ({
+        ...load,
+        groupId,
+      })),
       userEntries: userIds
         .filter((uid) => members.has(uid) && (uid === caller.uid || isCoach(role)))
-        .flatMap((uid) => loadsOf([tables.workouts.by('uid', uid)]).map((load) => ({ ...load, uid }))),
+        .flatMap((uid) => loadsOfOne(uid).map((load) => ({ ...load, uid }))),
     }
   },
 }))

@@ -12,7 +12,7 @@ import { service } from '../service'
 import { paceReferenceOf } from '../training/benchmarks'
 import { countedFor } from '../training/shownTraining'
 
-const paceOf = memoized((workouts: readonly Workout[]): PaceManagement | undefined => {
+const paceOf = memoized((workouts: Iterable<Workout>): PaceManagement | undefined => {
   const reference = paceReferenceOf(workouts)
   if (!reference) return undefined
   const { workout, benchmark, maxWatts } = reference

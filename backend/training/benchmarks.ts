@@ -52,7 +52,7 @@ function createTests(sport: keyof typeof standardBenchmarks, activity: Workout_A
         : workoutType === Workout_Type.SINGLE_DISTANCE && Math.abs(unitToMeters(value, unit) - meters) <= 0.5,
     )
 
-  const bestOf = memoized((workouts: readonly Workout[]): ReadonlyMap<number, Result> => {
+  const bestOf = memoized((workouts: Iterable<Workout>): ReadonlyMap<number, Result> => {
     const results = new Map<number, Result>()
     for (const workout of workouts) {
       const test = workout.activity === activity ? testOf(workout) : -1
@@ -66,7 +66,7 @@ function createTests(sport: keyof typeof standardBenchmarks, activity: Workout_A
     return results
   })
   // As messages, so that a whole team's are made only once.
-  const entriesOf = memoized((workouts: readonly Workout[]): BenchmarkEntry[] =>
+  const entriesOf = memoized((workouts: Iterable<Workout>): BenchmarkEntry[] =>
     [...bestOf(workouts)].map(([index, result]) =>
       create(BenchmarkEntrySchema, { ...tests[index], ...ownFields(result) }),
     ),
@@ -93,11 +93,11 @@ const testsOf = (sport: Group_Sport = Group_Sport.OTHER) =>
   standardTests[sport] ?? standardTests[Group_Sport.OTHER]
 
 /** How somebody with these workouts did in the tests that they have tried. */
-export const resultsOf = (sport: Group_Sport | undefined, workouts: readonly Workout[]) =>
+export const resultsOf = (sport: Group_Sport | undefined, workouts: Iterable<Workout>) =>
   testsOf(sport).entriesOf(workouts)
 
 /** The standard tests of a sport, each with the results of these athletes, given by the workouts of each. */
-export function benchmarksOf(sport: Group_Sport | undefined, athletes: readonly (readonly Workout[])[]) {
+export function benchmarksOf(sport: Group_Sport | undefined, athletes: Iterable<Iterable<Workout>>) {
   const { tests, bestOf } = testsOf(sport)
   const results = tests.map((): Result[] => [])
   for (const workouts of athletes)
@@ -114,7 +114,7 @@ export function benchmarksOf(sport: Group_Sport | undefined, athletes: readonly 
 }
 
 /** The results against which a rower's power is measured: their best 2,000 meters, and their best minute. */
-export function paceReferenceOf(workouts: readonly Workout[]) {
+export function paceReferenceOf(workouts: Iterable<Workout>) {
   const benchmarks = benchmarksOf(Group_Sport.ROWING, [workouts])
   const bestOver = (unit: BenchmarkFilterUnit, value: number) =>
     benchmarks.find(({ test }) => test.filterUnit === unit && test.unitFilterValue === value)?.best

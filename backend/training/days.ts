@@ -16,7 +16,7 @@ export interface TrainingDay {
 }
 
 /** An athlete's workouts added up by day, the last day first. */
-export const trainingDays = memoized((workouts: readonly Workout[]): readonly TrainingDay[] => {
+export const trainingDays = memoized((workouts: Iterable<Workout>): readonly TrainingDay[] => {
   const days = new Map<CalendarDate, TrainingDay>()
   for (const workout of workouts) {
     const date = trainedOn(workout)

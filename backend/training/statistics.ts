@@ -26,20 +26,27 @@ import { countedFor, shownIn } from './shownTraining'
 
 /** Lists of workouts, and what is worked out from them. */
 export function statistics({ tables }: Backend): Rules<typeof Workouts> {
-  /** The workouts of each member of a team, or of one person: without a team of whoever is asked for, or the caller. */
-  function athletesOf({ uid: own }: Caller, groupId: number | undefined, uid = 0) {
-    if (!groupId) return [tables.workouts.by('uid', uid || own).filter(visibleWorkouts(tables, own))]
-    requireRole(tables, { uid: own }, groupId)
-    const members = [...membersOf(tables, groupId)]
-    return members.filter((member) => !uid || member === uid).map((uid) => tables.workouts.by('uid', uid))
+  const workoutsOf = (uid: number) => tables.workouts.by('uid', uid)
+
+  /** The members of a team, or one of them. */
+  function membersAsked(caller: Caller, groupId: number, uid = 0): readonly number[] {
+    requireRole(tables, caller, groupId)
+    return [...membersOf(tables, groupId)].filter((member) => !uid || member === uid)
   }
 
+  /** Without a team: the workouts of whoever is asked for, or of the caller. */
+  const visibleOf = ({ uid: own }: Caller, uid = 0) =>
+    workoutsOf(uid || own).filter(visibleWorkouts(tables, own))
+
+  /** The workouts of each member of a team, or of one person. */
+  const athletesOf = (caller: Caller, groupId: number | undefined, uid?: number) =>
+    groupId ? membersAsked(caller, groupId, uid).map(workoutsOf) : [visibleOf(caller, uid)]
+
   /** The same where they are counted: all of them only for whoever asks for their own. */
-  function countedOf(caller: Caller, groupId: number | undefined, uid?: number) {
-    const athletes = athletesOf(caller, groupId, uid)
-    if (!groupId || uid === caller.uid) return athletes
-    return athletes.map(([first]) => shownIn(tables, groupId, first?.uid))
-  }
+  const countedOf = (caller: Caller, groupId: number | undefined, uid?: number) =>
+    groupId && uid !== caller.uid
+      ? membersAsked(caller, groupId, uid).map((member) => shownIn(tables, groupId, member))
+      : athletesOf(caller, groupId, uid)
 
   /** How somebody did in the standard tests, and how their team. */
   function benchmarksFor(
@@ -73,7 +80,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
 
     listWorkoutActivities({ userId, groupId, campaignId, startTime, endTime, ...page }, caller) {
       const found = countedOf(caller, groupId, userId)
-        .flat()
+        .flatMap((workouts) => [...workouts])
         .filter((workout) => !campaignId || workout.campaignId === campaignId)
         .filter(isWithin(startTime, endTime))
         .filter(visibleWorkouts(tables, caller.uid))
@@ -123,7 +130,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const isAsked = campaignId
         ? (workout: Workout) => workout.campaignId === campaignId
         : isWithin(start, end)
-      const found = countedOf(caller, groupId, userId).flat().filter(isAsked)
+      const found = countedOf(caller, groupId, userId).flatMap((workouts) => [...workouts].filter(isAsked))
       const activities = countActivities(found).sort((one, other) => other.seconds - one.seconds)
       const [top] = activities
       if (!top?.seconds) return {}
@@ -166,11 +173,10 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
 }
 
 /** Who they are, the team's list tells; those without a result aren't named. */
-const userResults = memoized((workouts: readonly Workout[], sport: Group_Sport | undefined) => {
+const userResults = memoized((workouts: Iterable<Workout>, sport: Group_Sport | undefined) => {
   const benchmarks = resultsOf(sport, workouts)
-  return benchmarks.length > 0
-    ? create(UserBenchmarkSchema, { uid: workouts[0]?.uid, benchmarks })
-    : undefined
+  const [first] = workouts
+  return benchmarks.length > 0 ? create(UserBenchmarkSchema, { uid: first?.uid, benchmarks }) : undefined
 })
 
 /** Periods name their first and last day, as midnights in UTC. */
