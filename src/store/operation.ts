@@ -22,7 +22,7 @@ export interface OperationContext<Who extends Guest = Member> {
   readonly dispatch: AppDispatch<Who>
 }
 
-/** An answer counts as new for this long, so that what several views of a page need is asked once. */
+/** An answer counts as new for this long: what several views of a page need is asked once, as deduplicated queries. */
 const newFor = 2 * second
 
 interface OperationOptions<Args> {
@@ -57,8 +57,8 @@ interface ThunkConfig<Who extends Guest> {
 }
 
 /**
- * Something that people do and that takes time: a start (`X.pending`), then a success (`X.fulfilled`) or an error
- * (`X.rejected`), of which a toast tells. Its key stands in `pendingActions` meanwhile. An answer that comes after a
+ * Something that people do and that takes time, an async thunk: a start (`X.pending`), then a success (`X.fulfilled`) or an
+ * error (`X.rejected`), of which a toast tells. Its key stands in `pendingActions` meanwhile. An answer that comes after a
  * sign-out is dropped. What only asks how things are is a `load`.
  */
 export const operation = <Result, Args = void, Who extends Guest = Member>(
@@ -68,7 +68,7 @@ export const operation = <Result, Args = void, Who extends Guest = Member>(
 ): Operation<Result, Args, Who> => create(name, run, { failure: 'toast', ...options }, false)
 
 /**
- * An operation that only asks how things are. What is changed here while its answer is on the way stays on top of it,
+ * An operation that only asks how things are, a query. What is changed here while its answer is on the way stays on top of it,
  * and what didn't reach the gateway is asked again once that answers. Its page tells of a failure. See `useLoaded`.
  */
 export const load = <Result, Args = void, Who extends Guest = Member>(
