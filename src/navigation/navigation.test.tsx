@@ -18,6 +18,7 @@ import {
   useOnShow,
   usePage,
 } from './index'
+import { guardTaps } from './taps'
 
 const HomeRoute = route('HomeRoute', { path: '/' })
 const onShow = vi.fn()
@@ -421,20 +422,22 @@ test('a refused start can be tried again, shows that it is, and leads where the 
   await page('Profile 12')
 })
 
-test('the second half of a double tap doesn’t reach what the first one has opened or uncovered', async () => {
-  opens(ProfileRoute, ProfilePage)
-  const { navigation } = start()
-  await page('Home')
-  act(() => void navigation.push(ProfileRoute, { userId: 7 }))
-  await page('Profile 7')
-  await userEvent.pointer([{ keys: '[MouseLeft]', target: screen.getByText('Pick') }])
-  await page('Home')
-  const more = screen.getByText('More')
-  fireEvent.click(more, { detail: 2 })
-  expect(screen.queryByRole('dialog')).toBeNull()
-  fireEvent.click(more, { detail: 1 })
-  const menu = screen.getByRole('dialog')
-  // Answers whether the click does anything.
-  expect(fireEvent.click(menu, { detail: 2 })).toBe(false)
-  expect(fireEvent.click(menu, { detail: 2, clientX: 60 })).toBe(true)
+test.each([
+  { taps: 'two quick taps', at: [0, 60], opens: 20, counts: false },
+  { taps: 'the fourth of four', at: [0, 250, 500, 750], opens: 20, counts: false },
+  { taps: 'a tap as something opens late', at: [0, 900], opens: 700, counts: false },
+  { taps: 'a tap on what was seen', at: [0, 400], opens: 20, counts: true },
+  { taps: 'a quick tap in another place', at: [0, 200], x: 64, opens: 20, counts: true },
+  { taps: 'a tap somewhere as something opens by itself', at: [0, 5000], x: 64, opens: 4900, counts: false },
+])('$taps: counts $counts', ({ at, x = 0, opens, counts }) => {
+  const start = 10_000
+  const stop = guardTaps(() => start + opens)
+  const tap = (after: number, clientX: number) => {
+    const down = new PointerEvent('pointerdown', { clientX, pointerType: 'touch' })
+    window.dispatchEvent(Object.defineProperty(down, 'timeStamp', { value: start + after }))
+    return fireEvent.click(document.body)
+  }
+  const answers = at.map((after, index) => tap(after, index * x))
+  expect(answers.at(-1)).toBe(counts)
+  stop()
 })

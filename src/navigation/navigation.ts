@@ -6,6 +6,7 @@ import { type Layer, openLayers, watchLayers } from './layers'
 import type { KnownPages } from './page'
 import type { GuardContext, NoArgs, Route } from './route'
 import { type OpenPage, PageStack } from './stack'
+import { guardTaps } from './taps'
 
 /** Arguments that may all be missing may be left out. */
 type Given<Args> = Partial<Args> extends Args ? [args?: Args] : [args: Args]
@@ -28,9 +29,6 @@ export interface NavigationSettings {
 /** The milliseconds for which a start shows nothing, so that the first thing to be seen is the page itself. */
 const patience = 500
 
-/** In pixels. */
-const fingertip = 25
-
 const sameArgs = (one: unknown, other: unknown) => {
   const [a, b] = [new Map(Object.entries(one ?? {})), new Map(Object.entries(other ?? {}))]
   return [...a.keys(), ...b.keys()].every((key) => Object.is(a.get(key), b.get(key)))
@@ -45,7 +43,10 @@ export class Navigation {
   readonly #pageOfLayer = new Map<Layer, OpenPage | undefined>()
   #history: BrowserHistory | undefined
   #hasStarted = false
-  #lastOnTop: OpenPage | undefined
+  #lastPage: OpenPage | undefined
+  /** What lies over everything else, and since when. */
+  #onTop: Layer | OpenPage | undefined
+  #changedAt = 0
 
   constructor(private readonly settings: NavigationSettings) {
     const { context, pages, onError = console.error } = settings
@@ -143,28 +144,15 @@ export class Navigation {
       const isMeant = event.key === 'Escape' && !event.defaultPrevented && !isComposing(event)
       if (isMeant && !this.#layerOnTop()?.ignoresEscape) this.back()
     }
-    // The second half of a double tap was meant for what lay there at the first one, not for what has come or gone since.
-    const onTop = () => this.#layerOnTop() ?? this.stack.top
-    let tapped = { x: 0, y: 0, meant: onTop() }
-    const onClick = (event: MouseEvent) => {
-      const { clientX: x, clientY: y, detail } = event
-      // On a phone the next button is near enough to count as the same.
-      const isRepeated = detail > 1 && Math.hypot(x - tapped.x, y - tapped.y) < fingertip
-      if (!isRepeated) tapped = { x, y, meant: onTop() }
-      else if (tapped.meant !== onTop()) {
-        event.stopPropagation()
-        event.preventDefault()
-      }
-    }
+    const stopGuarding = guardTaps(() => this.#changedAt)
     window.addEventListener('keydown', onKeyDown)
-    window.addEventListener('click', onClick, true)
     if (this.#hasStarted) history.follow()
     else void this.start()
     return () => {
       history.stop()
       stopWatching()
+      stopGuarding()
       window.removeEventListener('keydown', onKeyDown)
-      window.removeEventListener('click', onClick, true)
     }
   }
 
@@ -263,13 +251,20 @@ export class Navigation {
       if (!this.#pageOfLayer.has(layer)) this.#pageOfLayer.set(layer, layer.page ?? this.stack.top)
     }
     for (const layer of this.#pageOfLayer.keys()) if (!layers.includes(layer)) this.#pageOfLayer.delete(layer)
-    this.#history?.follow()
+    this.#follow()
   }
 
   #onStackChange() {
     const { top } = this.stack
-    if (top && top !== this.#lastOnTop) this.settings.onChange?.(top.route.name)
-    this.#lastOnTop = top
+    if (top && top !== this.#lastPage) this.settings.onChange?.(top.route.name)
+    this.#lastPage = top
+    this.#follow()
+  }
+
+  #follow() {
+    const onTop = this.#layerOnTop() ?? this.stack.top
+    if (onTop !== this.#onTop) this.#changedAt = performance.now()
+    this.#onTop = onTop
     this.#history?.follow()
   }
 }

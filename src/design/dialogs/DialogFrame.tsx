@@ -1,7 +1,6 @@
 import Dialog from '@mui/material/Dialog'
 import type { ReactNode } from 'react'
 import { useLayer, usePageContainer } from '../../navigation'
-import { useDismiss } from '../useDismiss'
 import styles from './DialogFrame.module.css'
 
 interface DialogFrameProps {
@@ -30,12 +29,11 @@ export function DialogFrame({
   children,
 }: DialogFrameProps) {
   useLayer(open, onClose)
-  const dismiss = useDismiss(open, onClose)
   return (
     <Dialog
       container={usePageContainer()}
       open={open}
-      onClose={(event, reason) => (isForm && reason === 'backdropClick' ? undefined : dismiss(event))}
+      onClose={(_, reason) => (isForm && reason === 'backdropClick' ? undefined : onClose())}
       role={role}
       aria-labelledby={labelledBy}
       slotProps={{ paper: { className: className ?? styles.box }, transition: { onExited: onGone } }}

@@ -2,7 +2,6 @@
 import { fireEvent, render, screen, waitForElementToBeRemoved } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { beforeEach, expect, test } from 'vitest'
-import { wait } from '../../lib/wait'
 import { DesignRoot } from '../DesignRoot'
 import { DeleteIcon, EditIcon } from '../icons'
 import { HXOptionsModal } from '../sheets/HXOptionsModal'
@@ -55,17 +54,11 @@ test('gives the focus back to the button that opened it, also where a click give
   expect(document.activeElement).toBe(save)
 })
 
-test('a press beside it closes it, but for the second tap on what opened it', async () => {
+test('a press beside it closes it', async () => {
   const answered = showHXDialog(question)
-  const pressBeside = async () => {
-    // MUI's box, which fills the window, takes the presses beside the dialog.
-    const around = (await screen.findByRole('dialog')).parentElement
-    if (around) await userEvent.click(around)
-  }
-  await pressBeside()
-  expect(screen.getByText('Leave?')).toBeTruthy()
-  await wait(300)
-  await pressBeside()
+  // MUI's box, which fills the window, takes the presses beside the dialog.
+  const around = (await screen.findByRole('dialog')).parentElement
+  if (around) await userEvent.click(around)
   expect(await answered).toBe(null)
 })
 

@@ -15,7 +15,7 @@ interface KeyboardHeaderProps {
 export function KeyboardHeader({ title, onPrevious, onNext, onDone }: KeyboardHeaderProps) {
   return (
     <div className={styles.header}>
-      <div className={styles.arrows}>
+      <nav className={styles.arrows} aria-label="Fields">
         <IconButton
           className={styles.arrow}
           aria-label="Previous field"
@@ -27,7 +27,7 @@ export function KeyboardHeader({ title, onPrevious, onNext, onDone }: KeyboardHe
         <IconButton className={styles.arrow} aria-label="Next field" disabled={!onNext} onClick={onNext}>
           <ExpandIcon />
         </IconButton>
-      </div>
+      </nav>
       {title && <h2 className={styles.title}>{title}</h2>}
       <div className={styles.end}>
         <Button className={styles.done} onClick={onDone}>

@@ -10,7 +10,6 @@ import {
   useRef,
 } from 'react'
 import { useLayer, usePageContainer } from '../../navigation'
-import { useDismiss } from '../useDismiss'
 import styles from './AnchoredLayer.module.css'
 import type { Place } from './placement'
 
@@ -32,12 +31,11 @@ interface AnchoredLayerProps {
 /** A menu or explanation at a button or field. Holds the focus and gives it back when it closes. */
 export function AnchoredLayer({ open, onClose, label, ...box }: AnchoredLayerProps) {
   useLayer(open, onClose)
-  const dismiss = useDismiss(open, onClose)
   return (
     <Modal
       container={usePageContainer()}
       open={open}
-      onClose={dismiss}
+      onClose={() => onClose()}
       slotProps={{ backdrop: { invisible: true } }}
     >
       <AnchoredBox role={label && 'dialog'} aria-label={label} {...box} />

@@ -2,7 +2,6 @@ import SwipeableDrawer from '@mui/material/SwipeableDrawer'
 import { type ReactNode, useId } from 'react'
 import { useLayer, usePageContainer } from '../../navigation'
 import { present } from '../present'
-import { useDismiss } from '../useDismiss'
 import styles from './HXBottomSheet.module.css'
 
 interface SheetLook {
@@ -36,14 +35,13 @@ export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBo
   const titleId = useId()
   const container = usePageContainer()
   useLayer(open, onClose)
-  const dismiss = useDismiss(open, onClose)
   return (
     <SwipeableDrawer
       anchor="bottom"
       container={container}
       open={open}
       onOpen={() => {}}
-      onClose={dismiss}
+      onClose={() => onClose()}
       disableSwipeToOpen
       disableDiscovery
       ModalProps={{ keepMounted: false }}

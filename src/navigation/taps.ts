@@ -1,0 +1,51 @@
+/** Nobody has seen what came into sight less than so many milliseconds before their finger went down. */
+const glance = 300
+/** In pixels: taps of one finger in one place are less apart, and the next button is further away. */
+const fingertip = 40
+/** So many milliseconds after a tap, what opens is no longer expected. */
+const patience = 1000
+
+interface Tap {
+  readonly x: number
+  readonly y: number
+  readonly at: number
+  /** It may answer what came into sight until then. */
+  readonly seenUntil: number
+  /** Whether it leads from tab to tab or from field to field, which answers nothing. */
+  readonly isStep: boolean
+}
+
+/**
+ * Lets a tap count only for what was in sight when its finger went down. Whoever taps twice, or more often, means what lay
+ * there at first, not the question that has come up in its place. Whoever moves on to another place knows the way,
+ * unless the page opened by itself.
+ */
+export function guardTaps(changedAt: () => number): () => void {
+  let last: Tap = { x: 0, y: 0, at: Number.NEGATIVE_INFINITY, seenUntil: 0, isStep: false }
+  // Keyboards, screen readers and scripts click without a finger.
+  let isFinger = false
+
+  const onPointerDown = ({ clientX: x, clientY: y, timeStamp: at, target, pointerType }: PointerEvent) => {
+    const isStep = target instanceof Element && target.closest('nav') !== null
+    const isSamePlace = Math.hypot(x - last.x, y - last.y) < fingertip
+    const isUnexpected = pointerType === 'touch' && changedAt() - last.at > patience
+    const knowsTheWay = isSamePlace ? isStep && last.isStep : !isUnexpected
+    const isRepeated = isSamePlace && at - last.at < glance
+    const seenUntil = knowsTheWay ? at : isRepeated ? last.seenUntil : at - glance
+    last = { x, y, at, seenUntil, isStep }
+    isFinger = true
+  }
+  const onClick = (event: MouseEvent) => {
+    if (isFinger && changedAt() > last.seenUntil) {
+      event.stopPropagation()
+      event.preventDefault()
+    }
+    isFinger = false
+  }
+  window.addEventListener('pointerdown', onPointerDown, true)
+  window.addEventListener('click', onClick, true)
+  return () => {
+    window.removeEventListener('pointerdown', onPointerDown, true)
+    window.removeEventListener('click', onClick, true)
+  }
+}
