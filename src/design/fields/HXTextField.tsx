@@ -86,17 +86,18 @@ export function HXTextField({
   const validation = useValidation(input, value, validator, autovalidateMode)
   const error = enabled && !native.readOnly ? validation.error : undefined
 
-  function change({ target }: ChangeEvent<TextInput>) {
+  function change({ target, nativeEvent }: ChangeEvent<TextInput>) {
     const text = inputFormatters.reduce((typed, format) => format(typed, value), target.value)
-    const added = target.value.length - value.length
-    if (text === value && added > 0) {
-      // Nothing of it was taken, so the cursor stays as well.
-      const cursor = (target.selectionStart ?? 0) - added
+    const { inputType = '' } = nativeEvent as InputEvent
+    if (text === value) {
+      // Nothing of it was taken, or a mark deleted that writes itself.
+      const behind = target.value.length - (target.selectionEnd ?? 0)
+      const at = inputType.startsWith('delete') ? cursorIn(text, target, inputType) : value.length - behind
       target.value = value
-      target.setSelectionRange(cursor, cursor)
+      if (at !== undefined) target.setSelectionRange(at, at)
       return
     }
-    if (text !== target.value) cursor.current = cursorIn(text, target)
+    if (text !== target.value) cursor.current = cursorIn(text, target, inputType)
     validation.onTyped(text)
     onChanged?.(text)
   }
@@ -184,12 +185,16 @@ export function HXTextField({
   )
 }
 
-/** Behind the same letter or digit as before the text was written anew; nothing where it stood behind the last one. */
-function cursorIn(text: string, { value, selectionEnd }: TextInput): number | undefined {
+/**
+ * Behind the same letter or digit as before the text was written anew; nothing where it stood behind the last one. It
+ * goes past a mark that was typed, such as a point, and past one that can't be deleted from the front.
+ */
+function cursorIn(text: string, { value, selectionEnd }: TextInput, inputType: string): number | undefined {
   const typed = value.slice(0, selectionEnd ?? value.length)
-  if (!/\d/.test(value.slice(typed.length))) return undefined
+  if (!/\w/.test(value.slice(typed.length))) return undefined
   const count = typed.replace(/\W/g, '').length
-  return text.match(new RegExp(`^(?:\\W*\\w){${count}}`))?.[0].length
+  const isPastMark = inputType.endsWith('Forward') || (inputType.startsWith('insert') && /\W$/.test(typed))
+  return text.match(new RegExp(`^(?:\\W*\\w){${count}}${isPastMark ? '\\W*' : ''}`))?.[0].length
 }
 
 interface SuffixIconProps {

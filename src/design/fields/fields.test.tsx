@@ -3,11 +3,17 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
-import { HXEmailField } from './HXEmailField'
+import {
+  DecimalTextInputFormatter,
+  digitsOnly,
+  FeetInchesTextInputFormatter,
+  LimitRangeTextInputFormatter,
+} from '../text/inputFormatters'
+import { emailFormatters, HXEmailField } from './HXEmailField'
 import { HXPasswordField } from './HXPasswordField'
 import { HXPhoneField } from './HXPhoneField'
 import { HXTextField, type HXTextFieldProps } from './HXTextField'
-import { PhoneNumberFilteringFormatter } from './phoneFormatters'
+import { PhoneFormatter, PhoneNumberFilteringFormatter } from './phoneFormatters'
 
 const email = () => screen.getByLabelText<HTMLInputElement>('Email')
 const phone = () => screen.getByLabelText<HTMLInputElement>('Phone')
@@ -91,10 +97,32 @@ function Field(props: Partial<HXTextFieldProps>) {
 }
 const field = () => screen.getByLabelText<HTMLInputElement>('Field')
 
-test('a refused keystroke changes nothing, not even the cursor', async () => {
-  render(<Field inputFormatters={[PhoneNumberFilteringFormatter]} value="+49301" />)
-  await userEvent.type(field(), 'x 2', { initialSelectionStart: 3, initialSelectionEnd: 3 })
-  expect(field().value).toBe('+492301')
+const grouped = [digitsOnly, LimitRangeTextInputFormatter({ max: 999_999, thousandsSeparator: true })]
+const decimal = [DecimalTextInputFormatter({ maxIntegerDigits: 4, maxDecimals: 2 })]
+const unit = [...grouped, (text: string) => text && `${text} m`]
+
+// "|" is the cursor.
+test.each([
+  ['5|,000', '{Backspace}6', grouped, '6,000'],
+  ['5|,000 m', '{Backspace}6', unit, '6,000 m'],
+  ['12|,345', '9{Backspace}8', grouped, '128,345'],
+  ['1,|234', '{Backspace}{Backspace}', grouped, '234'],
+  ['1|,234', '{Delete}{Delete}', grouped, '134'],
+  ['(54|5) 123-4567', '{Backspace}6', [PhoneFormatter], '(565) 123-4567'],
+  ['(545) 1|23-4567', '{Backspace}9', [PhoneFormatter], '(545) 923-4567'],
+  ['12|5', ',7{Backspace}', decimal, '12.5'],
+  ['9.5|', ' 1/2', decimal, '9.51'],
+  ['5|\'11"', '{Backspace}6', [FeetInchesTextInputFormatter], `6'11"`],
+  ['5|\'10"', '{Backspace}6', [FeetInchesTextInputFormatter], `6'10"`],
+  ['5|.5', '{Backspace}6', decimal, '6.5'],
+  ['.|5', '{Delete}', decimal, ''],
+  ['+49|301', 'x 2', [PhoneNumberFilteringFormatter], '+492301'],
+  ['lea|@example.com', ' 2', emailFormatters, 'lea2@example.com'],
+])('%s is corrected where the cursor stands', async (before, keys, inputFormatters, after) => {
+  render(<Field inputFormatters={inputFormatters} value={before.replace('|', '')} />)
+  const at = before.indexOf('|')
+  await userEvent.type(field(), keys, { initialSelectionStart: at, initialSelectionEnd: at })
+  expect(field().value).toBe(after)
 })
 
 test('a read-only field takes no focus', async () => {

@@ -42,8 +42,14 @@ test.each([
   expect(type(keys, formatters)).toBe(text)
 })
 
-test('a height typed over another one', () => {
-  expect(FeetInchesTextInputFormatter('5', `5'11"`)).toBe(`5'`)
+test.each([
+  ['5', FeetInchesTextInputFormatter, `5'11"`, `5'`],
+  ['85', FeetInchesTextInputFormatter, `5'11"`, `5'11"`],
+  ['x', decimal[0], '9.0', '9.0'],
+  ['.', decimal[0], '9.0', '9.0'],
+  ['8 1/2', decimal[0], '9.0', '9.0'],
+] as const)('%s over another text', (typed, format, before, after) => {
+  expect(format?.(typed, before)).toBe(after)
 })
 
 test.each([71, 72, 61])('a height of %i inches survives being edited', (height) => {

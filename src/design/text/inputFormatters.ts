@@ -4,8 +4,15 @@ import type { InputFormatter } from '../fields/HXTextField'
 
 export const digitsOnly: InputFormatter = (text) => text.replace(/\D/g, '')
 
-/** Whoever takes the first digit of 5,000 away is about to write another one there. */
-const isDeleted = (text: string, previous: string) => text.length < previous.length
+/**
+ * Whether digits were only taken away. Whoever does so with the first one of 5,000 is about to write another one there:
+ * what is left needn't be a number yet.
+ */
+function isDeleted(text: string, previous: string): boolean {
+  const [left, all] = [text, previous].map((each) => each.replace(/[^\d.]/g, '')) as [string, string]
+  const same = [...left].findIndex((character, index) => character !== all[index])
+  return left.length < all.length && (same < 0 || all.endsWith(left.slice(same)))
+}
 
 interface Decimals {
   readonly maxDecimals: number
@@ -23,9 +30,12 @@ export const DecimalTextInputFormatter = ({
   const pattern = new RegExp(`^\\d{0,${maxIntegerDigits}}(\\.\\d{0,${maxDecimals}})?$`)
   return (text, previous) => {
     const typed = text.replaceAll(',', '.')
-    const number = typed.replace(suffix, '').replaceAll(' ', '')
-    if (number === '') return ''
-    return pattern.test(number) && (isDeleted(text, previous) || !/^(0\d|\.)/.test(number)) ? typed : previous
+    // A blank stands only in front of a unit: 8 1/2 is no 81.
+    const number = suffix ? typed.replace(suffix, '').trim() : typed
+    if (number === '' || (number === '.' && isDeleted(typed, previous))) return ''
+    return pattern.test(number) && (isDeleted(typed, previous) || !/^(0\d|\.)/.test(number))
+      ? typed
+      : previous
   }
 }
 
@@ -46,12 +56,12 @@ export const LimitRangeTextInputFormatter =
 
 function formatFeetInches(text: string, previous: string): string {
   if (/[^\d'"]/.test(text)) return previous
-  const isDeleted = (mark: string) => text !== previous && text === previous.replace(mark, '')
-  const typed = text.replace(/\D/g, '')
+  const isMarkDeleted = (mark: string) => text !== previous && text === previous.replace(mark, '')
+  const typed = digitsOnly(text, '')
   // The marks write themselves, so whoever deletes one means the digit before it.
-  const digits = isDeleted('"') || (isDeleted("'") && typed.length === 1) ? typed.slice(0, -1) : typed
+  const digits = isMarkDeleted('"') || (isMarkDeleted("'") && typed.length === 1) ? typed.slice(0, -1) : typed
   if (digits === '') return ''
-  if (!/^[2-7]([1-9]|1[01])?$/.test(digits)) return previous
+  if (!isDeleted(text, previous) && !/^[2-7]([1-9]|1[01])?$/.test(digits)) return previous
   return digits.length === 1 ? `${digits}'` : `${digits[0]}'${digits.slice(1)}"`
 }
 
