@@ -44,6 +44,9 @@ test('an app that was open during an update opens its other pages, and asks befo
   await tab(page, /Calendar/).click()
   await event(page).click()
   await expect(page.getByRole('heading', { name: 'Event Details' })).toBeVisible()
+  // Below it lies the tab from which it was opened.
+  await page.goBack()
+  await expect(event(page)).toBeVisible()
 })
 
 test('where nothing is being written, each open window starts again without a question', async ({

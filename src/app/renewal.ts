@@ -1,4 +1,5 @@
 import { isSignedIn } from '../features/auth/authSelectors'
+import { type HomeTab, SetTab } from '../features/home/home'
 import type { Navigation } from '../navigation'
 import { createLocalStore, isText } from '../platform/localStore'
 import type { AppState } from '../store/state'
@@ -6,7 +7,26 @@ import type { AppStore, Guest } from '../store/types'
 
 interface Renewing {
   readonly store: Pick<AppStore<Guest>, 'getState'>
-  readonly navigation: Pick<Navigation, 'stack'>
+  readonly navigation: Pick<Navigation, 'stack' | 'settled'>
+}
+
+/** Each window starts again by itself. */
+const windowStore = createLocalStore(() => sessionStorage)
+const wantedTab = windowStore.open('wantedTab', (value): value is HomeTab => isText(value))
+
+async function startAgain({ store, navigation }: Renewing) {
+  // A page has its address, but a tab has none.
+  if (isSignedIn(store)) wantedTab.set(0, store.getState().home.tab)
+  // A question that has just closed takes its step out of the history, which would call the reload off.
+  await navigation.settled()
+  window.location.reload()
+}
+
+/** Opens the tab for which the app has started again. */
+export function returnToTab({ dispatch }: Pick<AppStore<Guest>, 'dispatch'>): void {
+  const tab = wantedTab.get(0)
+  wantedTab.delete(0)
+  if (tab) dispatch(SetTab(tab))
 }
 
 /** Whether somebody has begun to write what a reload would take away. */
@@ -46,7 +66,7 @@ async function mayReload(app: Renewing, mustAsk = isWriting(app)) {
 }
 
 export async function reload(app: Renewing): Promise<void> {
-  if (await mayReload(app)) window.location.reload()
+  if (await mayReload(app)) await startAgain(app)
 }
 
 /**
@@ -54,8 +74,7 @@ export async function reload(app: Renewing): Promise<void> {
  * it starts again, with the new build, as soon as it misses one.
  */
 export function followBuilds(build: string, app: Renewing): void {
-  // Each window leaves it by itself.
-  const left = createLocalStore(() => sessionStorage).open('leftBuild', isText)
+  const left = windowStore.open('leftBuild', isText)
   const { pathname } = new URL(build)
 
   async function isReplaced() {
@@ -67,6 +86,6 @@ export function followBuilds(build: string, app: Renewing): void {
     // A cache on the way may keep the old build: then a reload would bring it again, and again.
     if (!(await mayReload(app, left.get(0) === pathname || isWriting(app)))) return
     left.set(0, pathname)
-    window.location.reload()
+    await startAgain(app)
   })
 }

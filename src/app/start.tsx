@@ -17,7 +17,7 @@ import { countEvents } from './analytics'
 import { followSession } from './followSession'
 import { createLastScreen } from './lastScreen'
 import { openLinks } from './links/openLinks'
-import { followBuilds, reload } from './renewal'
+import { followBuilds, reload, returnToTab } from './renewal'
 import { showFailure } from './showFailure'
 import { createStore } from './store'
 import { needsUpdate, RequireUpdate } from './versions'
@@ -58,7 +58,7 @@ export async function start(): Promise<ReactNode> {
   // Nothing is worth waiting for where the first page itself needs an answer.
   if (!isKnown) onSeen()
   lastScreen.follow()
-  void store.dispatch(InitializeApp())
+  void store.dispatch(InitializeApp()).then(() => returnToTab(store))
   // The browser asks before a page goes with something that is saved nowhere yet.
   window.addEventListener('beforeunload', (event) => {
     if (gateway.isSaving() || !platform.unsentStore.isComplete()) event.preventDefault()

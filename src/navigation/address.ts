@@ -26,7 +26,9 @@ const decoded = (text: string) => {
   }
 }
 
-/** `/chats/:chatId`: ids are numbers everywhere, so what looks like one is read as one. */
+const wholeNumber = /^\d{1,15}$/
+
+/** `/chats/:chatId`: ids are numbers everywhere. An address with something else in their place is none of ours. */
 export function addressFromPattern(pattern: string): Address {
   const parts = pattern.split('/')
   return {
@@ -45,10 +47,10 @@ export function addressFromPattern(pattern: string): Address {
         const text = decoded(given[index] ?? '')
         if (!part.startsWith(':')) {
           if (text !== part) return undefined
-        } else if (text === '') {
+        } else if (part.endsWith('Id') ? !wholeNumber.test(text) : text === '') {
           return undefined
         } else {
-          args[part.slice(1)] = /^\d{1,15}$/.test(text) ? Number(text) : text
+          args[part.slice(1)] = part.endsWith('Id') ? Number(text) : text
         }
       }
       return args

@@ -13,12 +13,17 @@ interface Entry {
   first: OpenPage | undefined
   /** Whether a guard is deciding, not the person in front of the page that was put first. */
   isDeciding: boolean
+  /** Whether that takes so long that whoever wants the page must see that it is coming. */
+  isLate: boolean
 }
+
+/** The milliseconds for which nothing says that a page is coming: mostly it is there by then. */
+export const patience = 500
 
 export interface EnterOptions {
   readonly parent?: Entry
   readonly fromScratch?: boolean
-  /** Without a transition. */
+  /** Without a transition, and without a look at what lies below, as at a start. */
   readonly still?: boolean
   /** The pages whose place the new one takes. */
   readonly instead?: () => readonly OpenPage[]
@@ -52,11 +57,17 @@ export class Entries {
     const { parent, still, instead, handsOn, onRefused } = options
     const fromScratch = parent?.fromScratch ?? options.fromScratch ?? false
     const ending = new AbortController()
-    const entry: Entry = { ending, parent, fromScratch, first: undefined, isDeciding: true }
+    const isLate = still ?? false
+    const entry: Entry = { ending, parent, fromScratch, first: undefined, isDeciding: true, isLate }
     const { signal } = ending
     // A guard that puts a page first is on its way already.
     if (!parent) this.overtake(entry)
     this.#underWay.add(entry)
+    const wait = setTimeout(() => {
+      entry.isLate = true
+      this.#cover()
+    }, patience)
+    if (route.guards.length > 0) this.#cover()
     void this.pages.find(route)?.load() // beside the guards, not after them
     let page: OpenPage | undefined
     try {
@@ -70,6 +81,7 @@ export class Entries {
       this.stack.add(page, leaving, still)
       return page
     } finally {
+      clearTimeout(wait)
       this.#underWay.delete(entry)
       this.#tellWaiting()
       this.stack.close(this.#from(entry.first))
@@ -153,5 +165,13 @@ export class Entries {
     const waiting = this.#waiting
     this.#waiting = []
     for (const tell of waiting) tell()
+    this.#cover()
+  }
+
+  /** Pages that are all to go stay in sight until then. */
+  #cover() {
+    const isWaitedFor = ({ isLate, isDeciding, fromScratch, ending }: Entry) =>
+      isLate && isDeciding && !fromScratch && !ending.signal.aborted
+    this.stack.setCovered([...this.#underWay].some(isWaitedFor))
   }
 }

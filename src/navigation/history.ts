@@ -26,6 +26,7 @@ export class BrowserHistory {
   #travellingTo: number | undefined
   #timer: ReturnType<typeof setTimeout> | undefined
   #patience: ReturnType<typeof setTimeout> | undefined
+  #waiting: (() => void)[] = []
 
   constructor(private readonly settings: Settings) {
     window.addEventListener('popstate', this.#onPopState)
@@ -35,6 +36,12 @@ export class BrowserHistory {
     window.removeEventListener('popstate', this.#onPopState)
     clearTimeout(this.#timer)
     clearTimeout(this.#patience)
+  }
+
+  /** Ends once the browser's history is as the stack: before, it would call a reload off. */
+  settled(): Promise<void> {
+    this.follow()
+    return new Promise((resolve) => this.#waiting.push(resolve))
   }
 
   follow(): void {
@@ -47,8 +54,8 @@ export class BrowserHistory {
   #follow() {
     const steps = this.settings.steps()
     const depth = steps.length - 1
-    if (depth < 0 || this.#travellingTo !== undefined) return
-    if (this.#depth > depth) {
+    if (this.#travellingTo !== undefined) return
+    if (depth >= 0 && this.#depth > depth) {
       this.#travelTo(depth)
       return
     }
@@ -63,6 +70,7 @@ export class BrowserHistory {
         if (!same || history.state.isPage !== isPage) history.replaceState(state, '', address)
       }
     }
+    for (const tell of this.#waiting.splice(0)) tell()
   }
 
   #travelTo(depth: number) {

@@ -333,6 +333,7 @@ test('returns to the page that exists', async () => {
 test.each([
   ['/profile/12', 'Profile 12', '/profile/12'],
   ['/profile/%E0%A4%A', 'Home', '/'],
+  ['/profile/12)', 'Home', '/'],
   ['/form-route', 'Home', '/'],
   ['/nowhere/at/all', 'Home', '/'],
 ])('started at %s it shows %s', async (address, name, path) => {
@@ -353,6 +354,23 @@ test('the first page stays out of sight while the guard of the one in the addres
   await waitFor(() => expect(navigation.stack.open).toHaveLength(1))
   await settled()
   screen.getByText('Loading')
+  await act(async () => decide(true))
+  await page('Board')
+  expect(screen.queryByText('Loading')).toBeNull()
+})
+
+test('whoever taps sees after a while that the page is coming, and “back” calls it off', async () => {
+  let decide: (mayOpen: boolean) => void = () => undefined
+  const board = text('Board', [() => new Promise<boolean>((resolve) => (decide = resolve))])
+  const { navigation } = start()
+  await page('Home')
+  void navigation.push(board)
+  await screen.findByText('Loading')
+  act(() => void navigation.back())
+  expect(screen.queryByText('Loading')).toBeNull()
+
+  void navigation.push(board)
+  await screen.findByText('Loading')
   await act(async () => decide(true))
   await page('Board')
   expect(screen.queryByText('Loading')).toBeNull()

@@ -1,6 +1,6 @@
 import { isComposing } from '../lib/isComposing'
 import { wait } from '../lib/wait'
-import { type EnterOptions, Entries } from './entries'
+import { type EnterOptions, Entries, patience } from './entries'
 import { BrowserHistory, type Step } from './history'
 import { type Layer, openLayers, watchLayers } from './layers'
 import type { KnownPages } from './page'
@@ -25,9 +25,6 @@ export interface NavigationSettings {
   /** Starts the app again, for a page that can't be drawn otherwise. */
   readonly reload?: () => void
 }
-
-/** The milliseconds for which a start shows nothing, so that the first thing to be seen is the page itself. */
-const patience = 500
 
 const sameArgs = (one: unknown, other: unknown) => {
   const [a, b] = [new Map(Object.entries(one ?? {})), new Map(Object.entries(other ?? {}))]
@@ -131,6 +128,9 @@ export class Navigation {
 
   readonly reload = (): void => this.settings.reload?.()
 
+  /** Ends once the browser's history has followed what was opened and closed. */
+  readonly settled = async (): Promise<void> => this.#history?.settled()
+
   /** Follows the browser's history and the keyboard while the pages are drawn. The answer ends it. */
   connect(): () => void {
     const history = new BrowserHistory({
@@ -162,10 +162,8 @@ export class Navigation {
     const start = this.restart()
     if (this.#read(path)?.route.isForGuests) return void this.#openAddress(path, true)
     // A page that somebody asked for meanwhile is wanted more than the one in the address.
-    if ((await start) && this.stack.open.length === 1 && this.#entries.areIdle) {
-      const opened = this.#openAddress(path, true)
-      if (opened && this.stack.open.length === 1) void this.stack.coverUntil(opened)
-    }
+    if ((await start) && this.stack.open.length === 1 && this.#entries.areIdle)
+      void this.#openAddress(path, true)
     // Mostly its code is there at once. Where it takes longer, the page says so.
     await Promise.race([this.stack.top?.page.load(), wait(patience)])
   }
@@ -197,7 +195,10 @@ export class Navigation {
   }
 
   #back(steps: number): boolean {
+    const wasCovered = this.stack.isCovered
     this.#entries.overtake()
+    // Then that is all that it takes back.
+    if (wasCovered) return true
     const asked = new Set<Layer>()
     for (let step = 0; step < steps; step++) {
       const { top, open } = this.stack

@@ -64,7 +64,7 @@ export class PageStack {
   drawn: readonly DrawnPage[] = []
   /** Whether the first page was refused, so that there is nothing to draw. */
   hasFailed = false
-  /** Whether another page is wanted than those that are open, and its guards still think. */
+  /** Whether another page is wanted than those that are open, and its guards take their time. */
   isCovered = false
   #present: readonly OpenPage[] = []
   readonly #watchers = new Set<() => void>()
@@ -119,11 +119,9 @@ export class PageStack {
     this.#tell()
   }
 
-  async coverUntil(opened: Promise<unknown>): Promise<void> {
-    this.isCovered = true
-    this.#tell()
-    await opened
-    this.isCovered = false
+  setCovered(isCovered: boolean): void {
+    if (isCovered === this.isCovered) return
+    this.isCovered = isCovered
     this.#tell()
   }
 
