@@ -113,14 +113,16 @@ function countNew<Item extends Dated>(
 export function markRead(
   backend: Backend,
   { key, latest }: Pick<Place<Dated>, 'key' | 'latest'>,
-  upTo = idOfFirst(latest()),
+  upTo = lastUntil(latest()),
 ): void {
+  if (upTo === 0) return
   const marks = marksOf(backend)
   marks.put(key, { id: Math.max(upTo, marks.get(key)?.id ?? 0), at: now() })
 }
 
-function idOfFirst(items: Iterable<Dated>): number {
-  for (const { id = 0 } of items) return id
+/** The last item that was there at a moment, or is now. */
+export function lastUntil(latest: Iterable<Dated>, moment?: Timestamp): number {
+  for (const { id = 0, createdAt } of latest) if (!moment || timeOf(createdAt) <= timeOf(moment)) return id
   return 0
 }
 

@@ -1,4 +1,5 @@
 import { create } from '@bufbuild/protobuf'
+import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { afterEach, expect, test, vi } from 'vitest'
 import { Announcements } from '../../protocol/gen/halvex/app/v3/announcements_pb'
@@ -145,6 +146,25 @@ test('news of a team reaches its members alone, and a push that fails costs only
       ({ body }) => body?.length,
     )
   expect([await listed(ann), await listed(bo), await listed(cas)]).toEqual([[1001], [], []])
+})
+
+test('what came after the last thing that somebody has seen stays unread, however late that is told', async () => {
+  const { backend, cas, person, say, unread, notifications, teamChat: chatId } = await start()
+  const ann = person('Ann')
+  const tell = () =>
+    notify(backend, [ann.uid], { type: USER, groupId: 1, body: 'Hi', data: { case: 'user', value: {} } })
+  const { createdAt: until } = await say(cas, 'At six?')
+  tell()
+  setNow(now() + 1000)
+  await say(cas, 'Practice cancelled')
+  tell()
+  await notifications.readNotifications({ groupId: 1, type: MESSAGE, chatId, until }, ann)
+  expect(await unread(ann)).toEqual([1, 1])
+  const left = await notifications.readNotifications(
+    { groupId: 1, type: USER, until: timestampFromMs(now() - 500) },
+    ann,
+  )
+  expect(left).toMatchObject({ total: 2, messages: 1 })
 })
 
 test('whoever becomes a supporter keeps what they were told of chats, but not of posts and reports, which they see no more', async () => {

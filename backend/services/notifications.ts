@@ -14,7 +14,7 @@ import { timeOf } from '../dates'
 import { pageOf } from '../pages'
 import { membershipsOf, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
-import { aboutUnlisted, chatFor, markRead, postsFor } from '../unread'
+import { aboutUnlisted, chatFor, lastUntil, markRead, postsFor } from '../unread'
 import { countIn, listFor } from '../unreadCounts'
 import { masked } from '../updates'
 
@@ -62,20 +62,24 @@ export const notifications = service(Notifications, (backend) => {
     /** A condition that isn't given is none. */
     readNotifications(request, caller) {
       const { uid } = caller
+      const read = (place: Parameters<typeof markRead>[1]) =>
+        markRead(backend, place, lastUntil(place.latest(), request.until))
+      const isSeen = ({ createdAt }: Notification) =>
+        !request.until || timeOf(createdAt) <= timeOf(request.until)
       for (const notification of listFor(tables, uid))
-        if (!notification.read && isMeant(notification, request))
+        if (!notification.read && isSeen(notification) && isMeant(notification, request))
           tables.notifications.put(notification.id ?? 0, { ...notification, read: true })
       for (const id of request.notificationIds) if (id < 0) readUnlisted(caller, id)
 
       for (const { parentId: groupId } of membershipsOf(tables, uid)) {
-        if (isMeant({ type: POST, groupId }, request)) markRead(backend, postsFor(tables, uid, groupId))
+        if (isMeant({ type: POST, groupId }, request)) read(postsFor(tables, uid, groupId))
         for (const chat of chatsOf(tables, uid, groupId)) {
           const news = {
             type: MESSAGE,
             groupId,
             data: { case: 'message', value: { chatId: chat.id } },
           } as const
-          if (isMeant(news, request)) markRead(backend, chatFor(tables, uid, chat))
+          if (isMeant(news, request)) read(chatFor(tables, uid, chat))
         }
       }
       return recount(caller, request.groupId)

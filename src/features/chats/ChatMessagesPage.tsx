@@ -3,7 +3,7 @@ import { IconButton } from '../../design/buttons/IconButton'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useNavigation, useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ChatMessagesList } from './ChatMessagesList'
 import styles from './ChatMessagesPage.module.css'
@@ -13,6 +13,8 @@ import { closeChat } from './chatsOperations'
 import { ChatDetailsRoute } from './chatsRoutes'
 import { selectChat, selectChatTitle, selectCurrentChat } from './chatsSelectors'
 import { HXChatIcon } from './components/HXChatIcon'
+import { GetMessages } from './messagesOperations'
+import { selectLastTime } from './messagesSelectors'
 
 interface ChatMessagesPageProps {
   chatId: number
@@ -45,14 +47,19 @@ function useReading(chatId: number) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const chat = useAppSelector((state) => selectChat(state, chatId))
+  const load = GetMessages.pendingId({ chatId })
+  const [isLoading, hasFailed] = [usePending(load), useFailure(load) !== undefined]
   const read = () => {
     // The page is there a little longer than the chat is open.
     if (selectCurrentChat(getState()) !== chatId) return
     if (!chat?.unreadNotificationsCount || document.visibilityState !== 'visible') return
-    void dispatch(ReadNotifications({ groupId: chat.groupId, type: 'message', chatId }))
+    // Nobody has read what isn't here yet.
+    const until = isLoading || hasFailed ? undefined : selectLastTime(getState(), chatId)
+    if (until !== undefined)
+      void dispatch(ReadNotifications({ groupId: chat.groupId, type: 'message', chatId, until }))
   }
   // Each load of the chat brings a new count.
-  useOnShow(read, chat)
+  useOnShow(read, isLoading ? undefined : chat)
 }
 
 function ChatMessagesAppBar({ chatId }: { chatId: number }) {

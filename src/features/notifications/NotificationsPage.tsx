@@ -26,7 +26,12 @@ import {
   UpdateNotification,
 } from './notificationsOperations'
 import { NotificationSettingsRoute } from './notificationsRoutes'
-import { hasMore, selectGroupedNotifications, selectUnreadNotifications } from './notificationsSelectors'
+import {
+  hasMore,
+  selectGroupedNotifications,
+  selectNotifications,
+  selectUnreadNotifications,
+} from './notificationsSelectors'
 import { openNotification } from './openNotification'
 
 /** The user's notifications in the selected team, but for messages and posts. Leaving the page marks them as read. */
@@ -35,9 +40,12 @@ export default function NotificationsPage() {
   const navigate = useNavigation()
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(({ groups }) => groups.selectedGroup)
+  const { getState } = useAppStore()
   const markAsRead = () => {
-    if (groupId !== undefined)
-      void dispatch(ReadNotifications({ groupId, excludedTypes: ['message', 'post'] }))
+    const times = selectNotifications(getState()).map(({ createdAt }) => createdAt)
+    const until = Math.max(...times)
+    if (groupId !== undefined && times.length > 0)
+      void dispatch(ReadNotifications({ groupId, excludedTypes: ['message', 'post'], until }))
     return true
   }
   useLeaveGuard(markAsRead, { hasChanges: false })

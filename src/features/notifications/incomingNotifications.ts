@@ -61,11 +61,13 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     // This phone may have been somebody else's.
     if (!notification || notification.uid !== getState().auth.userId) return undefined
     if (!isKept(notification) || isKnown(getState(), notification)) return notification
-    const { groupId, type, data } = notification
+    const { groupId, type, data, createdAt: until } = notification
     const isRead = type !== 'like' && isSeen(notification)
     dispatch(GetNotificationSuccessful({ ...notification, read: isRead }))
     if (isRead && groupId !== undefined)
-      void dispatch(ReadNotifications({ groupId, type, chatId: 'chatId' in data ? data.chatId : undefined }))
+      void dispatch(
+        ReadNotifications({ groupId, type, chatId: 'chatId' in data ? data.chatId : undefined, until }),
+      )
     return notification
   }
 

@@ -139,12 +139,15 @@ export interface ReadFilter {
   /** Only the likes of this post, comment or message. */
   readonly parentId?: number
   readonly likeType?: LikeType
+  /** When the last thing was made that the user has seen. On a slow line others may come before this is told. */
+  readonly until?: number
 }
 
-export function isMeant({ id, type, data, groupId }: Notification, filter: ReadFilter): boolean {
-  const { notificationIds = [], excludedTypes = [], chatId, parentId, likeType } = filter
+export function isMeant({ id, type, data, groupId, createdAt }: Notification, filter: ReadFilter): boolean {
+  const { notificationIds = [], excludedTypes = [], chatId, parentId, likeType, until = Infinity } = filter
   return (
     groupId === filter.groupId &&
+    createdAt <= until &&
     (notificationIds.length === 0 || notificationIds.includes(id)) &&
     !excludedTypes.includes(type) &&
     (filter.type === undefined || type === filter.type) &&

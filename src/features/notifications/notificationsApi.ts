@@ -7,7 +7,7 @@ import {
   type UnreadNotificationCount as UnreadCountMessage,
 } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import type { Gateway } from '../../gateway/gateway'
-import { timeFrom, UnreadableRecord, wireEnum } from '../../gateway/wire'
+import { timeFrom, timestampOf, UnreadableRecord, wireEnum } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
 import { wireAvailabilityType } from '../calendar/availabilitiesApi'
 import { messageInfoTypes } from '../chats/messagesApi'
@@ -48,7 +48,8 @@ export function createNotificationsApi(gateway: Gateway) {
     },
 
     /** Gives what is still unread in the team. */
-    async readNotifications({ excludedTypes = [], type, likeType, notificationIds, ...filter }: ReadFilter) {
+    async readNotifications(read: ReadFilter) {
+      const { excludedTypes = [], type, likeType, notificationIds, until, ...filter } = read
       return unreadCountFrom(
         await notifications.readNotifications({
           ...filter,
@@ -56,6 +57,7 @@ export function createNotificationsApi(gateway: Gateway) {
           excludedTypes: excludedTypes.map(wireType.to),
           type: type && wireType.to(type),
           likeType: likeType && likeTypes.to(likeType),
+          until: until === undefined ? undefined : timestampOf(until),
         }),
       )
     },
