@@ -4,6 +4,7 @@ import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats
 import { createTestApp, loseAnswers } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
 import { newPost } from '../announcements/announcement'
+import { SignOut } from '../auth/authOperations'
 import type { CalendarEntry } from '../calendar/calendarEntry'
 import { newEvent } from '../events/eventForm'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
@@ -101,6 +102,25 @@ test.concurrent.each(Object.entries(kinds))('a new %s that was given up is gone'
   expect(records()).toEqual([])
   await giveUp(create, false)
   expect(records()).toEqual([])
+})
+
+test.concurrent('what was given up without a way to the gateway is taken back once its author is there again', async () => {
+  const app = await createTeam(['comments', {}])
+  const { store, backend, submit } = app
+  const author = app.identity.current?.uid
+  const info = { announcementId: 1, text: 'At 4?', mentions: [] }
+  const hear = loseAnswers(backend)
+  await submit({ id: 'given up', parent: 'comment', type: 'create', info })
+  const { length } = backend.tables.comments.all()
+  store.dispatch(DiscardSubmission({ id: 'given up' }))
+  const kept = () => app.platform.unsentStore.list(store.getState().auth.userId ?? 0)
+  await waitFor(async () => expect(await kept()).toMatchObject([{ isDiscarded: true }]))
+  await store.dispatch(SignOut())
+  hear()
+  expect(length).toBe(1)
+  app.identity.become(author)
+  await waitFor(() => expect(backend.tables.comments.all()).toEqual([]))
+  await waitFor(async () => expect(await kept()).toEqual([]))
 })
 
 test.concurrent.each(Object.entries(kinds).filter(([, kind]) => kind[2]))(

@@ -14,7 +14,13 @@ function ReportDialog({ open, onClose, onGone }: Presented<string>) {
   const titleId = useId()
   const noteId = useId()
   return (
-    <DialogFrame open={open} onClose={() => onClose()} onGone={onGone} labelledBy={titleId}>
+    <DialogFrame
+      open={open}
+      onClose={() => onClose()}
+      onGone={onGone}
+      labelledBy={titleId}
+      isForm={Boolean(reason)}
+    >
       <h2 id={titleId} className={styles.title}>
         Why are you reporting this?
       </h2>
