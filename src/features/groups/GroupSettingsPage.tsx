@@ -4,7 +4,9 @@ import { showDiscardChangesDialog } from '../../design/dialogs/NativeDialog'
 import { showToast } from '../../design/toasts/toast'
 import { HXPage } from '../../design/views/HXPage'
 import { useWindowSize } from '../../design/windowSize'
+import { reasonOf } from '../../lib/failure'
 import { useLeaveGuard, useNavigation, usePage, usePageTitle } from '../../navigation'
+import { toFailure } from '../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../store/hooks'
 import { quietly } from '../../store/operation'
 import { usePictureUpload } from '../files/usePictureUpload'
@@ -63,7 +65,7 @@ function EditGroup({ group }: { readonly group: Group }) {
     if (UpdateGroup.fulfilled.match(result)) close()
     else {
       setTries([...tries, edited])
-      showToast('Failed to update group')
+      showToast(reasonOf(toFailure(result.error), 'Failed to update group'))
     }
   }
 

@@ -3,6 +3,8 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { HXBottomSheet } from '../../../design/sheets/HXBottomSheet'
 import { showToast } from '../../../design/toasts/toast'
 import { LoadingVeil } from '../../../design/views/LoadingVeil'
+import { reasonOf } from '../../../lib/failure'
+import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import { isVideo, type VideoPost } from '../../announcements/announcement'
@@ -44,7 +46,7 @@ function UpdateTags({ post, onDone }: UpdateTagsProps) {
     if (tags.join() !== before.data.tags.join()) {
       const result = await dispatch(quietly(UpdateVideoTags({ before, tags })))
       if (!UpdateVideoTags.fulfilled.match(result)) {
-        showToast('Error updating tags, please try again')
+        showToast(reasonOf(toFailure(result.error), 'Error updating tags, please try again'))
         return
       }
     }

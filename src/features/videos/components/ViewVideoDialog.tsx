@@ -5,6 +5,8 @@ import { ConfirmationDialog } from '../../../design/dialogs/dialogs'
 import { BackIcon, CloseIcon, DeleteIcon, DownloadIcon, EditIcon, ForwardIcon } from '../../../design/icons'
 import { showToast } from '../../../design/toasts/toast'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
+import { reasonOf } from '../../../lib/failure'
+import { toFailure } from '../../../store/failures'
 import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks'
 import { quietly } from '../../../store/operation'
 import type { Announcement, AnnouncementDataVideo } from '../../announcements/announcement'
@@ -107,7 +109,7 @@ function VideoActions({ post, onEdit, onClose }: Pick<ViewVideoDialogProps, 'pos
       onClose()
       showToast('Video deleted successfully')
     } else {
-      showToast('Video could not be deleted, please try again')
+      showToast(reasonOf(toFailure(result.error), 'Video could not be deleted, please try again'))
     }
   }
 
