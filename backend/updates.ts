@@ -41,6 +41,16 @@ export function replaced<Item extends string | number>(
   return list
 }
 
+interface MentionsChange {
+  readonly removeMentions: readonly number[]
+  readonly addMentions: readonly number[]
+}
+
+/** A text names people by their place among these: those of the new text come first, and then who was added elsewhere. */
+export const mentionsAfter = (before: readonly number[], { removeMentions, addMentions }: MentionsChange) => [
+  ...new Set([...addMentions, ...replaced(before, removeMentions, addMentions)]),
+]
+
 type Fields = Record<string, unknown>
 
 function copyField(schema: DescMessage, target: unknown, source: unknown, [name = '', ...rest]: string[]) {

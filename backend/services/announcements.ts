@@ -21,7 +21,7 @@ import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { isShown, readersOf, requirePost, sharesOf } from '../shown'
 import type { Tables } from '../tables'
-import { replaced } from '../updates'
+import { mentionsAfter, replaced } from '../updates'
 import { removeComments } from './comments'
 import { removeLikes, withLikes } from './likes'
 
@@ -194,8 +194,8 @@ const changes: Readonly<Record<string, Change>> = {
   location: (announcement, { location }) => {
     announcement.location = location
   },
-  mentions: (announcement, { addMentions, removeMentions }) => {
-    announcement.mentions = replaced(announcement.mentions, removeMentions, addMentions)
+  mentions: (announcement, request) => {
+    announcement.mentions = mentionsAfter(announcement.mentions, request)
   },
   'plain.images': ({ content }, { content: changed }) => {
     if (content.case !== 'plain' || changed.case !== 'plain') return

@@ -14,7 +14,7 @@ import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import { readersOf, requirePost } from '../shown'
 import type { Tables } from '../tables'
-import { masked, replaced } from '../updates'
+import { masked, mentionsAfter } from '../updates'
 import { rewarded } from './campaignPoints'
 import { postName, removeLikes, withLikes } from './likes'
 
@@ -90,8 +90,8 @@ export const comments = service(Comments, (backend) => {
     updateComment(request, caller) {
       const { comment: stored, post } = find(caller, request.id)
       if (stored.uid !== caller.uid) throw refuse('Only its author can change a comment.')
-      const { text, addMentions, removeMentions, updateMask } = request
-      const change = { text, mentions: replaced(stored.mentions, removeMentions, addMentions), updateMask }
+      const { text, updateMask } = request
+      const change = { text, mentions: mentionsAfter(stored.mentions, request), updateMask }
       const comment = masked(CommentSchema, stored, change, ['text', 'mentions'])
       requireContent(comment.text, comment.image)
       comment.lastModifiedByUid = caller.uid

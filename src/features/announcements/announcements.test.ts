@@ -129,9 +129,10 @@ test('videos stand in the lists of their team, their author and those tagged in 
 })
 
 test('a changed post keeps what was changed elsewhere since its form was opened', async () => {
-  const { store, upload } = await createTeam()
+  const { store, upload, bea, cem } = await createTeam()
   const data = { type: 'plain', images: [upload('one.png')] } as const
-  const post = { groupId: 1, info: { ...newPost, message: 'Regatta', details: 'At six', data } }
+  const texts = { message: 'Regatta', details: 'With \\{0}', mentions: [bea] }
+  const post = { groupId: 1, info: { ...newPost, ...texts, data } }
   const { id } = await store.dispatch(CreateAnnouncement(post)).unwrap()
   const open = () => store.dispatch(editPost(id)) ?? newPost
   const [phone, laptop] = [open(), open()]
@@ -140,11 +141,13 @@ test('a changed post keeps what was changed elsewhere since its form was opened'
     await settled(store)
   }
   const images = [...laptop.data.images, upload('two.png')]
-  await send({ ...laptop, message: 'Race', data: { type: 'plain', images } })
-  await send({ ...phone, details: 'At seven' })
+  const others = { details: '\\{0} and \\{1}', mentions: [cem, bea] }
+  await send({ ...laptop, ...others, message: 'Race', data: { type: 'plain', images } })
+  await send({ ...phone, details: 'With \\{0} at seven' })
   expect(selectAnnouncement(store.getState(), id)).toMatchObject({
     message: 'Race',
-    details: 'At seven',
+    details: 'With \\{0} at seven',
+    mentions: [bea, cem],
     data: { images: ['https://files.test/one.png', 'https://files.test/two.png'] },
   })
 })

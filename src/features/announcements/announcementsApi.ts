@@ -69,7 +69,9 @@ export function createAnnouncementsApi(gateway: Gateway) {
       )
       const texts = Object.fromEntries(changed.map((name) => [name, info[name] || undefined]))
       const paths: string[] = [...changed]
-      const newMentions = !areEqual(before.mentions, info.mentions)
+      // The text names people by their place among these, which another device may have changed.
+      const newMentions =
+        !areEqual(before.mentions, info.mentions) || (changed.includes('details') && info.mentions.length > 0)
       if (newMentions) paths.push('mentions')
       const content = changedContent(before.data, info.data, files)
       const { id, groupId } = before

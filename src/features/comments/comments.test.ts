@@ -45,10 +45,13 @@ test('comments are written, answered, changed, loaded again and deleted with the
   await load()
   expect(shown()).toEqual(['First', 'How so?', 'Second'])
   expect(backend.tables.comments.get(reply?.id ?? 0)?.mentions).toEqual([])
-  // Each person hears of a comment once.
+  await send('First, \\{0}', { before: first, mentions: [ben] })
+
+  // Each person hears of a comment once, and of a mention also when it is added later.
   expect(backend.tables.notifications.all().map(({ uid, body }) => [uid, body])).toEqual([
     [ben, 'Commented on your post'],
     [ben, 'Commented on your post'],
+    [ben, 'Mentioned you in a comment'],
     [ben, 'Mentioned you in a comment'],
   ])
 

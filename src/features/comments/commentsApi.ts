@@ -32,7 +32,9 @@ export function createCommentsApi(gateway: Gateway) {
     /** Sends only what differs from the comment that was there before. */
     async updateComment(stored: Comment, { text, mentions }: TextInfo, submissionId?: string) {
       const isOtherText = text !== stored.text
-      const areOtherMentions = mentions.join() !== stored.mentions.join()
+      // The text names people by their place among these, which another device may have changed.
+      const areOtherMentions =
+        mentions.join() !== stored.mentions.join() || (isOtherText && mentions.length > 0)
       return commentFrom(
         await comments.updateComment(
           {
