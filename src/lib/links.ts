@@ -13,17 +13,24 @@ export interface TextPart {
   readonly href?: string
 }
 
-// An address with its scheme, or characters with a dot and a short ending: bare domains and e-mail addresses.
+// An address with its scheme, or characters with a dot and a short ending: bare domains and e-mail addresses. What comes
+// behind the domain goes on to the next blank.
 const linkPattern =
-  /(?:https?:\/\/[-\w@:%.+~#=,]{1,256}\.[a-z]{1,6}|[-\w@:%.+~#=,]{1,256}\.[a-z]{2,6})\b[-\w()@:%+,.'~#?&=]*(?:\/[-\w()@:%+,.'~#?&/=!*;$]*)?/gi
+  /(?:https?:\/\/[-\w\p{L}@:%.+~#=,]{1,256}\.\p{L}+|[-\w\p{L}@:%.+~#=,]{1,256}\.[a-z]{2,6})\b(?::\d+)?(?:[/?#][^\s<>"]*)?/giu
+
+/** Without the punctuation of the sentence around it, and without a bracket that was opened before it. */
+function trimmed(match: string): string {
+  const link = match.replace(/[.,:'’”?!*;$]+$/, '')
+  const isClosedTwice = link.endsWith(')') && link.split(')').length > link.split('(').length
+  return isClosedTwice ? trimmed(link.slice(0, -1)) : link
+}
 
 /** The links in a text and what stands between them. */
 export function splitLinks(text: string): TextPart[] {
   const parts: TextPart[] = []
   let position = 0
   for (const { 0: match, index } of text.matchAll(linkPattern)) {
-    // The punctuation of the sentence around a link isn't part of it.
-    const link = match.replace(match.includes('(') ? /[.,:'?!*;$]+$/ : /[).,:'?!*;$]+$/, '')
+    const link = trimmed(match)
     parts.push({ text: text.slice(position, index) }, { text: link, href: linkTarget(link) })
     position = index + link.length
   }

@@ -63,7 +63,13 @@ test.each([
     'https://blog.com/@rower?a=1',
     'https://blog.com/@rower?a=1',
   ],
-  ['HTTP://club.com/a_(b)', 'HTTP://club.com/a_(b)', 'HTTP://club.com/a_(b)'],
+  ['(see HTTP://club.com/a_(b)).', 'HTTP://club.com/a_(b)', 'HTTP://club.com/a_(b)'],
+  ...[
+    'https://maps.com/place/@47.1,8.2,17z/data=!3m1!4b1!8m2!3d47.1!4d8.2',
+    'https://verein.photography/Züge?a=b;c=[1]|2',
+  ].map((link) => [`There: ${link}!`, link, link]),
+  ['example.org!Now', 'example.org', 'https://example.org'],
+  ['An jörg@münchen.de', 'jörg@münchen.de', 'mailto:jörg@münchen.de'],
 ])('the link in %j', (text, link, href) => {
   const parts = splitLinks(text)
   expect(parts.filter((part) => part.href)).toEqual([{ text: link, href }])
