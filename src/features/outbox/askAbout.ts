@@ -1,9 +1,15 @@
 import { wait } from '../../lib/wait'
 import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
+import { selectAccountId } from '../auth/authSelectors'
 import { countedNames, isInTalkOf, isUnderWay, type Sender, type Submission, titleOf } from './outbox'
-import { askWhetherToTryAgain, DiscardSubmission, EnqueueOperation } from './outboxOperations'
-import { selectSubmissions } from './outboxSelectors'
+import {
+  askWhetherToTryAgain,
+  DiscardSubmission,
+  EnqueueOperation,
+  RestoreSubmission,
+} from './outboxOperations'
+import { selectSubmission, selectSubmissions } from './outboxSelectors'
 
 /** The app, as a listener has it. */
 export interface App {
@@ -38,14 +44,18 @@ export function createQuestions() {
     const [first, second] = failed
     if (!first) return void asked.delete(talk)
     const titleOfAll = second ? `Your ${countedNames(failed)} could not be sent` : titleOf(first, title)
+    const uid = selectAccountId(getState())
     const answer = await askWhetherToTryAgain(titleOfAll, reason, false)
     asked.delete(talk)
-    const latest = find()
-    const wasAsked = ({ id }: Submission) => failed.some((each) => each.id === id)
-    if (answer !== null)
-      for (const each of latest.filter(wasAsked))
-        dispatch(answer ? EnqueueOperation({ submission: each }) : DiscardSubmission(each))
-    const next = latest.find((each) => !wasAsked(each))
+    if (selectAccountId(getState()) !== uid) return
+    for (const each of failed) {
+      const hasArrived = !selectSubmission(getState(), each.id)
+      // Meanwhile a list may have told that it is there after all: then it is taken back.
+      if (answer === false && hasArrived) dispatch(RestoreSubmission(each))
+      if (answer === false) dispatch(DiscardSubmission(each))
+      if (answer && !hasArrived) dispatch(EnqueueOperation({ submission: each }))
+    }
+    const next = find().find(({ id }) => !failed.some((each) => each.id === id))
     if (next) await askAbout(next, reason, app)
   }
 }
