@@ -11,7 +11,7 @@ import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, Likes } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import { Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
-import { createTestApp, settled } from '../../testing/app'
+import { createTestApp, holdCalls, settled } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'
 import { SetCurrentChat } from '../chats/chatsOperations'
@@ -22,6 +22,7 @@ import { selectThread } from '../chats/messagesSelectors'
 import { SetTab } from '../home/home'
 import { UpdateUserSettings } from '../users/usersOperations'
 import { incomingNotifications } from './incomingNotifications'
+import { ReadNotifications } from './notificationsOperations'
 import { selectUnreadCount } from './notificationsSelectors'
 import type { OpenContext } from './openNotification'
 
@@ -135,6 +136,23 @@ test('an open chat has every message, whichever tab shows; what is in sight is r
   await createClient(Likes, backend.transport).createLike({ parentId: id, type: Like_Type.MESSAGE }, asBo)
   await hear()
   expect(selectThread(store.getState(), teamChat).at(-1)).toMatchObject({ id, likeCount: 1 })
+})
+
+test('what comes in while a chat is being marked as read stays unread', async () => {
+  const { backend, store, hear, unread, messages, asBo } = await listening()
+  const say = (text: string) => messages.createMessage({ chatId: teamChat, text }, asBo)
+  await say('At six?')
+  await hear()
+  const go = holdCalls(backend, 'ReadNotifications')
+  const read = { groupId: 1, type: 'message', chatId: teamChat, until: Date.now() } as const
+  const reading = [ReadNotifications(read), ReadNotifications(read)].map((call) => store.dispatch(call))
+  await new Promise((resolve) => setTimeout(resolve, 2))
+  await say('Practice cancelled')
+  const heard = hear()
+  go()
+  await Promise.all([heard, ...reading])
+  await settled(store)
+  expect(unread()).toEqual([1, 1])
 })
 
 test('nothing that can’t be read any more stays unread', async () => {

@@ -8,8 +8,9 @@ import {
   ListenForNotificationTokens,
   SyncNotificationPermission,
 } from '../auth/notificationTokensOperations'
-import { addUnread, GetChats, SetUnread } from '../chats/chatsOperations'
+import { addUnread, SetUnread } from '../chats/chatsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
+import { isMeant } from './notification'
 import {
   GetNotificationSuccessful,
   GetUnreadNotificationCount,
@@ -41,19 +42,11 @@ export const notificationsListeners: Listeners = (listen) => {
   })
   listen({
     actionCreator: ReadNotifications.fulfilled,
-    effect({ meta: { arg } }, { dispatch }) {
-      if (arg.chatId !== undefined) dispatch(SetUnread({ [arg.chatId]: 0 }))
-    },
-  })
-
-  // What comes in while something is marked as read may not be in the numbers that come back.
-  listen({
-    actionCreator: GetNotificationSuccessful,
-    async effect({ payload: { read } }, { dispatch, getState, condition }) {
-      if (read || !getState().pendingActions[ReadNotifications.typePrefix]) return
-      await condition(ReadNotifications.settled)
-      void dispatch(GetUnreadNotificationCount())
-      void dispatch(GetChats())
+    effect({ payload: { news }, meta: { arg } }, { dispatch }) {
+      const { groupId, chatId } = arg
+      if (news.length > 0) void dispatch(GetUnreadNotificationCount())
+      if (chatId !== undefined)
+        dispatch(SetUnread({ [chatId]: news.filter((one) => isMeant(one, { groupId, chatId })).length }))
     },
   })
 

@@ -63,10 +63,17 @@ export const catchUp = () => (dispatch: AppDispatch) => {
 /** Tells how much is still unread in a team, after the user has read something on one of their devices. */
 export const HeardOfReading = createNews<UnreadNotificationCount>('HeardOfReading')
 
-/** Marks all notifications as read that the filter means, also those that aren't loaded, and counts what is left. */
+/**
+ * Marks all notifications as read that the filter means, also those that aren't loaded. Gives the number of those that are
+ * left, and the ones that came in meanwhile: nobody knows whether that counts them.
+ */
 export const ReadNotifications = operation(
   'ReadNotifications',
-  (filter: ReadFilter, { services }) => services.notifications.readNotifications(filter),
+  async (filter: ReadFilter, { state, getState, services }) => {
+    const unread = await services.notifications.readNotifications(filter)
+    const news = Object.values(getState().notifications.notifications)
+    return { unread, news: news.filter((one) => !one.read && !isKnown(state, one)) }
+  },
   { failure: 'nobody' },
 )
 

@@ -47,7 +47,7 @@ export const notificationsReducer = createReducer(empty, (builder) =>
     .addCase(ReadNotifications.fulfilled, (state, { payload, meta: { arg } }) => {
       for (const notification of Object.values(state.notifications))
         if (isMeant(notification, arg)) notification.read = true
-      state.groupsUnreadCount[arg.groupId] = payload
+      state.groupsUnreadCount[arg.groupId] = payload.unread
     })
     .addCase(HeardOfReading, (state, { payload }) => {
       state.groupsUnreadCount[payload.groupId] = payload
