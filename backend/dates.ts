@@ -3,8 +3,6 @@ import { type Timestamp, timestampMs } from '@bufbuild/protobuf/wkt'
 import { type Date as DateMessage, DateSchema } from '../protocol/gen/google/type/date_pb'
 import type { CalendarDate } from '../src/lib/dates'
 
-export { dateIn } from '../src/lib/dateIn'
-
 /** The last moment that a calendar has. Older stores hold later ones. */
 const endOfTime = 8_640_000_000_000_000
 

@@ -9,8 +9,9 @@ import {
   ListWorkoutsRequest_OrderBy_Direction,
   type ListWorkoutsRequest_Where,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { dateIn } from '../../src/lib/dateIn'
 import type { CalendarDate } from '../../src/lib/dates'
-import { dateIn, timeOf } from '../dates'
+import { timeOf } from '../dates'
 
 export const trainedAt = ({ timestamp }: Workout): number => timeOf(timestamp)
 

@@ -26,27 +26,24 @@ import { countedFor, shownIn } from './shownTraining'
 
 /** Lists of workouts, and what is worked out from them. */
 export function statistics({ tables }: Backend): Rules<typeof Workouts> {
-  const workoutsOf = (uid: number) => tables.workouts.by('uid', uid)
-
-  /** The members of a team, or one of them. */
-  function membersAsked(caller: Caller, groupId: number, uid = 0): readonly number[] {
+  /** The members of a team, or one person: without a team whoever is asked for, or the caller. */
+  function athletesOf(caller: Caller, groupId: number | undefined, uid = 0): readonly number[] {
+    if (!groupId) return [uid || caller.uid]
     requireRole(tables, caller, groupId)
     return [...membersOf(tables, groupId)].filter((member) => !uid || member === uid)
   }
 
-  /** Without a team: the workouts of whoever is asked for, or of the caller. */
-  const visibleOf = ({ uid: own }: Caller, uid = 0) =>
-    workoutsOf(uid || own).filter(visibleWorkouts(tables, own))
-
-  /** The workouts of each member of a team, or of one person. */
-  const athletesOf = (caller: Caller, groupId: number | undefined, uid?: number) =>
-    groupId ? membersAsked(caller, groupId, uid).map(workoutsOf) : [visibleOf(caller, uid)]
-
-  /** The same where they are counted: all of them only for whoever asks for their own. */
-  const countedOf = (caller: Caller, groupId: number | undefined, uid?: number) =>
-    groupId && uid !== caller.uid
-      ? membersAsked(caller, groupId, uid).map((member) => shownIn(tables, groupId, member))
-      : athletesOf(caller, groupId, uid)
+  /** The workouts of each that count for the caller: on a board, for instance, those that the team is shown. */
+  function countedOf(caller: Caller, groupId: number | undefined, uid?: number): Iterable<Workout>[] {
+    const athletes = athletesOf(caller, groupId, uid)
+    if (!groupId) {
+      const maySee = visibleWorkouts(tables, caller.uid)
+      return athletes.map((athlete) => tables.workouts.by('uid', athlete).filter(maySee))
+    }
+    return athletes.map((athlete) =>
+      uid ? countedFor(tables, caller, groupId, athlete) : shownIn(tables, groupId, athlete),
+    )
+  }
 
   /** How somebody did in the standard tests, and how their team. */
   function benchmarksFor(
@@ -63,11 +60,11 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
   return {
     listWorkouts({ uid, groupId, where, orderBy, includeLastAttemptAndBest, ...page }, caller) {
       const athletes = athletesOf(caller, groupId, uid)
-      const workoutsBy = new Map(athletes.map((own) => [own[0]?.uid, own]))
+      const workoutsBy = new Map(athletes.map((athlete) => [athlete, tables.workouts.by('uid', athlete)]))
       const maySee = visibleWorkouts(tables, caller.uid)
       const found = where?.calendarId
-        ? tables.workouts.by('calendarId', where.calendarId).filter((workout) => workoutsBy.has(workout.uid))
-        : athletes.flat()
+        ? tables.workouts.by('calendarId', where.calendarId).filter(({ uid = 0 }) => workoutsBy.has(uid))
+        : [...workoutsBy.values()].flat()
       const asked = found.filter((workout) => (!where || isLike(workout, where)) && maySee(workout))
       // The workouts of one event are looked at as a whole, so they come on one page.
       const { items, nextPageToken } = pageOf(inOrder(asked, orderBy), page, where?.calendarId ? 200 : 20)

@@ -99,7 +99,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
   const seen = async () => {
     for (const asked of [period, ofBen]) await store.dispatch(ListJournalResponses(asked)).unwrap()
     await store.dispatch(ListJournalResponsesSummary(period)).unwrap()
-    const { mood, sleep } = selectWellness(store.getState())(people.Ben.uid, now())
+    const { mood, sleep } = selectWellness(store.getState())(people.Ben.uid, now(), undefined)
     const loaded = [period, ofBen].map(
       (asked) => selectLoadedCheckIns(store.getState(), asked)?.checkIns.length,
     )

@@ -69,7 +69,7 @@ const selectAnswers = createSelector(
  */
 export const selectWellness: (
   state: AppState,
-) => (userId: number, time: number, timezone?: string) => Wellness = createSelector(
+) => (userId: number, time: number, timezone: string | undefined) => Wellness = createSelector(
   ({ journal }: AppState) => journal.questions,
   selectAnswers,
   (questions, answers) => (userId, time, timezone) =>

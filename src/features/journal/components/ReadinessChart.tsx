@@ -53,7 +53,7 @@ export default function ReadinessChart({ entries, notice }: ReadinessChartProps)
   )
 }
 
-/** The zones behind the curve, each with its name where the curve leaves room for it. */
+/** The zones, each with its name where the curve leaves room for it. */
 function Zones({ trend }: { trend: Trend }) {
   const { left, width } = useDrawingArea()
   const scale = useYScale()
