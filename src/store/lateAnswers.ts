@@ -64,7 +64,8 @@ export const createNews = <Payload>(type: string) =>
 
 /**
  * Puts on top of an answer what has overtaken it, so that nothing that was saved goes back, and nothing deleted comes
- * back. Optimistic updates are rebased in the same way: they show from their start on. What a change does to the state must therefore come to the same when it happens twice.
+ * back: a rebase, as of optimistic updates, which show from their start on. What a change does to the state must therefore
+ * come to the same when it happens twice.
  */
 export function withNewerOnTop<State>(reducer: Reducer<State>, checked = false): Reducer<State> {
   return (state, action) => {

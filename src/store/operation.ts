@@ -57,9 +57,9 @@ interface ThunkConfig<Who extends Guest> {
 }
 
 /**
- * Something that people do and that takes time, an async thunk: a start (`X.pending`), then a success (`X.fulfilled`) or an
- * error (`X.rejected`), of which a toast tells. Its key stands in `pendingActions` meanwhile. An answer that comes after a
- * sign-out is dropped. What only asks how things are is a `load`.
+ * Something that people do and that takes time, an async thunk: a start (`X.pending`), then a success (`X.fulfilled`) or
+ * an error (`X.rejected`), of which a toast tells. Its key stands in `pendingActions` meanwhile. An answer that comes after
+ * a sign-out is dropped. What only asks how things are is a `load`.
  */
 export const operation = <Result, Args = void, Who extends Guest = Member>(
   name: string,
@@ -68,8 +68,8 @@ export const operation = <Result, Args = void, Who extends Guest = Member>(
 ): Operation<Result, Args, Who> => create(name, run, { failure: 'toast', ...options }, false)
 
 /**
- * An operation that only asks how things are, a query. What is changed here while its answer is on the way stays on top of it,
- * and what didn't reach the gateway is asked again once that answers. Its page tells of a failure. See `useLoaded`.
+ * An operation that only asks how things are, a query. What is changed here while its answer is on the way stays on top of
+ * it, and what didn't reach the gateway is asked again once that answers. Its page tells of a failure. See `useLoaded`.
  */
 export const load = <Result, Args = void, Who extends Guest = Member>(
   name: string,
