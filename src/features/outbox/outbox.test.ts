@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { Note } from '../../../protocol/gen/halvex/app/v3/notes_pb'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { day } from '../../lib/spans'
+import { unreachable } from '../../lib/unreachable'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import { createTestApp, loseAnswers, settled, type TestApp } from '../../testing/app'
 import { waitFor, waitUntil } from '../../testing/waiting'
@@ -115,6 +116,22 @@ test('what finds no way for a minute takes along what was written after it, and 
   await settled(app.store)
   expect(answer.mock.calls).toMatchObject([[{ title: 'Your 2 comments could not be sent' }]])
   expect(app.backend.tables.comments.all().map(({ text }) => text)).toEqual(['I am ill', 'So take Ben'])
+})
+
+test('the last change of a post counts, also when the line was away for the one before it', async () => {
+  const app = await createTestApp()
+  await post(app, 'Boats out at 4')
+  const [before] = Object.values(app.store.getState().announcements.announcements)
+  const { unary } = app.backend.transport
+  let lost = 0
+  const calls = vi.spyOn(app.backend.transport, 'unary').mockImplementation((...call) => {
+    if ((call[4] as { message?: string }).message === 'At 5' && lost++ < 5) throw unreachable()
+    return unary(...call)
+  })
+  for (const message of ['At 5', 'At 6']) app.store.dispatch(submitPost({ ...newPost, before, message }, 1))
+  await settled(app.store)
+  calls.mockRestore()
+  expect(posts(app)).toEqual(['At 6'])
 })
 
 test('an app that was closed goes on where it was, for its author alone', async () => {

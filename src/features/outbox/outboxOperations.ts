@@ -9,7 +9,15 @@ import { until } from '../../store/until'
 import type { FileData } from '../files/file'
 import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
-import { isForgotten, isInTalkOf, isUnderWay, type Sender, type Submission, titleOf } from './outbox'
+import {
+  isForgotten,
+  isInTalkOf,
+  isUnderWay,
+  type Sender,
+  type Submission,
+  type SubmissionOf,
+  titleOf,
+} from './outbox'
 import { selectSubmission, selectSubmissions } from './outboxSelectors'
 import { storeOnce } from './storeOnce'
 
@@ -42,14 +50,17 @@ export const ResumeSubmissions = createAction('ResumeSubmissions')
 const nextTry = 3 * second
 const longestTry = minute
 
+/** Outside of talks, only the changes of one record follow each other. */
+const recordOf = ({ id, parentId }: SubmissionOf) => `${parentId ?? id}`
+
 /**
  * Waits until all that its author said before in the same talk has arrived, pictures included. If that found no way to the
  * gateway, this fails with it: read alone, it may say something else.
  */
-async function takeTurn(id: string, { talkOf }: Sender, context: OperationContext) {
+async function takeTurn(id: string, { talkOf = recordOf }: Sender, context: OperationContext) {
   const { getState } = context
   const submission = selectSubmission(getState(), id)
-  if (!submission || !talkOf) return
+  if (!submission) return
   const all = selectSubmissions(getState())
   const earlier = all
     .slice(0, all.indexOf(submission))

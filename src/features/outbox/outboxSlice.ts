@@ -31,16 +31,11 @@ function remove(state: Draft<OutboxState>, id: string) {
   state.discarded = state.discarded.filter(isOther(id))
 }
 
-/** The words of a change that was given up. The next change of the same record takes back what it doesn't say itself. */
-function takeOver(
-  state: Draft<OutboxState>,
-  { parent, parentId }: Submission,
-): readonly unknown[] | undefined {
-  const given = state.discarded.find((other) => other.parent === parent && other.parentId === parentId)
-  if (parentId === undefined || !given) return undefined
-  state.discarded = state.discarded.filter(isOther(given.id))
-  return given.unanswered
-}
+type Changed = Pick<Submission, 'parent' | 'parentId'>
+
+/** Whether both change the same record. */
+const isSameChange = (one: Changed) => (other: Changed) =>
+  one.parentId !== undefined && one.parentId === other.parentId && one.parent === other.parent
 
 export const outboxReducer = createReducer(empty, (builder) =>
   builder
@@ -48,8 +43,11 @@ export const outboxReducer = createReducer(empty, (builder) =>
       const { submissions } = state
       const { submission } = meta.arg
       const index = submissions.findIndex(({ id }) => id === submission.id)
+      // What was given up of an earlier change is taken back by this one.
+      const discarded = state.discarded.find(isSameChange(submission))
       const known = submissions[index] ?? submission
-      const { requestId, unanswered = takeOver(state, submission), stored } = known
+      const { requestId, unanswered = discarded?.unanswered, stored } = known
+      if (discarded) state.discarded = state.discarded.filter(isOther(discarded.id))
       const queued = { ...submission, requestId, unanswered, stored, failure: undefined, status: 'pending' }
       submissions.splice(index < 0 ? submissions.length : index, 1, queued as Draft<Submission>)
     })
@@ -63,7 +61,10 @@ export const outboxReducer = createReducer(empty, (builder) =>
     .addCase(DiscardSubmission, (state, { payload: { id } }) => {
       const given = state.submissions.find((submission) => submission.id === id)
       remove(state, id)
-      if (given?.unanswered || given?.stored) state.discarded.push(given)
+      if (!given?.unanswered && !given?.stored) return
+      const next = state.submissions.find(isSameChange(given))
+      if (next) Object.assign(next, { unanswered: [...(given.unanswered ?? []), ...(next.unanswered ?? [])] })
+      else state.discarded.push(given)
     })
     .addCase(EnqueueOperation.rejected, (state, { meta, error }) =>
       change(state, meta.arg.submission.id, { status: 'error', failure: toFailure(error) }),

@@ -16,7 +16,15 @@ vi.mock('../../lib/wait', () => ({
 }))
 
 type Kind = readonly [
-  table: 'announcements' | 'calendarEntries' | 'comments' | 'lineups' | 'messages' | 'notes' | 'workouts',
+  table:
+    | 'announcements'
+    | 'calendarEntries'
+    | 'comments'
+    | 'lineups'
+    | 'messages'
+    | 'notes'
+    | 'squads'
+    | 'workouts',
   info: object,
   /** How the form of the stored record says something else. */
   change?: (stored: object) => object,
@@ -59,6 +67,11 @@ const kinds: Readonly<Record<string, Kind>> = {
     },
   ],
   workout: ['workouts', row, (before) => ({ ...row, before, savedGroups: [1], name: 'Race', meters: 1000 })],
+  squad: [
+    'squads',
+    { groupId: 1, name: 'Novices', color: '0D53AD' },
+    (before) => ({ ...before, before, name: 'Novises', color: 'C62828' }),
+  ],
   lineup: ['lineups', { groupId: 1, name: 'Eight' }],
   note: [
     'notes',

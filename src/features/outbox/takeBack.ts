@@ -2,11 +2,13 @@ import { isUnreachable } from '../../lib/failure'
 import { second } from '../../lib/spans'
 import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
-import { noTeam } from '../groups/group'
 import { type App, senderOf } from './askAbout'
 import { answerOf, type Sender, type SubmissionOf } from './outbox'
 import { selectDiscarded } from './outboxSelectors'
 import { storeOnce } from './storeOnce'
+
+/** No team has this number. */
+const nowhere = -1
 
 /** How soon it is tried again where there was no way to the gateway, in milliseconds. */
 const nextTry = 10 * second
@@ -39,7 +41,7 @@ async function remove(submission: SubmissionOf, sender: Sender, { getState, disp
   const { id, requestId = id, info, stored } = submission
   if (!sender.delete || !(stored || sender.blank)) return
   const before = getState()
-  const blank = { ...submission, id: requestId, groupId: noTeam, info: sender.blank?.(info) ?? info }
+  const blank = { ...submission, id: requestId, groupId: nowhere, info: sender.blank?.(info) ?? info }
   const record = stored ? stored.record : await dispatch(answerOf(sender.send(blank)))
   // One that stood in a list beside the form wasn't meant any more.
   if (!sender.isListed?.(before, record)) await dispatch(answerOf(sender.delete(record)))

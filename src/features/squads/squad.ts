@@ -18,7 +18,8 @@ export type NewSquad = Pick<Squad, 'groupId' | 'name' | 'color'>
 
 declare module '../outbox/outbox' {
   interface SubmissionInfos {
-    squad: NewSquad
+    /** With the stored one that it changes. */
+    squad: NewSquad & { readonly before?: Squad }
   }
 }
 

@@ -14,14 +14,17 @@ export function createSquadsApi(gateway: Gateway) {
       squadFrom(await squads.createSquad(squad, sentAs(submissionId))),
 
     /** Sends only what was changed: others may have changed the rest. */
-    async updateSquad({ before, info: { name, color } }: SquadChange) {
+    async updateSquad({ before, info: { name, color } }: SquadChange, submissionId?: string) {
       const changes = {
         ...(name !== undefined && name !== before.name && { name }),
         ...(color !== undefined && color !== before.color && { color }),
       }
       const { id, groupId } = before
       return squadFrom(
-        await squads.updateSquad({ id, groupId, ...changes, updateMask: { paths: Object.keys(changes) } }),
+        await squads.updateSquad(
+          { id, groupId, ...changes, updateMask: { paths: Object.keys(changes) } },
+          sentAs(submissionId),
+        ),
       )
     },
 

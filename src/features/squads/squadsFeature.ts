@@ -1,9 +1,11 @@
 import type { Feature } from '../../store/feature'
 import { quietly } from '../../store/operation'
+import { noTeam } from '../groups/group'
+import { baseOf } from '../outbox/baseOf'
 import type { Squad } from './squad'
 import { createSquadsApi } from './squadsApi'
 import { squadsListeners } from './squadsListeners'
-import { CreateSquad, UpdateSquad } from './squadsOperations'
+import { CreateSquad, DeleteSquad, UpdateSquad } from './squadsOperations'
 import { type SquadsState, squadsReducer } from './squadsSlice'
 
 declare module '../../store/state' {
@@ -21,10 +23,18 @@ export const squadsFeature: Feature = {
   listeners: squadsListeners,
   senders: {
     squad: {
-      send: ({ id: submissionId, info }) => quietly(CreateSquad({ submissionId, ...info })),
+      send: ({ id: submissionId, info: { before, ...squad }, unanswered = [] }) =>
+        before
+          ? quietly(UpdateSquad({ submissionId, before: baseOf(before, unanswered, squad), info: squad }))
+          : quietly(CreateSquad({ submissionId, ...squad })),
       failed: 'Your squad could not be saved',
       isToldByForm: true,
       change: ({ info }, before: Squad) => quietly(UpdateSquad({ before, info })),
+      blank: (info) => ({ ...info, groupId: noTeam }),
+      begun:
+        ({ before, ...info }) =>
+        () => ({ ...info, before, name: before?.name ?? info.name, color: before?.color ?? info.color }),
+      delete: ({ id: squadId }: Squad) => quietly(DeleteSquad({ squadId })),
       isListed: ({ squads }, { id }: Squad) => id in squads.squads,
     },
   },

@@ -12,8 +12,10 @@ export const CreateSquad = operation(
     services.squads.createSquad(squad, submissionId),
 )
 
-export const UpdateSquad = operation('UpdateSquad', (change: SquadChange, { services }) =>
-  services.squads.updateSquad(change),
+export const UpdateSquad = operation(
+  'UpdateSquad',
+  ({ submissionId, ...change }: SquadChange & { submissionId?: string }, { services }) =>
+    services.squads.updateSquad(change, submissionId),
 )
 
 export const DeleteSquad = operation(

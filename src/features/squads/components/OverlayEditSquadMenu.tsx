@@ -3,32 +3,40 @@ import { HXButton } from '../../../design/buttons/HXButton'
 import { HXTextField } from '../../../design/fields/HXTextField'
 import { CheckIcon, DeleteIcon } from '../../../design/icons'
 import { HXColors } from '../../../design/theme/tokens'
-import { saveToTheEnd } from '../../outbox/saveToTheEnd'
-import { type Squad, type SquadChange, SquadColor } from '../squad'
+import { useAppDispatch } from '../../../store/hooks'
+import { EnqueueOperation, newSubmission } from '../../outbox/outboxOperations'
+import { type Squad, SquadColor } from '../squad'
 import styles from './OverlayEditSquadMenu.module.css'
 import type { SquadEdits } from './squadEdits'
 
 interface OverlayEditSquadMenuProps {
   squad: Squad
-  edits: Pick<SquadEdits, 'updateSquad' | 'deleteSquad'>
+  edits: Pick<SquadEdits, 'deleteSquad'>
   onDeleted: () => void
 }
 
 /** Renames, colours and deletes a squad, each at once. */
 export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSquadMenuProps) {
+  const dispatch = useAppDispatch()
   const [name, setName] = useState(squad.name)
   const before = useRef(name)
   const [isDeleting, setIsDeleting] = useState(false)
-  // The menu may be closed before it is saved.
-  const update = (info: SquadChange['info']) =>
-    void saveToTheEnd('The squad could not be saved', () => edits.updateSquad({ before: squad, info }))
+
+  // It goes on when the menu is closed.
+  function update(known: Squad, info: Partial<Pick<Squad, 'name' | 'color'>>) {
+    const { id: parentId, groupId, name, color } = known
+    const changed = { groupId, name, color, ...info, before: known }
+    const given = { parent: 'squad', type: 'update', parentId, groupId, info: changed, files: [] } as const
+    void dispatch(EnqueueOperation({ submission: newSubmission(given) }))
+  }
 
   const rename = useEffectEvent(() => {
     const wanted = name.trim()
     // An unchanged name isn't saved: somebody else may have renamed the squad.
     if (!wanted || wanted === before.current || isDeleting) return
+    // The last name may still be on its way.
+    update({ ...squad, name: before.current }, { name: wanted })
     before.current = wanted
-    update({ name: wanted })
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: every letter begins the pause anew
   useEffect(() => {
@@ -64,7 +72,7 @@ export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSqu
             aria-pressed={squad.color === hex}
             className={styles.color}
             style={{ backgroundColor: `#${hex}` }}
-            onClick={() => squad.color !== hex && update({ color: hex })}
+            onClick={() => squad.color !== hex && update(squad, { color: hex })}
           >
             {squad.color === hex && <CheckIcon />}
           </button>

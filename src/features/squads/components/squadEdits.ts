@@ -1,14 +1,11 @@
-import { quietly } from '../../../store/operation'
 import type { AppDispatch } from '../../../store/types'
 import { UpdateUserSquad } from '../../memberships/membershipsOperations'
-import type { SquadChange } from '../squad'
-import { DeleteSquad, UpdateSquad } from '../squadsOperations'
+import { DeleteSquad } from '../squadsOperations'
 
 /** The changes by the menu of a member's squad; each is done once it is saved. */
 export const createSquadEdits = (dispatch: AppDispatch) => ({
   changeSquad: (userId: number, targetSquadId: number | undefined) =>
     dispatch(UpdateUserSquad({ userId, targetSquadId })).unwrap(),
-  updateSquad: (change: SquadChange) => dispatch(quietly(UpdateSquad(change))).unwrap(),
   deleteSquad: (squadId: number) => dispatch(DeleteSquad({ squadId })).unwrap(),
 })
 
