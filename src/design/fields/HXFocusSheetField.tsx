@@ -50,10 +50,13 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
   const [panel, setPanel] = useState<{ left: number; width: number }>()
   const isWide = useWindowSize().isBiggerThanCompact
   const moveOn = useRef<() => void>(undefined)
+  // From field to field the sheet stays where it is, as a keyboard does: only what is in it changes.
+  const [isStep, setStep] = useState(false)
 
-  async function open() {
+  async function open(byStep = false) {
     if (!enabled || sheetOpen) return
     field.current?.focus({ preventScroll: true })
+    setStep(byStep)
     setSheetOpen(true)
     if (!customAction) return
     try {
@@ -63,7 +66,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
     }
     onClosed?.()
   }
-  useImperativeHandle(ref, () => ({ focus: open }))
+  useImperativeHandle(ref, () => ({ focus: () => open(true) }))
   // The panel moves when somebody turns their tablet.
   useLayoutEffect(() => {
     if (!sheetOpen) return
@@ -78,8 +81,9 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
     if (isCovered) field.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
   }, [isCovered])
 
-  function close() {
+  function close(byStep = false) {
     if (!sheetOpen) return
+    setStep(byStep)
     setSheetOpen(false)
     onClosed?.()
   }
@@ -87,7 +91,7 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
     move &&
     (() => {
       moveOn.current = move
-      close()
+      close(true)
     })
 
   const Arrow = enabled ? ExpandIcon : LockIcon
@@ -104,7 +108,8 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
         aria-labelledby={`${id}-title ${id}-value`}
         aria-haspopup="dialog"
         aria-expanded={sheetOpen}
-        onClick={open}
+        // The form itself presses it when it moves on.
+        onClick={({ isTrusted }) => open(!isTrusted)}
       >
         {prefix && <span className={styles.prefix}>{prefix}</span>}
         <span id={`${id}-value`} className={content ? styles.content : styles.text} data-hint={hint}>
@@ -115,8 +120,11 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
       {sheetBody && !customAction && (
         <HXBottomSheet
           open={sheetOpen}
-          onClose={close}
+          onClose={() => close()}
+          isStill={isStep}
           onGone={() => {
+            // Another tap may have taken it away meanwhile.
+            if (moveOn.current) field.current?.focus({ preventScroll: true })
             moveOn.current?.()
             moveOn.current = undefined
           }}
@@ -129,11 +137,11 @@ export function HXFocusSheetField(props: HXFocusSheetFieldProps) {
               title={sheetTitle}
               onPrevious={closeAnd(onPrevious)}
               onNext={closeAnd(onNext)}
-              onDone={close}
+              onDone={() => close()}
             />
           }
         >
-          {sheetBody(close)}
+          {sheetBody(() => close())}
         </HXBottomSheet>
       )}
     </div>

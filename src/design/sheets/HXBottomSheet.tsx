@@ -14,6 +14,8 @@ interface SheetLook {
   readonly panel?: { readonly left: number; readonly width: number } | undefined
   /** The small bar that says "pull me down"; a press on it closes the sheet too. */
   readonly dragHandle?: boolean
+  /** Comes and goes at once, where another sheet has stood or will. */
+  readonly isStill?: boolean
   /** Of the two upper corners, in pixels. */
   readonly topRadius?: 12 | 16 | 28
   /** Stays on top while the content scrolls. */
@@ -31,7 +33,7 @@ interface HXBottomSheetProps extends SheetLook {
 
 /** A sheet that comes up from below; it is pulled down, or closed with Escape, "back" or a press beside it. */
 export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBottomSheetProps) {
-  const { title, label, size = 'content', dragHandle = true, topRadius = 16, header, panel } = look
+  const { title, label, size = 'content', dragHandle = true, topRadius = 16, header, panel, isStill } = look
   const titleId = useId()
   const container = usePageContainer()
   useLayer(open, onClose)
@@ -42,6 +44,7 @@ export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBo
       open={open}
       onOpen={() => {}}
       onClose={() => onClose()}
+      transitionDuration={isStill ? 0 : undefined}
       disableSwipeToOpen
       disableDiscovery
       ModalProps={{ keepMounted: false }}
