@@ -52,7 +52,7 @@ export interface CommentDraft extends StoredText {
 export interface Answered {
   readonly comment: Comment
   /** Only for a change: what was begun before it, and comes back after it. */
-  readonly begun?: StoredText
+  readonly begun?: CommentDraft
 }
 
 declare module '../outbox/outbox' {

@@ -75,6 +75,9 @@ function nameOfToken(index: string | undefined, mentions: readonly number[], nam
   return userId === undefined ? undefined : nameOf(userId)
 }
 
+/** Whether a text says more than whom it is for. */
+export const hasWords = ({ text }: StoredText): boolean => text.replace(tokenPattern, '').trim() !== ''
+
 // Storing
 
 /** Numbers the mentioned users in the order in which they first appear. */

@@ -12,8 +12,9 @@ import { usePickGif } from '../../files/usePickGif'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
-import type { Comment, CommentInfo } from '../comment'
+import type { Comment, CommentDraft, CommentInfo } from '../comment'
 import { KeepComment, sendComment } from '../commentsOperations'
+import { hasWords } from '../mentions'
 import { threadOf } from '../threads'
 import styles from './CommentsInputField.module.css'
 import { HXCommentMessageField } from './HXCommentMessageField'
@@ -72,22 +73,23 @@ export function CommentsInputField({ post, onEditing, ref }: CommentsInputFieldP
     },
     async edit(comment) {
       if (!(await mayLeave())) return
-      setAnswered({ comment, begun: answered?.begun ?? controller.encode() })
+      setAnswered({ comment, begun: answered?.begun ?? { ...controller.encode(), answered } })
       controller.edit({ text: comment.text ?? '', mentions: comment.mentions })
       controller.focus()
     },
   }))
 
   function end() {
-    controller.edit(answered?.begun ?? { text: '', mentions: [] })
+    const next: CommentDraft = answered?.begun ?? { text: '', mentions: [] }
+    controller.edit(next)
     controller.blur()
-    setAnswered(undefined)
+    setAnswered(next.answered)
   }
 
   async function create(content: Pick<CommentInfo, 'text' | 'image' | 'gif'>, mentions: readonly number[]) {
     const replyTo = answered && threadOf(answered.comment)
-    // A photo or a GIF leaves alone what is half written, unless that was for somebody else.
-    if (content.text !== undefined || answered) end()
+    // A photo or a GIF leaves alone what is half written.
+    if (content.text !== undefined || !hasWords(controller.encode())) end()
     const comment = await dispatch(sendComment({ announcementId: post.id, replyTo, mentions, ...content }))
     if (comment?.points !== undefined) pointsGainedToast(comment.points)
   }
