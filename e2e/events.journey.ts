@@ -27,7 +27,8 @@ test('a coach plans a weekly workout, moves it, and marks who is there', async (
   }
   await edit()
   await page.getByRole('textbox', { name: 'Location' }).fill('At the old bridge')
-  await button(page, 'Update Event').click()
+  // The second half answers nothing of the question that comes up below it.
+  await button(page, 'Update Event').dblclick()
   await button(page, 'This event').click()
   await expect(toast(page, 'Event updated')).toBeVisible()
 

@@ -13,6 +13,7 @@ interface Tap {
   readonly seenUntil: number
   /** Whether it leads from tab to tab or from field to field, which answers nothing. */
   readonly isStep: boolean
+  readonly isMouse: boolean
 }
 
 /**
@@ -21,22 +22,24 @@ interface Tap {
  * unless the page opened by itself.
  */
 export function guardTaps(changedAt: () => number): () => void {
-  let last: Tap = { x: 0, y: 0, at: Number.NEGATIVE_INFINITY, seenUntil: 0, isStep: false }
+  let last: Tap = { x: 0, y: 0, at: Number.NEGATIVE_INFINITY, seenUntil: 0, isStep: false, isMouse: false }
   // Keyboards, screen readers and scripts click without a finger.
   let isFinger = false
 
   const onPointerDown = ({ clientX: x, clientY: y, timeStamp: at, target, pointerType }: PointerEvent) => {
     const isStep = target instanceof Element && target.closest('nav') !== null
     const isSamePlace = Math.hypot(x - last.x, y - last.y) < fingertip
-    const isUnexpected = pointerType === 'touch' && changedAt() - last.at > patience
-    const knowsTheWay = isSamePlace ? isStep && last.isStep : !isUnexpected
+    const isUnexpected = changedAt() - last.at > patience
+    const knowsTheWay = isSamePlace ? isStep && last.isStep : isStep || !isUnexpected
     const isRepeated = isSamePlace && at - last.at < glance
     const seenUntil = knowsTheWay ? at : isRepeated ? last.seenUntil : at - glance
-    last = { x, y, at, seenUntil, isStep }
+    last = { x, y, at, seenUntil, isStep, isMouse: pointerType === 'mouse' }
     isFinger = true
   }
   const onClick = (event: MouseEvent) => {
-    if (isFinger && changedAt() > last.seenUntil) {
+    // A mouse rests where it clicks, and every browser counts its clicks.
+    const isMeant = last.isMouse && event.detail < 2
+    if (isFinger && !isMeant && changedAt() > last.seenUntil) {
       event.stopPropagation()
       event.preventDefault()
     }
