@@ -15,7 +15,7 @@ import { personName } from '../people'
 import { refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { Tables } from '../tables'
-import { masked, replaced } from '../updates'
+import { masked, mentionsAfter, replaced } from '../updates'
 import { removeLikes, withLikes } from './likes'
 
 /** Members of a chat read and write in it. What they wrote is theirs to change, and their captains' to delete. */
@@ -94,7 +94,7 @@ export const messages = service(Messages, (backend) => {
       const change = {
         text: request.text,
         media: replaced(stored.media, request.removeMedia, request.addMedia),
-        mentions: replaced(stored.mentions, request.removeMentions, request.addMentions),
+        mentions: mentionsAfter(stored.mentions, request),
         updateMask: request.updateMask,
       }
       const message = masked(MessageSchema, stored, change, ['text', 'media', 'mentions'])

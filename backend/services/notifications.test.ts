@@ -212,7 +212,12 @@ test('a push names nobody who isn’t in the chat, and whoever is mentioned only
   expect(pushes.splice(0)).toEqual(both)
 
   const text = 'Ask \\{0} or \\{1} or \\{2}'
-  const change = { id, text, addMentions: [ann.uid], updateMask: { paths: ['text', 'mentions'] } }
+  const change = {
+    id,
+    text,
+    addMentions: [bo.uid, cy.uid, ann.uid],
+    updateMask: { paths: ['text', 'mentions'] },
+  }
   await messages.updateMessage(change, cas)
   expect(pushes).toEqual([['identity of Ann', 'Ask @Bo or  or @Ann']])
 })

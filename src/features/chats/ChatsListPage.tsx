@@ -20,7 +20,8 @@ import { GetChats, SetCurrentChat } from './chatsOperations'
 import { ChatConfigurationRoute } from './chatsRoutes'
 import { selectChatTitle, selectGroupChats } from './chatsSelectors'
 import { HXChatTile } from './components/HXChatTile'
-import { hasFailedMessage, selectLastMessage } from './messagesSelectors'
+import { toMessage } from './message'
+import { selectFailedMessage, selectLastMessage } from './messagesSelectors'
 import { previewOf } from './preview'
 
 /** The chats that the user takes part in; while they share something, the ones to choose from. */
@@ -104,14 +105,17 @@ function ChatTile({ chat, onTap }: { chat: Chat; onTap: () => void }) {
   const currentUserId = useAppSelector(({ auth }) => auth.userId ?? 0)
   const title = useAppSelector((state) => selectChatTitle(state, chat.id))
   const lastMessage = useAppSelector((state) => selectLastMessage(state, chat.id))
-  const hasFailed = useAppSelector((state) => hasFailedMessage(state, chat.id))
+  const failed = useAppSelector((state) => selectFailedMessage(state, chat.id))
+  const shown = failed
+    ? toMessage(failed.info, { uid: currentUserId, createdAt: failed.createdAt })
+    : lastMessage
   return (
     <HXChatTile
       chat={chat}
       title={title}
-      preview={previewOf(lastMessage, users)}
-      hasFailed={hasFailed}
-      time={lastMessage?.createdAt ?? chat.createdAt}
+      preview={previewOf(shown, users)}
+      hasFailed={failed !== undefined}
+      time={shown?.createdAt ?? chat.createdAt}
       users={getChatUsers(chat, users)}
       currentUserId={currentUserId}
       onTap={onTap}

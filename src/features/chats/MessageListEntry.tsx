@@ -43,7 +43,8 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
   const isBeingDeleted = usePending(RemoveMessage.pendingId({ id }))
   const hasFailed = submission?.status === 'error'
   // A change shows before it is saved.
-  const { text = '', mentions } = submission?.type === 'update' ? submission.info : message
+  const { text = '', mentions } =
+    submission?.type === 'update' && !message.isRemoved ? submission.info : message
   const onLike = () => void like(messageLikeType, message)
   const mayDeleteLines = useAppSelector((state) => reaches(selectRole(state), 'captain'))
   const onDelete = () => void dispatch(RemoveMessage({ id }))

@@ -249,6 +249,18 @@ test('an open chat asks again for a message of which it only heard', async () =>
   expect(texts()).toEqual(['One', 'Two'])
 })
 
+test('what somebody else has deleted shows so once an action on it is refused', async () => {
+  const { store, backend, texts, send } = await openChat()
+  await send({ text: 'At five?' })
+  await send({ text: 'Or six?' })
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  const stored = backend.tables.messages.get(1)
+  if (stored) backend.tables.messages.put(1, { ...stored, isRemoved: true, text: 'Deleted' })
+  backend.tables.messages.delete(2)
+  for (const id of [1, 2]) await store.dispatch(LikeAction({ id, type: 'message', like: true }))
+  await waitUntil(() => texts().join() === 'Deleted')
+})
+
 test('captains take away a line of the chat in which a name hurts', async () => {
   const { store, backend, texts, thread } = await openChat('CAPTAIN')
   const { uid, token } = backend.add('Your coach is a liar')

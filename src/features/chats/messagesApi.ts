@@ -66,10 +66,12 @@ export function createMessagesApi(gateway: Gateway) {
       { text = '', media, mentions }: SendableMessage,
       submissionId?: string,
     ) {
+      const isOtherText = text !== stored.text
       const changes = {
-        ...(text !== stored.text && { text }),
+        ...(isOtherText && { text }),
         ...((media.length > 0 || stored.media.length > 0) && { media }),
-        ...(!isSame(mentions, stored.mentions) && { mentions }),
+        // The text names people by their place among these, which another device may have changed.
+        ...((!isSame(mentions, stored.mentions) || (isOtherText && mentions.length > 0)) && { mentions }),
       }
       return messageFrom(
         await messages.updateMessage(

@@ -67,9 +67,9 @@ export function selectLastTime(state: AppState, chatId: number): number | undefi
   return times.length > 0 ? Math.max(...times) : undefined
 }
 
-/** Whether a chat has a message, or a change of one, that won't go out by itself any more. */
-export const hasFailedMessage = (state: AppState, chatId: number): boolean =>
-  selectMessageSubmissions(state).some(({ status, info }) => status === 'error' && info.chatId === chatId)
+/** The last message of a chat, or change of one, that won't go out by itself any more. */
+export const selectFailedMessage = (state: AppState, chatId: number): SubmissionOf<'message'> | undefined =>
+  selectMessageSubmissions(state).findLast(({ status, info }) => status === 'error' && info.chatId === chatId)
 
 /** The addresses of what is attached; until a message is sent they lead to this device. */
 export function selectAttachments({ files }: AppState, { id, media }: Message): readonly string[] {

@@ -1,4 +1,5 @@
 import { createReducer, type Draft, original } from '@reduxjs/toolkit'
+import { toFailure } from '../../store/failures'
 import { followLikes } from '../likes/followLikes'
 import { GetChats } from './chatsOperations'
 import { emptyMessageInfo, isBegun, type Message, type MessageInfo, messageLikeType } from './message'
@@ -123,6 +124,10 @@ export const messagesReducer = createReducer(empty, (builder) => {
       const isNext = loadedIn(state, chatId).some((loaded) => loaded.createdAt <= createdAt)
       if (isNext || state.nextPageTokens[chatId] === '') add(state, chatId, [message])
       else store(state, [message])
+    })
+    .addCase(GetMessage.rejected, (state, { error, meta }) => {
+      // It went with its author's account.
+      if (toFailure(error).code === 'notFound') delete state.messages[meta.arg.id]
     })
     .addCase(CreateMessage.fulfilled, (state, { payload }) => add(state, payload.chatId, [payload]))
     .addCase(UpdateMessage.fulfilled, (state, { payload }) => store(state, [payload]))

@@ -10,9 +10,9 @@ import styles from './HXChatTile.module.css'
 interface HXChatTileProps {
   chat: Chat
   title: string
-  /** The last message. */
+  /** The last message, or what wasn't sent. */
   preview: string
-  /** Whether something that the user wrote there wasn't sent. */
+  /** Whether that wasn't sent. */
   hasFailed: boolean
   /** When that was. */
   time: number
