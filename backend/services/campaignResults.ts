@@ -7,16 +7,19 @@ import {
   MembershipRole,
 } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Squad } from '../../protocol/gen/halvex/app/v3/squads_pb'
+import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import {
   type ListWorkoutSummariesResponseSchema,
   WorkoutSummarySchema,
 } from '../../protocol/gen/halvex/app/v3/workouts_pb'
+import { dateIn } from '../../src/lib/dateIn'
 import { type CalendarDate, toCalendarDate } from '../../src/lib/dates'
 import { now } from '../../src/lib/now'
 import { dateOf, timeOf } from '../dates'
 import { memoized } from '../memoized'
 import type { CampaignDay, Deeds, Participation, Tables } from '../tables'
-import { endOf, keyOf, nothing, pointsOf, startOf, totalOf } from './campaignPoints'
+import { totalsOf, trainedOn } from '../training/results'
+import { endOf, isFor, keyOf, nothing, pointsOf, startOf, sum, totalOf } from './campaignPoints'
 
 // Who takes part in a campaign, and what they did for it.
 
@@ -63,25 +66,85 @@ export function athletesIn(tables: Tables, campaign: Campaign, groupId: number |
     ({ role, uid = 0 }) =>
       role === MembershipRole.ATHLETE ||
       role === MembershipRole.CAPTAIN ||
-      hasTakenPart(deedsOf(tables, campaign, uid)),
+      hasTakenPart(deedsOf(tables, campaign, uid, groupId)),
   )
   return new Set(athletes.map(({ uid }) => uid)).size
 }
 
 const hasTakenPart = (deeds: Deeds) => pointsOf(deeds) > 0 || deeds.workouts > 0
 
-const participationOf = ({ participations }: Tables, { id = 0 }: Campaign, uid: number) =>
-  participations.get(keyOf({ campaignId: id, uid }))
+/** What somebody did for a campaign, or what of it counts in a team. */
+function participationOf(tables: Tables, campaign: Campaign, uid: number, groupId?: number) {
+  const whole = tables.participations.get(keyOf({ campaignId: campaign.id ?? 0, uid }))
+  return whole && groupId && isInSeveral(tables, campaign, uid) ? partIn(tables, whole, groupId) : whole
+}
 
-/** The deeds of one person for a campaign, altogether. */
-export const deedsOf = (tables: Tables, campaign: Campaign, uid: number): Deeds =>
-  participationOf(tables, campaign, uid)?.total ?? nothing
+/** Whether somebody takes part with several teams, or has changed from one to another. */
+function isInSeveral(tables: Tables, campaign: Campaign, uid: number): boolean {
+  const memberships = tables.memberships.by('uid', uid)
+  // Hardly anybody is, and a board asks for everybody.
+  if (teamsAmong(memberships).size < 2) return false
+  const then = memberships.filter(({ start }) => timeOf(start) <= momentOf(campaign))
+  return [...teamsAmong(then)].filter((team) => isFor(tables, campaign, team)).length > 1
+}
 
-/** The days on which one person, or without one anybody, did something for a campaign. */
-export const daysOf = (tables: Tables, campaign: Campaign, uid?: number): readonly CampaignDay[] =>
-  uid
-    ? (participationOf(tables, campaign, uid)?.days ?? [])
-    : tables.participations.by('campaignId', campaign.id ?? 0).flatMap(({ days }) => days)
+const teamsAmong = memoized(
+  (memberships: readonly Membership[]): ReadonlySet<number> =>
+    new Set(
+      memberships.flatMap(({ type, parentId = 0 }) => (type === Membership_Type.GROUP ? parentId : [])),
+    ),
+)
+
+const isShownIn = ({ groupWorkouts }: Tables, { id }: Workout, groupId: number | undefined): boolean =>
+  groupWorkouts.by('workoutId', id).some((share) => share.groupId === groupId)
+
+/** The workouts that the team is shown, and whatever else somebody did since they joined it. */
+function partIn(tables: Tables, whole: Participation, groupId: number): Participation {
+  const { campaignId, uid } = whole
+  const starts = tables.memberships.by('uid', uid).filter(({ parentId }) => parentId === groupId)
+  const joined = dateIn(
+    tables.groups.get(groupId)?.timezone,
+    Math.min(...starts.map(({ start }) => timeOf(start))),
+  )
+  const elsewhere = tables.workouts
+    .by('uid', uid)
+    .filter((workout) => workout.campaignId === campaignId && !isShownIn(tables, workout, groupId))
+  const days = whole.days.map((day): CampaignDay => {
+    const hidden = elsewhere.filter((workout) => trainedOn(workout) === day.date)
+    return {
+      ...(day.date < joined ? nothing : day),
+      uid,
+      date: day.date,
+      workouts: day.workouts - hidden.length,
+      workoutPoints: day.workoutPoints - sum(hidden, ({ points = 0 }) => points),
+      activeTime: day.activeTime - sum(hidden, (workout) => totalsOf(workout).seconds),
+      distance: day.distance - sum(hidden, (workout) => totalsOf(workout).meters),
+    }
+  })
+  return { ...whole, days, total: totalOf(days) }
+}
+
+/** The workouts that count for a campaign in a team. */
+export function workoutsIn(tables: Tables, campaign: Campaign, groupId: number | undefined): Workout[] {
+  const members = participants(tables, campaign, groupId)
+  const inSeveral = new Set([...members].filter((uid) => isInSeveral(tables, campaign, uid)))
+  return tables.workouts
+    .by('campaignId', campaign.id)
+    .filter(({ uid = 0 }) => members.has(uid))
+    .filter((workout) => !inSeveral.has(workout.uid ?? 0) || isShownIn(tables, workout, groupId))
+}
+
+/** The deeds of one person for a campaign altogether, or as they count in a team. */
+export const deedsOf = (tables: Tables, campaign: Campaign, uid: number, groupId?: number): Deeds =>
+  participationOf(tables, campaign, uid, groupId)?.total ?? nothing
+
+/** The same by day. */
+export const daysOf = (
+  tables: Tables,
+  campaign: Campaign,
+  uid: number,
+  groupId?: number,
+): readonly CampaignDay[] => participationOf(tables, campaign, uid, groupId)?.days ?? []
 
 const summaryOf = ({ id: campaignId }: Campaign, uid: number, date: WireDate, deeds: Deeds) => ({
   uid,
@@ -102,22 +165,30 @@ const totalIn = memoized(({ uid, total }: Participation, campaign: Campaign) =>
     : undefined,
 )
 
+interface CampaignQuery {
+  readonly groupId: number | undefined
+  readonly uid: number | undefined
+  /** Whether it is their own page, on which everything counts. */
+  readonly isOwn: boolean
+  readonly until: CalendarDate | undefined
+}
+
 /** The deeds of a team for a campaign until a day: a total for each member, or the days of the one asked for. */
 export function campaignSummaries(
   tables: Tables,
   campaign: Campaign,
-  { groupId, uid, until }: { groupId?: number; uid?: number; until?: CalendarDate },
+  { groupId, uid, isOwn, until }: CampaignQuery,
 ): MessageInitShape<typeof ListWorkoutSummariesResponseSchema> {
   const isWhole = !until || toCalendarDate(momentOf(campaign)) <= until
   const daysUntil = (uid: number) =>
-    daysOf(tables, campaign, uid).filter(({ date }) => isWhole || date <= until)
+    daysOf(tables, campaign, uid, isOwn ? undefined : groupId).filter(({ date }) => isWhole || date <= until)
   const members = participants(tables, campaign, groupId)
   if (uid) {
     const days = members.has(uid) ? daysUntil(uid) : []
     return { summaries: days.map((day) => summaryOf(campaign, uid, dateOf(day.date), day)) }
   }
   if (isWhole) {
-    const parts = [...members].flatMap((uid) => participationOf(tables, campaign, uid) ?? [])
+    const parts = [...members].flatMap((uid) => participationOf(tables, campaign, uid, groupId) ?? [])
     return { summaries: parts.flatMap((part) => totalIn(part, campaign) ?? []) }
   }
   const firstDay = firstDayOf(campaign)

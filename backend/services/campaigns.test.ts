@@ -121,6 +121,32 @@ test('what a team isn’t shown stands in none of its figures, only on one’s o
   expect((await workouts.getWorkout({ id }, ben.as)).points).toBeUndefined()
 })
 
+test('whoever joins a second team of the same challenge brings along no points from the first', async () => {
+  const { backend, ann, ben, workouts, log, pointsIn } = await createChallenges()
+  const { tables } = backend
+  await log(ben, rowers)
+  const club = 3
+  tables.groups.put(club, create(GroupSchema, { ...tables.groups.get(rowers), id: club }))
+  setNow(noon + day)
+  for (const { uid } of [ann, ben])
+    startMembership(tables, {
+      uid,
+      parentId: club,
+      type: Membership_Type.GROUP,
+      role: MembershipRole.ATHLETE,
+    })
+  const board = async (groupId: number, userId?: number) => {
+    const campaign = { campaignId: race, time: ListWorkoutSummariesRequest_Time.CAMPAIGN }
+    const { summaries } = await workouts.listWorkoutSummaries({ ...campaign, groupId, userId }, ben.as)
+    return summaries.map(({ uid, points, count }) => [uid, points, count])
+  }
+  expect(await board(club)).toEqual([])
+  await log(ben, club)
+  expect([await board(club), await board(rowers)]).toEqual([[[ben.uid, 60, 1]], [[ben.uid, 60, 1]]])
+  expect(await board(club, ben.uid)).toEqual([[ben.uid, 120, 2]])
+  expect(await pointsIn(race, ben)).toEqual([120, 0, 0])
+})
+
 test('what is taken back earns nothing, and what it stood in the way of does', async () => {
   const { backend, transport, ann, ben, workouts, log, pointsIn } = await createChallenges()
   const first = await log(ben, rowers, Workout_Activity.LIFTING)

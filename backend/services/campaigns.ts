@@ -24,7 +24,7 @@ import { type Caller, service } from '../service'
 import type { CampaignDay, Deeds } from '../tables'
 import { countActivities } from '../training/results'
 import { endOf, isFor, nothing, pointsOf, socialPointsOf, startOf, sum, totalOf } from './campaignPoints'
-import { athletesIn, daysOf, deedsOf, momentOf, participants, squadsIn } from './campaignResults'
+import { athletesIn, daysOf, deedsOf, momentOf, participants, squadsIn, workoutsIn } from './campaignResults'
 
 /** Where so many points stand among all that took part. */
 function placeAmong(all: readonly number[], points: number) {
@@ -110,7 +110,7 @@ export const campaigns = service(Campaigns, ({ tables }) => {
         points: squadsIn(tables, groupId, campaignId).flatMap(({ id: squadId }) => {
           const byWeek = weeks.map((): Deeds[] => [])
           for (const uid of ofSquad(campaign, squadId))
-            for (const [date, done] of weeksOf(daysOf(tables, campaign, uid)))
+            for (const [date, done] of weeksOf(daysOf(tables, campaign, uid, groupId)))
               byWeek[weeks.findIndex(({ lastDay }) => date <= lastDay)]?.push(done)
           let total = nothing
           return weeks.map(({ end }, index) => {
@@ -129,7 +129,7 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       return {
         stats: [...ofSquad(campaign, squadId)].map((userId) => ({
           userId,
-          ...statsOf(deedsOf(tables, campaign, userId)),
+          ...statsOf(deedsOf(tables, campaign, userId, squad.groupId)),
         })),
       }
     },
@@ -141,15 +141,15 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       const teams = tables.groups
         .all()
         .filter(({ id }) => isFor(tables, campaign, id))
-        .map(({ id = 0 }) => ({ id, uids: participants(tables, campaign, id) }))
+        .map(({ id = 0 }) => ({ id, groupId: id, uids: participants(tables, campaign, id) }))
       const squads = teams
         .flatMap(({ id }) => squadsIn(tables, id, campaignId))
-        .map(({ id = 0 }) => ({ id, uids: ofSquad(campaign, id) }))
+        .map(({ id = 0, groupId = 0 }) => ({ id, groupId, uids: ofSquad(campaign, id) }))
       const people = new Set(teams.flatMap(({ uids }) => [...uids]))
 
-      const pointsBy = (uid: number) => pointsOf(deedsOf(tables, campaign, uid))
+      const pointsBy = (uid: number, groupId?: number) => pointsOf(deedsOf(tables, campaign, uid, groupId))
       const placesOf = (all: typeof teams, type: GlobalRank_Type) => {
-        const points = all.map(({ uids }) => sum([...uids], pointsBy))
+        const points = all.map(({ groupId, uids }) => sum([...uids], (uid) => pointsBy(uid, groupId)))
         return all.flatMap(({ id, uids }, index) =>
           uids.has(userId) ? { id, ...placeAmong(points, points[index] ?? 0), type } : [],
         )
@@ -160,7 +160,10 @@ export const campaigns = service(Campaigns, ({ tables }) => {
           ...placesOf(squads, GlobalRank_Type.SQUAD),
           {
             id: userId,
-            ...placeAmong([...people].map(pointsBy), pointsBy(userId)),
+            ...placeAmong(
+              [...people].map((uid) => pointsBy(uid)),
+              pointsBy(userId),
+            ),
             type: GlobalRank_Type.USER,
           },
         ],
@@ -172,14 +175,14 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       requireRole(tables, caller, groupId)
       const campaign = find(id)
       const workouts = new Map<number | undefined, Workout[]>()
-      for (const workout of tables.workouts.by('campaignId', campaign.id)) {
+      for (const workout of workoutsIn(tables, campaign, groupId)) {
         const own = workouts.get(workout.uid)
         if (own) own.push(workout)
         else workouts.set(workout.uid, [workout])
       }
       const members = Array.from(participants(tables, campaign, groupId), (uid) => ({
         uid,
-        deeds: deedsOf(tables, campaign, uid),
+        deeds: deedsOf(tables, campaign, uid, groupId),
         workouts: workouts.get(uid) ?? [],
       }))
       const values: Readonly<Record<ShoutOut, (member: (typeof members)[number]) => number>> = {
@@ -207,10 +210,8 @@ export const campaigns = service(Campaigns, ({ tables }) => {
     getCampaignWorkoutsActivityCount({ id, groupId }, caller) {
       requireRole(tables, caller, groupId)
       const campaign = find(id)
-      const members = participants(tables, campaign, groupId)
-      const workouts = tables.workouts.by('campaignId', campaign.id)
       return {
-        counts: countActivities(workouts.filter(({ uid = 0 }) => members.has(uid))),
+        counts: countActivities(workoutsIn(tables, campaign, groupId)),
         athletesCount: athletesIn(tables, campaign, groupId),
       }
     },

@@ -90,7 +90,12 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
       const [from, until] = [dateOfMidnight(startTime), dateOfMidnight(endTime)]
       if (campaign && time === ListWorkoutSummariesRequest_Time.CAMPAIGN) {
         requireRole(tables, caller, groupId)
-        return campaignSummaries(tables, campaign, { groupId, uid: userId, until })
+        return campaignSummaries(tables, campaign, {
+          groupId,
+          uid: userId,
+          isOwn: userId === caller.uid,
+          until,
+        })
       }
       const isLong =
         time === ListWorkoutSummariesRequest_Time.YEAR || time === ListWorkoutSummariesRequest_Time.ALL
@@ -114,9 +119,12 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
           if (!campaign) summary.points += points
         }
       }
-      const members = membersOf(tables, groupId)
-      for (const day of campaign ? daysOf(tables, campaign, userId) : []) {
-        const isAsked = members.has(day.uid) && !(from && day.date < from) && !(until && day.date > until)
+      const inTeam = userId === caller.uid ? undefined : groupId
+      const days = campaign
+        ? athletesOf(caller, groupId, userId).flatMap((uid) => daysOf(tables, campaign, uid, inTeam))
+        : []
+      for (const day of days) {
+        const isAsked = !(from && day.date < from) && !(until && day.date > until)
         if (isAsked && pointsOf(day) > 0) summaryOf(day.uid, day.date).points += pointsOf(day)
       }
       return { summaries: [...summaries.values()].map((summary) => ({ ...summary, campaignId })) }
