@@ -37,14 +37,16 @@ export function InfoMessageTile({ message, infoType, name, ...actions }: InfoMes
   return (
     <div className={styles.line} {...longPress}>
       <Icon className={styles.icon} fontSize="small" />
-      <button type="button" className={styles.text} onClick={actions.onUserTap}>
-        <span className={styles.name}>{name}</span> {text}
-      </button>
-      {onDelete && (
-        <IconButton className={styles.delete} aria-label="Delete message" onClick={onDelete}>
-          <DeleteIcon />
-        </IconButton>
-      )}
+      <div className={styles.said}>
+        <button type="button" className={styles.text} onClick={actions.onUserTap}>
+          <span className={styles.name}>{name}</span> {text}
+        </button>
+        {onDelete && (
+          <IconButton className={styles.delete} aria-label="Delete message" onClick={onDelete}>
+            <DeleteIcon />
+          </IconButton>
+        )}
+      </div>
       <div className={styles.likes}>
         <LikeButton size="small" label="message" liked={liked} onLike={actions.onLike} />
         {likeCount > 0 && (
