@@ -41,6 +41,14 @@ test.each<[string, readonly Stop[]]>([
       ['Europe/Berlin', '2027-03-05T18:00+01:00', 5, 0.5],
     ],
   ],
+  [
+    'west over the date line, on a day that ends before it has begun',
+    [
+      ['America/Los_Angeles', '2027-03-03T08:00-08:00', 5, 1],
+      ['America/Los_Angeles', '2027-03-04T08:00-08:00', 5, 0],
+      ['Pacific/Auckland', '2027-03-06T09:00+13:00', 5, 0.5],
+    ],
+  ],
 ])('whoever flies %s, keeps every day, and their coach sees each', async (_, stops) => {
   const { store, backend, identity } = await createTestApp('COACH')
   const ben = backend.add('Ben')
@@ -61,10 +69,9 @@ test.each<[string, readonly Stop[]]>([
     before = answer
   }
   await dispatch(ListStreaks())
-  const days = new Set(stops.map(([, time]) => time.slice(0, 10)))
-  expect(getState().streaks.overallStreaks).toEqual([
-    { start: '2027-03-03', end: '2027-03-05', count: days.size },
-  ])
+  const answers = new Map(stops.map(([, time, , answer]) => [time.slice(0, 10), answer]))
+  const [start, , end] = [...answers.keys()]
+  expect(getState().streaks.overallStreaks).toEqual([{ start, end, count: 3 }])
 
   vi.stubEnv('TZ', 'Pacific/Auckland')
   identity.become('identity of Ann')
@@ -76,9 +83,5 @@ test.each<[string, readonly Stop[]]>([
     selectLoadedCheckIns(getState(), period)?.checkIns ?? [],
     getState().journal.questions,
   )
-  expect(seen.map(({ date, mood }) => [date, mood?.display])).toEqual([
-    ['2027-03-03', 'Rad'],
-    ['2027-03-04', 'Awful'],
-    ['2027-03-05', 'Meh'],
-  ])
+  expect(seen.map(({ date, mood }) => [date, mood?.value])).toEqual([...answers])
 })
