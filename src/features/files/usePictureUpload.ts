@@ -1,7 +1,9 @@
 import { useRef, useState } from 'react'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
-import { unreachableText } from '../../lib/unreachable'
+import { showToast } from '../../design/toasts/toast'
+import { type Failure, isUnreachable } from '../../lib/failure'
 import { useNavigation } from '../../navigation'
+import { toFailure } from '../../store/failures'
 import { useAppDispatch, useAppStore } from '../../store/hooks'
 import { until } from '../../store/until'
 import type { MediaLocation } from './file'
@@ -56,9 +58,13 @@ export function usePictureUpload(location: MediaLocation, options: Options = {})
         if (isWanted()) want('')
         return result.payload
       }
-      if (result.error.code === 'canceled') break
+      const failure = toFailure(result.error)
+      if (failure.code === 'canceled') break
       if (!store.getState().isConnected) await until(store, ({ isConnected }) => isConnected)
-      else if (!(await askWhetherToTryAgain())) break
+      else if (!isUnreachable(failure)) {
+        showToast(failed)
+        break
+      } else if (!(await askWhetherToTryAgain(failure))) break
     }
     if (isWanted()) want('')
     return undefined
@@ -74,10 +80,12 @@ export function usePictureUpload(location: MediaLocation, options: Options = {})
   }
 }
 
-const askWhetherToTryAgain = () =>
+const failed = 'The picture could not be uploaded'
+
+const askWhetherToTryAgain = ({ message }: Failure) =>
   showHXDialog({
-    title: 'The picture could not be uploaded',
-    bodyText: unreachableText,
+    title: failed,
+    bodyText: message,
     acceptText: 'Try Again',
     denyText: 'Cancel',
   })

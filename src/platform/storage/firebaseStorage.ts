@@ -1,3 +1,4 @@
+import { unreachable } from '../../lib/unreachable'
 import type { Connectivity } from '../connectivity'
 import { firebaseApp } from '../firebase'
 import type { IdentityService } from '../identity/identity'
@@ -57,7 +58,8 @@ export function createFirebaseStorage(
         return await answerTo(() => library.getDownloadURL(target), connectivity)
       } catch (error) {
         signal?.throwIfAborted()
-        throw error
+        const { code } = error as { code?: string }
+        throw code === 'storage/retry-limit-exceeded' ? unreachable() : error
       } finally {
         signal?.removeEventListener('abort', cancel)
       }
