@@ -62,7 +62,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
   }, [users, members])
   const [existing] = useState(() => {
     const { info, drafts } = getState().messages
-    const { text = '', mentions = [] } = (isSharing ? info : drafts[chatId]) ?? {}
+    const { text = '', mentions = [] } = (isSharing ? info : drafts[chatId]?.at(-1)) ?? {}
     return { text, mentions }
   })
   // While the chat is hidden, something else may be written.

@@ -275,7 +275,7 @@ test('captains take away a line of the chat in which a name hurts', async () => 
 })
 
 test('what was begun in one chat waits there while something else is written', async () => {
-  const { store } = await openChat()
+  const { store, send, named } = await openChat()
   const info = () => store.getState().messages.info
   store.dispatch(TakeDraft({ chatId: 1 }))
   store.dispatch(UpdateMessageInfo({ text: 'Half a sent' }))
@@ -290,6 +290,17 @@ test('what was begun in one chat waits there while something else is written', a
   }
   store.dispatch(TakeDraft({ chatId: 1 }))
   expect(info()).toMatchObject({ chatId: 1, text: 'Half a sent' })
+
+  // An older message is changed meanwhile, and the chat left in the middle of that.
+  await send({ text: 'At five?' })
+  store.dispatch(KeepDraft())
+  store.dispatch(editMessage(named('At five?')))
+  store.dispatch(KeepDraft())
+  for (const text of ['At five?', 'Half a sent']) {
+    store.dispatch(TakeDraft({ chatId: 1 }))
+    expect(info()).toMatchObject({ text })
+  }
+  expect(Object.keys(store.getState().messages.drafts)).toEqual(['2'])
 })
 
 test('others read what is new to them, and only members of a chat do', async () => {

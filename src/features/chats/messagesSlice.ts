@@ -28,8 +28,8 @@ export interface MessagesState {
   readonly knownUntil: Readonly<Record<number, number>>
   /** The draft in the open chat. */
   readonly info: MessageInfo
-  /** The drafts in other chats. */
-  readonly drafts: Readonly<Record<number, MessageInfo>>
+  /** What was laid aside in each chat, the last one at the end: a change may have interrupted something else. */
+  readonly drafts: Readonly<Record<number, readonly MessageInfo[]>>
   /** Where each chat goes on; empty when its oldest message is loaded. */
   readonly nextPageTokens: Readonly<Record<number, string>>
 }
@@ -145,13 +145,14 @@ export const messagesReducer = createReducer(empty, (builder) => {
         state.info.chatId = chatId
         return
       }
-      state.info = { ...emptyMessageInfo, ...state.drafts[chatId], chatId } as Draft<MessageInfo>
-      delete state.drafts[chatId]
+      const drafts = state.drafts[chatId] ?? []
+      state.info = { ...emptyMessageInfo, ...drafts.pop(), chatId } as Draft<MessageInfo>
+      if (drafts.length === 0) delete state.drafts[chatId]
     })
     .addCase(KeepDraft, (state) => {
       const { chatId } = state.info
       if (chatId === undefined) return
-      if (isBegun(state.info)) state.drafts[chatId] = state.info
+      if (isBegun(state.info)) state.drafts[chatId] = [...(state.drafts[chatId] ?? []), state.info]
       state.info = emptyMessageInfo as Draft<MessageInfo>
     })
 })
