@@ -1,25 +1,53 @@
 import { Membership_Type } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import type { Notification } from '../protocol/gen/halvex/app/v3/notifications_pb'
+import { inWeekOf, type WeeklyEvent } from '../src/lib/series'
 import type { Backend } from './backend'
+import { timesOf, withTimes } from './calendar/eventTimes'
 import { chatsOf } from './chats'
 import { isActive } from './rights'
 import { keyOfChat, keyOfPosts, markRead } from './unread'
 
-/**
- * Older stores have a notification of every message and post for each member. Takes from these how far everybody has
- * read, and removes them.
- */
-export function takeOverNotifications(backend: Backend): void {
+/** Brings what an older store has in another way to how it is kept now, each of these once. */
+export function takeOver(backend: Backend): void {
   const { data } = backend
   const taken = data.values<boolean>('taken over')
-  if (taken.get('notifications')) return
-  data.transaction(() => {
-    takeOver(backend)
-    taken.put('notifications', true)
-  })
+  for (const [name, bringOver] of Object.entries({ notifications, usualTimes })) {
+    if (taken.get(name)) continue
+    data.transaction(() => {
+      bringOver(backend)
+      taken.put(name, true)
+    })
+  }
 }
 
-function takeOver(backend: Backend) {
+/**
+ * Events that were moved by themselves haven't always kept when they would be otherwise. It still shows: no other one of
+ * the series comes at the time that such an event has, while others have one in common.
+ */
+function usualTimes({ tables: { calendarEntries } }: Backend) {
+  for (const parentId of new Set(calendarEntries.all().flatMap(({ parentId }) => parentId ?? []))) {
+    const entries = calendarEntries.by('parentId', parentId)
+    const series = entries.map(timesOf)
+    const isShared = (event: WeeklyEvent) =>
+      series.some((other) => {
+        const { start, end } = inWeekOf(other, event)
+        return other.start !== event.start && start === event.start && end === event.end
+      })
+    const regular = series.find(isShared)
+    if (!regular) continue
+    for (const entry of entries) {
+      const event = timesOf(entry)
+      if (!event.usual && !isShared(event))
+        calendarEntries.put(entry.id ?? 0, withTimes(entry, { ...event, usual: inWeekOf(regular, event) }))
+    }
+  }
+}
+
+/**
+ * There was a notification of every message and post for each member. Takes from these how far everybody has read, and
+ * removes them.
+ */
+function notifications(backend: Backend) {
   const { tables } = backend
   const records = tables.notifications.all().flatMap((record) => placeOf(record) ?? [])
   if (records.length === 0) return

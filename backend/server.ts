@@ -14,7 +14,7 @@ import { identityHttp } from './identity/identityHttp'
 import { consentPage } from './integrations/consentPage'
 import { invitationLinks } from './invitationLinks'
 import { followDeletions, tidyUp } from './leftovers'
-import { takeOverNotifications } from './olderStores'
+import { takeOver } from './olderStores'
 import { routesOf } from './services'
 import { website } from './website'
 
@@ -47,7 +47,7 @@ export async function startServer({
   prepare,
 }: ServerSettings): Promise<Server> {
   const backend = createBackend(await openData(dataFolder))
-  takeOverNotifications(backend)
+  takeOver(backend)
   await prepare?.(backend)
   followDeletions(backend)
   const tidying = setInterval(() => tidyUp(backend).catch(console.error), day).unref()

@@ -16,6 +16,7 @@ import { setNow } from '../../src/lib/now'
 import { clockOf, timeAt } from '../../src/lib/zonedTimes'
 import { createTestBackend } from '../../src/testing/backend'
 import { timeOf } from '../dates'
+import { takeOver } from '../olderStores'
 import { addWorkout } from '../services/workouts'
 
 // Berlin's clocks go forward on 28 March 2027.
@@ -72,6 +73,7 @@ async function startSeries(isPlannedWeekly = true) {
   }
 
   return {
+    backend,
     ...backend,
     calendar,
     headers,
@@ -216,16 +218,14 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     ),
   ],
   [
-    'of which nobody remembers that one week was moved',
-    async ({ tables, events, change }) => {
-      const forget = () => {
-        for (const entry of events())
-          tables.calendarEntries.put(entry.id ?? 0, { ...entry, usualStart: undefined, usualEnd: undefined })
-      }
+    'of which an older store doesn’t say that one week was moved',
+    async ({ backend, events, change }) => {
+      const { calendarEntries } = backend.tables
       await change(1, 'this', { start: at(3, 24, 17), end: at(3, 24, 18, 30) })
-      forget()
+      for (const entry of events())
+        calendarEntries.put(entry.id ?? 0, { ...entry, usualStart: undefined, usualEnd: undefined })
+      takeOver(backend)
       await change(0, 'following', { start: at(3, 16, 7), end: at(3, 16, 8, 30) })
-      forget()
       await change(1, 'following', { start: at(3, 24, 17), end: at(3, 24, 18, 30) })
     },
     [

@@ -15,7 +15,6 @@ import {
   movedAlone,
   movedAlong,
   movedTo,
-  readOldMove,
   untilAlong,
   type WeeklyEvent,
   weeksLeft,
@@ -146,15 +145,15 @@ export function openCalendar(backend: Backend) {
     const entry = editableEvent(tables, caller, change.id)
     const { fields, workoutSpecId, until } = change
     const changed = changedEvent(entry, change)
-    const series = [entry, ...othersOf(tables, entry, 'all')].map(timesOf)
-    const [before, after] = [readOldMove(timesOf(entry), series), timesOf(changed)]
+    const [before, after] = [timesOf(entry), timesOf(changed)]
     const isMoved = fields.includes('start') || fields.includes('end')
     const isReplanned = fields.includes('workoutSpecId') && workoutSpecId !== entry.workoutSpecId
     const plan = isReplanned ? specFrom(entry.groupId, workoutSpecId) : undefined
 
     function moved(each: CalendarEntry): WeeklyEvent {
-      if (each !== entry) return movedAlong(readOldMove(timesOf(each), series), before, after)
-      return reach === 'current' && series.length > 1 ? movedAlone(before, after) : movedTo(before, after)
+      if (each !== entry) return movedAlong(timesOf(each), before, after)
+      const isAlone = reach === 'current' && othersOf(tables, entry, 'all').length > 0
+      return isAlone ? movedAlone(before, after) : movedTo(before, after)
     }
     function save(each: CalendarEntry): CalendarEntry {
       const { notes, mentions } = changed

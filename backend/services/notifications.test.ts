@@ -16,7 +16,7 @@ import { now, setNow } from '../../src/lib/now'
 import { createTestBackend } from '../../src/testing/backend'
 import { startMembership } from '../joining'
 import { notify } from '../notify'
-import { takeOverNotifications } from '../olderStores'
+import { takeOver } from '../olderStores'
 
 const { MESSAGE, USER } = Notification_Type
 
@@ -118,7 +118,7 @@ test('a store of before keeps what somebody hasn’t read yet', async () => {
       notifications.put(id, create(NotificationSchema, { id, uid, groupId: 1, type: MESSAGE, read, data }))
     }
   }
-  takeOverNotifications(backend)
+  takeOver(backend)
   expect([await unread(ann), await unread(bo), notifications.all()]).toEqual([[2, 2], [0, 0], []])
 })
 

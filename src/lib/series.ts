@@ -101,25 +101,13 @@ const partsOf = (event: WeeklyEvent) => ({
   length: lengthOf(event),
 })
 
+/** When one of a series would be in the week of another one. */
+export const inWeekOf = (event: WeeklyEvent, other: WeeklyEvent): Times =>
+  inWeeks(event, weeksBetween(event, other))
+
 /** Each event tells how many weeks follow it, wherever it was moved. */
 const weeksBetween = (event: WeeklyEvent, other: WeeklyEvent) =>
   Math.round((daysLeft(event) - daysLeft(other)) / 7)
-
-/**
- * Events that were moved by themselves haven't always kept their usual time. It still shows: no other one of the series
- * comes at the time that such an event has, while others have one in common.
- */
-export function readOldMove(event: WeeklyEvent, series: readonly WeeklyEvent[]): WeeklyEvent {
-  const timeIn = (week: WeeklyEvent, other: WeeklyEvent) => inWeeks(other, weeksBetween(other, week))
-  const isShared = (each: WeeklyEvent) =>
-    series.some((other) => {
-      const { start, end } = timeIn(each, other)
-      return other.start !== each.start && start === each.start && end === each.end
-    })
-  if (event.usual || isShared(event)) return event
-  const usual = series.find(isShared)
-  return usual ? { ...event, usual: timeIn(event, usual) } : event
-}
 
 /** Whether its series is to end at another time than that to which the end moves along with the event anyway. */
 export const hasNewEnd = (before: WeeklyEvent, after: WeeklyEvent): boolean =>
