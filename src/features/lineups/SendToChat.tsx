@@ -85,25 +85,21 @@ export default function SendToChat(board: ArgsOf<typeof SendToChatRoute>) {
 /** The picture on its way. When somebody changes the board while the text is written, the team is sent the new one. */
 function useUpload(board: DrawnBoard) {
   const dispatch = useAppDispatch()
-  const stored = useAppSelector((state) => JSON.stringify(selectLineups(state)))
-  const [{ shown, upload }, setDrawn] = useState(() => uploadOf(board))
+  const lineups = useAppSelector(selectLineups)
+  const [drawn, setDrawn] = useState(() => uploadOf(board))
   useEffect(() => {
-    if (stored === shown) return
+    if (lineups === drawn.lineups) return
     let isOld = false
-    const draw = async () => {
-      const next = await dispatch(drawStoredBoard())
-      if (next && !isOld) setDrawn(uploadOf(next))
-    }
-    // Without a line there is nothing newer to show either.
-    draw().catch(() => {})
+    dispatch(drawStoredBoard()).then(
+      (next) => next && !isOld && setDrawn(uploadOf(next)),
+      // Without a line there is nothing newer to show either.
+      () => {},
+    )
     return () => {
       isOld = true
     }
-  }, [dispatch, stored, shown])
-  return upload
+  }, [dispatch, lineups, drawn])
+  return drawn.upload
 }
 
-const uploadOf = ({ lineups, picture }: DrawnBoard) => ({
-  shown: JSON.stringify(lineups),
-  upload: newUpload(picture, 'chat'),
-})
+const uploadOf = ({ lineups, picture }: DrawnBoard) => ({ lineups, upload: newUpload(picture, 'chat') })

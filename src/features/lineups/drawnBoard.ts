@@ -4,6 +4,7 @@ import { selectGroupId, selectGroupSport } from '../groups/groupsSelectors'
 import { drawBoard } from './boardPicture'
 import type { Lineup } from './lineup'
 import { ListLineups } from './lineupsOperations'
+import { selectLineups } from './lineupsSelectors'
 
 /** A picture of the board, and the line-ups that it shows. */
 export interface DrawnBoard {
@@ -15,8 +16,9 @@ export interface DrawnBoard {
 export const drawStoredBoard =
   () =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<DrawnBoard | undefined> => {
-    const lineups = await dispatch(ListLineups({ groupId: selectGroupId(getState()) })).unwrap()
+    await dispatch(ListLineups({ groupId: selectGroupId(getState()) })).unwrap()
     const state = getState()
+    const lineups = selectLineups(state) ?? []
     const picture = await drawBoard({
       lineups,
       users: state.users,
