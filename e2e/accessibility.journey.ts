@@ -1,11 +1,19 @@
 import { button, expect, openAs, test } from './halvex'
 import { violations } from './violations'
 
-test('the main pages can be used by everybody', async ({ page }) => {
+test.use({ viewport: { width: 320, height: 640 } })
+
+test('the main pages can be used by everybody, also on a small phone in a team with a long name', async ({
+  page,
+}) => {
   const expectNothingIn = (name: string) =>
     test.step(name, async () => expect.soft(await violations(page.locator('body')), name).toEqual([]))
 
   await openAs(page, 'coach')
+  await button(page, 'Riverside Rowing').click()
+  await button(page, 'Team Settings').click()
+  await page.getByLabel('Team Name').fill('Cedar Lake University Rowing Club')
+  await button(page, 'Save Changes').click()
   await expect(page.getByRole('region', { name: 'Feed' }).getByRole('article').first()).toBeVisible()
   await expectNothingIn('Feed')
 
@@ -34,10 +42,14 @@ test('the main pages can be used by everybody', async ({ page }) => {
   await button(page, 'Your profile').click()
   await expect(button(page, 'Settings')).toBeVisible()
   await expectNothingIn('Profile')
+  await page.getByRole('tab', { name: 'Details' }).click()
+  await button(page, 'Team Access').click()
+  await expect(button(page, 'Leave Team').last()).toBeVisible()
+  await expectNothingIn('Team Access')
   await page.goBack()
 
   await button(page, 'Home').click()
-  await button(page, 'Riverside Rowing').click()
+  await button(page, 'Cedar Lake University Rowing Club').click()
   await button(page, 'Roster').click()
   await expect(page.getByRole('table', { name: 'Athletes' })).toBeVisible()
   await expectNothingIn('Roster')

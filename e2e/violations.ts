@@ -15,5 +15,15 @@ export async function violations(part: Locator): Promise<string[]> {
     const { violations } = await axe.run(element, { rules: { 'color-contrast': { enabled: false } } })
     return violations.map(({ id, nodes }) => ({ id, nodes: nodes.map(({ html }) => html) }))
   })
-  return found.map(({ id, nodes }) => `${id}: ${nodes.join('\n  ')}`)
+  return [...found, ...(await wideContents(part))].map(({ id, nodes }) => `${id}: ${nodes.join('\n  ')}`)
 }
+
+/** A page only scrolls up and down: what pushes it out of the window can't be read. */
+const wideContents = (part: Locator) =>
+  part.evaluate((element) => {
+    const nodes = [...element.querySelectorAll('*')]
+      .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth + 1)
+      .filter((each) => getComputedStyle(each).overflow === 'hidden auto')
+      .map(({ className, textContent }) => `${className}: ${textContent}`)
+    return nodes.length > 0 ? [{ id: 'wider than the window', nodes }] : []
+  })
