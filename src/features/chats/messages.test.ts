@@ -5,7 +5,7 @@ import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { Message_InfoType, Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { unreachable } from '../../lib/unreachable'
-import { createTestApp, loseAnswers, settled } from '../../testing/app'
+import { createTestApp, holdCalls, loseAnswers, settled } from '../../testing/app'
 import { waitUntil } from '../../testing/waiting'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { LikeAction } from '../likes/likesOperations'
@@ -247,6 +247,19 @@ test('an open chat asks again for a message of which it only heard', async () =>
   vi.useRealTimers()
   await settled(store)
   expect(texts()).toEqual(['One', 'Two'])
+})
+
+test('a heart stays as it was tapped while its message is loaded again', async () => {
+  const { store, backend, thread, send } = await openChat()
+  await send({ text: 'At five?' })
+  const go = holdCalls(backend, 'CreateLike')
+  const liking = store.dispatch(LikeAction({ id: 1, type: 'message', like: true }))
+  await store.dispatch(GetMessage({ id: 1 })).unwrap()
+  expect(thread()).toMatchObject([{ liked: true, likeCount: 1 }])
+  go()
+  await liking
+  await store.dispatch(GetMessage({ id: 1 })).unwrap()
+  expect(thread()).toMatchObject([{ liked: true, likeCount: 1 }])
 })
 
 test('what somebody else has deleted shows so once an action on it is refused', async () => {

@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit'
+import { now } from '../../lib/now'
 import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
@@ -23,7 +24,8 @@ export const GetMessages = load(
     if (since === undefined) return services.messages.listMessages(chatId)
     const ids = messagesByChatId[chatId] ?? []
     const oldestId = ids.length > 0 ? Math.min(...ids) : undefined
-    return { messages: await services.messages.listChanges(chatId, since, oldestId) }
+    // A gateway whose clock was wrong for a while may have dated something in the future.
+    return { messages: await services.messages.listChanges(chatId, Math.min(since, now()), oldestId) }
   },
   { pendingId: ({ chatId }) => `GetMessages-${chatId}` },
 )
