@@ -5,7 +5,6 @@ import { RemoveAnnouncement } from '../announcements/announcementsOperations'
 import { noTeam } from '../groups/group'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { RemoveUserFromGroup } from '../memberships/membershipsOperations'
-import { trainingOf } from '../workouts/together'
 import { taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
 import { selectWorkoutPost } from '../workouts/workoutsSelectors'
@@ -37,10 +36,9 @@ export const feedListeners: Listeners = (listen) => {
   })
   listen({
     actionCreator: DeleteWorkout.fulfilled,
-    effect({ meta: { arg } }, { dispatch, getOriginalState }) {
+    effect({ payload: ids }, { dispatch, getOriginalState }) {
       const before = getOriginalState()
-      const all = arg.isForAll ? trainingOf(before.workouts.workouts, arg.workoutId) : []
-      for (const id of new Set([arg.workoutId, ...all.map(({ id }) => id)])) removePost(id, before, dispatch)
+      for (const id of ids) removePost(id, before, dispatch)
     },
   })
 }

@@ -107,10 +107,9 @@ export interface GroupWorkout {
 /** Everybody whose name these workouts show. */
 export const namesIn = (workouts: readonly Workout[]): readonly number[] => [
   ...new Set(
-    workouts.flatMap(({ uid, mentions, remark }) => [
-      ...[uid, ...mentions],
-      ...(remark ? [remark.uid, ...remark.mentions] : []),
-    ]),
+    workouts
+      .flatMap((workout) => [workout, workout.remark ?? []].flat())
+      .flatMap(({ uid, mentions }) => [uid, ...mentions]),
   ),
 ]
 

@@ -9,6 +9,7 @@ import { selectedTeam } from '../groups/groupsSelectors'
 import { currentRange } from '../timeSeries/timeSeries'
 import { ListUsers, signedIn } from '../users/usersOperations'
 import type { PastResultsOrder, PastResultsTab } from './pastResults'
+import { trainingOf } from './together'
 import { type GroupWorkout, namesIn, type Workout } from './workout'
 import type { KnownWorkout, WorkoutInfo } from './workoutInfo'
 import { type ActivitiesList, activitiesKey, type PastResults, pastResultsKey } from './workoutLists'
@@ -73,12 +74,15 @@ interface DeleteWorkoutArgs {
   readonly isForAll?: boolean
 }
 
+/** Answers with the ids of those that are gone. */
 export const DeleteWorkout = operation(
   'DeleteWorkout',
-  async ({ workoutId, isForAll }: DeleteWorkoutArgs, { state, services }) => {
+  async ({ workoutId, isForAll }: DeleteWorkoutArgs, { state, services, getState }) => {
     const deletion = services.workouts.deleteWorkout(workoutId, state.groups.selectedGroup, isForAll)
     // Where this one is gone, the others may still be there.
     await (isForAll ? deletion : deletion.catch(ifNotFound))
+    const all = isForAll ? trainingOf(getState().workouts.workouts, workoutId) : []
+    return [...new Set([workoutId, ...all.map(({ id }) => id)])]
   },
   { failure: 'dialog' },
 )

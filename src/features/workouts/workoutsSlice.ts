@@ -3,7 +3,6 @@ import { noTeam } from '../groups/group'
 import type { BenchmarkEntry, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { newestFirst, type PastResultsOrder, type PastResultsTab } from './pastResults'
-import { trainingOf } from './together'
 import type { GroupWorkout, Workout } from './workout'
 import { activitiesKey, type PaginatedItems, pastResultsKey } from './workoutLists'
 import type { WorkoutsPage } from './workoutsApi'
@@ -149,9 +148,8 @@ export const workoutsReducer = createReducer(empty, (builder) =>
       put(state, [workout])
       addToCalendar(state, workout)
     })
-    .addCase(DeleteWorkout.fulfilled, (state, { meta: { arg } }) => {
-      const all = arg.isForAll ? trainingOf(state.workouts, arg.workoutId) : []
-      for (const id of [arg.workoutId, ...idsOf(all)]) {
+    .addCase(DeleteWorkout.fulfilled, (state, { payload: ids }) => {
+      for (const id of ids) {
         delete state.workouts[id]
         hide(state, id)
       }

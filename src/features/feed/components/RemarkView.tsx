@@ -28,7 +28,7 @@ export function RemarkView({ remark: { uid, notes, mentions, images } }: { remar
         <ProfilePicture
           name={name}
           imageUrl={author.image}
-          radius={12}
+          radius={16}
           showCoachBanner={isCoach(author, groupId)}
         />
         <span>
