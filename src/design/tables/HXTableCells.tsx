@@ -7,7 +7,7 @@ export interface HXTableColumnData<Row> {
   readonly value: string
   readonly title: string
   readonly cell: (row: Row, index: number) => ReactNode
-  /** In pixels. A long table needs it of every column, so that none jumps while rows come and go. */
+  /** In pixels, at the usual text size. A long table needs it of every column, so that none jumps while rows come and go. */
   readonly width?: number
   /** Stays at the left edge while the others scroll sideways. Needs a width. */
   readonly isFrozen?: boolean
@@ -19,8 +19,13 @@ export interface HXTableColumnData<Row> {
 
 export type Columns<Row> = readonly HXTableColumnData<Row>[]
 
-export const widthOf = (columns: Columns<never>): number =>
-  columns.reduce((sum, { width = 0 }) => sum + width, 0)
+/** Grows with the texts. A frozen column leaves room for the others, and grows only where there is some. */
+export const widthOf = (columns: Columns<never>): string => {
+  const widths = columns.map(({ width = 0, isFrozen }) =>
+    isFrozen ? `min(${width / 16}rem, max(${width}px, 20vw))` : `${width / 16}rem`,
+  )
+  return `calc(${['0px', ...widths].join(' + ')})`
+}
 
 /** A frozen column stops beside the frozen ones before it. */
 function edgeOf<Row>(columns: Columns<Row>, index: number): CSSProperties | undefined {
@@ -38,11 +43,13 @@ interface HeaderCellsProps<Row> {
 export function HeaderCells<Row>({ columns, sortColumn, sortAscending = true }: HeaderCellsProps<Row>) {
   return (
     <tr>
-      {columns.map(({ value, title, width, isFrozen, onSort }, index) => {
+      {columns.map((column, index) => {
+        const { value, title, isFrozen, onSort } = column
         const isSorted = value === sortColumn
         const order = sortAscending ? 'ascending' : 'descending'
         // The last one takes what is left over.
-        const style = { width: index < columns.length - 1 ? width : undefined, ...edgeOf(columns, index) }
+        const isSized = column.width !== undefined && index < columns.length - 1
+        const style = { width: isSized ? widthOf([column]) : undefined, ...edgeOf(columns, index) }
         const Cell = title ? 'th' : 'td'
         return (
           <Cell
