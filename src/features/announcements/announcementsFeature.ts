@@ -27,13 +27,11 @@ export const announcementsFeature: Feature = {
       blank: () => newPost,
       begun: begunPost,
       delete: ({ id: announcementId }: Announcement) => quietly(DeleteAnnouncement({ announcementId })),
-      trace: {
-        // A post says when it was sent, and nobody sends two at once.
-        find: ({ announcements, auth }, { groupId, createdAt }) =>
-          Object.values(announcements.announcements).find(
-            (post) => post.timestamp === createdAt && post.uid === auth.userId && post.groupId === groupId,
-          ),
-      },
+      // A post says when it was sent, and nobody sends two at once.
+      isShown: ({ announcements, auth }, { groupId, createdAt }) =>
+        Object.values(announcements.announcements).some(
+          (post) => post.timestamp === createdAt && post.uid === auth.userId && post.groupId === groupId,
+        ),
     },
   },
   pages: pages(routes, {

@@ -45,11 +45,8 @@ const editPlain = (before: Announcement) => (dispatch: AppDispatch) => {
 }
 
 /** The form of a post as it began. */
-export const begunPost =
-  (info: AnnouncementInfo) =>
-  (dispatch: AppDispatch): AnnouncementInfo =>
-    (info.before && (isVideo(info.before) ? editVideo(info.before) : dispatch(editPlain(info.before)))) ??
-    info
+export const begunPost = (info: AnnouncementInfo, dispatch: AppDispatch): AnnouncementInfo =>
+  (info.before && (isVideo(info.before) ? editVideo(info.before) : dispatch(editPlain(info.before)))) ?? info
 
 /** Posts to a team. Its files have to be uploaded: pages leave that to `EnqueueOperation`. */
 export const CreateAnnouncement = operation('CreateAnnouncement', (post: NewPost, { state, services }) =>

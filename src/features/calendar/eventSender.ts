@@ -107,8 +107,6 @@ const deleteSeries =
 
 export const eventSender: Sender<'event'> = {
   send: sendEvent,
-  failed: 'Your event could not be saved',
-  isToldByForm: true,
   change: changeEvent,
   // Whether it comes again, and which of them have a workout. A change of all would also give them the first one's own.
   fixed: ({ info: { until }, spec, reach }) => [
@@ -120,14 +118,12 @@ export const eventSender: Sender<'event'> = {
   undo: undoEvent,
   blank: (event) => ({ ...event, info: { ...event.info, groupId: noTeam, media: [] } }),
   // By itself: what was meant for others, too, is undone there first.
-  begun: (event) => (dispatch) =>
+  begun: (event, dispatch) =>
     event.before ? { ...dispatch(formOf(event.before)), before: event.before, reach: 'current' } : event,
 }
 
 export const scheduleSender: Sender<'schedule'> = {
   send: ({ id: submissionId, groupId, info }) => quietly(CreateSchedule({ submissionId, groupId, ...info })),
-  failed: 'Your schedule could not be created',
-  isToldByForm: true,
   delete: deleteSeries,
   // Its team is that of the submission, which is none then.
   blank: (schedule) => schedule,

@@ -19,7 +19,5 @@ const change =
 
 export const chatSender: Sender<'chat'> = {
   send: ({ id: submissionId, info }) => quietly(CreateChat({ submissionId, ...info })),
-  failed: 'Your chat could not be created',
-  isToldByForm: true,
   change,
 }

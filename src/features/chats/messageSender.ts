@@ -10,10 +10,8 @@ export const messageSender: Sender<'message'> = {
       : quietly(UpdateMessage({ submissionId, groupId, info, unanswered })),
   talkOf: ({ info }) => `chat ${info.chatId}`,
   blank: ({ chatId }) => ({ ...emptyMessageInfo, chatId }),
-  begun: (info) => (dispatch) => (info.before ? dispatch(asItWas(info.before)) : info),
-  trace: {
-    find: ({ messages }, { id }) =>
-      Object.values(messages.messages).find(({ idempotencyKey }) => idempotencyKey === id),
-  },
+  begun: (info, dispatch) => (info.before ? dispatch(asItWas(info.before)) : info),
+  isShown: ({ messages }, { id }) =>
+    Object.values(messages.messages).some(({ idempotencyKey }) => idempotencyKey === id),
   delete: ({ id }: Message) => quietly(RemoveMessage({ id })),
 }

@@ -28,13 +28,9 @@ export const commentsFeature: Feature = {
           : quietly(CreateComment({ submissionId, info })),
       talkOf: ({ info }) => `post ${info.announcementId}`,
       blank: ({ announcementId }) => ({ announcementId, mentions: [] }),
-      begun:
-        ({ before, ...info }) =>
-        () => ({ ...info, before, text: before?.text, mentions: before?.mentions ?? [] }),
-      trace: {
-        find: ({ comments }, { id }) =>
-          Object.values(comments.comments).find(({ idempotencyKey }) => idempotencyKey === id),
-      },
+      begun: ({ before, ...info }) => ({ ...info, ...before, before }),
+      isShown: ({ comments }, { id }) =>
+        Object.values(comments.comments).some(({ idempotencyKey }) => idempotencyKey === id),
       delete: (comment: Comment) => quietly(DeleteComment({ comment })),
     },
   },

@@ -23,8 +23,6 @@ export const lineupsFeature: Feature = {
   senders: {
     lineup: {
       send: ({ id: submissionId, info }) => quietly(CreateLineup({ submissionId, ...info })),
-      failed: 'Your lineup could not be saved',
-      isToldByForm: true,
       change: ({ info: { groupId, name } }, { id }: Lineup) => quietly(UpdateLineup({ groupId, id, name })),
       fixed: ({ boatType }) => boatType,
       blank: (info) => ({ ...info, groupId: noTeam }),

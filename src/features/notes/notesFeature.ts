@@ -26,17 +26,9 @@ export const notesFeature: Feature = {
         const tries = unanswered.map(({ info }) => info)
         return quietly(UpdateNote({ submissionId, note: baseOf(stored, tries, note.info), info: note.info }))
       },
-      failed: 'Your note could not be saved',
-      isToldByForm: true,
       change: ({ info: { info } }, note: Note) => quietly(UpdateNote({ note, info })),
       blank: ({ info }) => ({ owner: { groupId: noTeam, userId: 0 }, info }),
-      begun:
-        ({ stored, ...note }) =>
-        () => ({
-          ...note,
-          stored,
-          info: stored ? { note: stored.note, isCoachOnly: stored.isCoachOnly } : note.info,
-        }),
+      begun: ({ info, stored, ...note }) => ({ ...note, stored, info: { ...info, ...stored } }),
       delete: (note: Note) => quietly(DeleteNote({ note, page: 0 })),
       isListed: ({ notes }, { id }: Note) => id in notes.notes,
     },

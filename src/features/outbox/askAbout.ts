@@ -1,8 +1,9 @@
+import { TaskQueues } from '../../lib/taskQueue'
 import { wait } from '../../lib/wait'
 import type { AppState } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 import { selectAccountId } from '../auth/authSelectors'
-import { countedNames, isInTalkOf, isUnderWay, type Sender, type Submission, titleOf } from './outbox'
+import { isUnderWay, type Submission, talkOf, titleOf } from './outbox'
 import {
   askWhetherToTryAgain,
   DiscardSubmission,
@@ -18,44 +19,37 @@ export interface App {
   readonly extra: StoreExtra
 }
 
-export const senderOf = ({ parent }: Submission, { services }: StoreExtra) =>
-  services.senders[parent] as Sender | undefined
-
 /** What failed together comes up so soon, in milliseconds: at a start, one after the other. */
 const gathering = 300
 
 /**
- * Asks what is to become of something that failed, and of what failed with it in the same talk. If nobody says, it stays
- * for the next start.
+ * Asks what is to become of something that failed, and of all that failed in the same talk. If nobody says, it stays until
+ * something else fails there, or for the next start.
  */
 export function createQuestions() {
-  /** The talks about which somebody is being asked. */
-  const asked = new Set<string>()
-  return async function askAbout(submission: Submission, reason: string, app: App): Promise<void> {
-    const { getState, dispatch } = app
-    const { talkOf, failed: title } = senderOf(submission, app.extra) ?? {}
-    const talk = talkOf?.(submission) ?? submission.id
-    if (asked.has(talk)) return
-    asked.add(talk)
-    await wait(gathering)
-    const isMeant = talkOf ? isInTalkOf(submission, talkOf) : ({ id }: Submission) => id === submission.id
-    const find = () => selectSubmissions(getState()).filter((each) => !isUnderWay(each) && isMeant(each))
-    const failed = find()
-    const [first, second] = failed
-    if (!first) return void asked.delete(talk)
-    const titleOfAll = second ? `Your ${countedNames(failed)} could not be sent` : titleOf(first, title)
-    const uid = selectAccountId(getState())
-    const answer = await askWhetherToTryAgain(titleOfAll, reason, false)
-    asked.delete(talk)
-    if (selectAccountId(getState()) !== uid) return
-    for (const each of failed) {
-      const hasArrived = !selectSubmission(getState(), each.id)
-      // Meanwhile a list may have told that it is there after all: then it is taken back.
-      if (answer === false && hasArrived) dispatch(RestoreSubmission(each))
-      if (answer === false) dispatch(DiscardSubmission(each))
-      if (answer && !hasArrived) dispatch(EnqueueOperation({ submission: each }))
-    }
-    const next = find().find(({ id }) => !failed.some((each) => each.id === id))
-    if (next) await askAbout(next, reason, app)
+  const questions = new TaskQueues()
+  const asked = new WeakSet<Submission>()
+  return (submission: Submission, reason: string, { getState, dispatch, extra }: App): Promise<void> => {
+    const talk = talkOf(submission, extra.services)
+    return questions.enqueue(talk, async () => {
+      await wait(gathering)
+      const [first, ...others] = selectSubmissions(getState()).filter(
+        (each) => !isUnderWay(each) && talkOf(each, extra.services) === talk,
+      )
+      if (!first) return
+      const failed = [first, ...others] as const
+      if (failed.every((each) => asked.has(each))) return
+      for (const each of failed) asked.add(each)
+      const uid = selectAccountId(getState())
+      const answer = await askWhetherToTryAgain(titleOf(failed), reason, false)
+      if (answer === null || selectAccountId(getState()) !== uid) return
+      for (const each of failed) {
+        // Meanwhile a list may have told that it is there after all.
+        const hasArrived = !selectSubmission(getState(), each.id)
+        if (answer && !hasArrived) dispatch(EnqueueOperation({ submission: each }))
+        if (!answer && hasArrived) dispatch(RestoreSubmission(each))
+        if (!answer) dispatch(DiscardSubmission(each))
+      }
+    })
   }
 }

@@ -9,8 +9,6 @@ export interface Kept {
   /** The shape of the submission. Builds that named none kept the first. */
   readonly version?: number
   readonly submission: Submission
-  /** Its author has given it up, but it may have arrived. */
-  readonly isDiscarded?: boolean
   readonly files: readonly { readonly file: FileData; readonly content?: Blob | undefined }[]
 }
 

@@ -175,10 +175,10 @@ test('what had failed in a form is kept without it, and asks at the next start w
   const info = { ...newPost, message: 'Half done' }
   const submission = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
   await app.store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
-  expect(answer).toHaveBeenLastCalledWith(expect.objectContaining({ denyText: 'Cancel' }))
+  expect(answer).not.toHaveBeenCalled()
   vi.mocked(app.backend.transport.unary).mockRestore()
 
-  answer.mockClear().mockResolvedValue(true)
+  answer.mockResolvedValue(true)
   const again = await createTestApp('COACH', app)
   await waitUntil(() => posts(again).length > 0)
   expect(answer).toHaveBeenCalledWith(expect.objectContaining({ denyText: 'Discard' }))

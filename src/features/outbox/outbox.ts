@@ -2,7 +2,7 @@ import type { Failure } from '../../lib/failure'
 import { now } from '../../lib/now'
 import { day } from '../../lib/spans'
 import { counted } from '../../lib/texts'
-import type { AppState } from '../../store/state'
+import type { AppState, Services } from '../../store/state'
 import type { AppDispatch, StoreExtra } from '../../store/types'
 
 /**
@@ -39,8 +39,11 @@ export interface SubmissionOf<Parent extends SubmissionParent = SubmissionParent
   readonly groupId: number
   readonly parent: Parent
   readonly type: 'create' | 'update'
-  /** Waits for its uploads, is with the gateway, or has failed. One that succeeded is gone. */
-  readonly status: 'pending' | 'inProgress' | 'error'
+  /**
+   * Waits for its uploads, is with the gateway, or has failed. One that succeeded is gone. One that was discarded, too,
+   * unless it may have arrived: then it is being taken back.
+   */
+  readonly status: 'pending' | 'inProgress' | 'error' | 'discarded'
   readonly createdAt: number
   /** The id of the record that an update changes. */
   readonly parentId?: number
@@ -56,13 +59,16 @@ export interface SubmissionOf<Parent extends SubmissionParent = SubmissionParent
 /** A create or an update on its way to the gateway, so that nobody has to wait for it. */
 export type Submission = { [Parent in SubmissionParent]: SubmissionOf<Parent> }[SubmissionParent]
 
-export const isUnderWay = ({ status }: Submission): boolean => status !== 'error'
+export const isUnderWay = ({ status }: Submission): boolean => status === 'pending' || status === 'inProgress'
 
-/** Whether something else is said in the same talk. */
-export const isInTalkOf =
-  (submission: Submission, talkOf: NonNullable<Sender['talkOf']>) =>
-  (other: Submission): boolean =>
-    other.parent === submission.parent && talkOf(other) === talkOf(submission)
+export const senderOf = ({ parent }: Submission, { senders }: Services): Sender | undefined =>
+  senders[parent] as Sender | undefined
+
+/** Names the talk that a submission is part of, or else the record: what has the same name is sent in its order. */
+export const talkOf = (submission: Submission, services: Services): string => {
+  const { parent, parentId, id } = submission
+  return senderOf(submission, services)?.talkOf?.(submission) ?? `${parent} ${parentId ?? id}`
+}
 
 /** How long the gateway remembers at least what it has stored, and by which id. */
 const remembered = 30 * day
@@ -70,24 +76,26 @@ const remembered = 30 * day
 /** Whether the gateway may store a submission a second time by now. Then its author is asked first. */
 export const isForgotten = ({ createdAt }: Submission): boolean => now() - createdAt >= remembered
 
-const names: Readonly<Record<SubmissionParent, readonly [one: string, more: string]>> = {
-  announcement: ['post', 'posts'],
-  workout: ['workout', 'workouts'],
-  message: ['message', 'messages'],
-  comment: ['comment', 'comments'],
-  event: ['event', 'events'],
-  schedule: ['schedule', 'schedules'],
-  note: ['note', 'notes'],
-  lineup: ['lineup', 'lineups'],
-  chat: ['chat', 'chats'],
-  squad: ['squad', 'squads'],
+const names: Readonly<Record<SubmissionParent, readonly [one: string, more: string, made: string]>> = {
+  announcement: ['post', 'posts', 'sent'],
+  workout: ['workout', 'workouts', 'saved'],
+  message: ['message', 'messages', 'sent'],
+  comment: ['comment', 'comments', 'sent'],
+  event: ['event', 'events', 'saved'],
+  schedule: ['schedule', 'schedules', 'created'],
+  note: ['note', 'notes', 'saved'],
+  lineup: ['lineup', 'lineups', 'saved'],
+  chat: ['chat', 'chats', 'created'],
+  squad: ['squad', 'squads', 'saved'],
 }
 
-/** The title of the question about something that failed; its sender may have its own for what is new. */
-export const titleOf = ({ parent, type }: Submission, failed?: string): string =>
-  type === 'update'
-    ? `Your ${names[parent][0]} could not be changed`
-    : (failed ?? `Your ${names[parent][0]} could not be sent`)
+/** The title of the question about what failed in one talk: "Your 2 messages could not be sent". */
+export function titleOf(failed: readonly [Submission, ...Submission[]]): string {
+  const [one, more, made] = names[failed[0].parent]
+  const { size } = new Set(failed.map(({ id, parentId = id }) => parentId))
+  const isChange = failed.every(({ type }) => type === 'update')
+  return `Your ${size > 1 ? `${size} ${more}` : one} could not be ${isChange ? 'changed' : made}`
+}
 
 /** "1 post and 2 messages". */
 export function countedNames(submissions: readonly Submission[]): string {
@@ -110,10 +118,8 @@ export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
    * there as "Not sent" until its author sends it again or discards it.
    */
   readonly talkOf?: (submission: SubmissionOf<Parent>) => string
-  /** The title of the question when a new one failed, if that is more than "Your post could not be sent". */
-  readonly failed?: string
-  /** Whether its form says itself that it failed. */
-  readonly isToldByForm?: boolean
+  /** Whether a question tells that it failed while its form is open. Other forms say so themselves: see `useSubmit`. */
+  readonly asksOverForm?: boolean
 
   // The rest is for what may have arrived though its answer was lost.
 
@@ -132,13 +138,9 @@ export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
    */
   blank?(info: InfoOf<Parent>): InfoOf<Parent>
   /** The form of a change as it began: saving it takes back what has arrived. */
-  begun?(info: InfoOf<Parent>): (dispatch: AppDispatch) => InfoOf<Parent>
-  /** Finds the record among those that are loaded, if it names the submission that it came from. */
-  readonly trace?: Trace<Parent>
-}
-
-interface Trace<Parent extends SubmissionParent> {
-  find(state: AppState, submission: SubmissionOf<Parent>): unknown
+  begun?(info: InfoOf<Parent>, dispatch: AppDispatch): InfoOf<Parent>
+  /** Whether a list shows the new record, which then has arrived, whatever it seemed. */
+  isShown?(state: AppState, submission: SubmissionOf<Parent>): boolean
 }
 
 /** An operation, or a function that dispatches several. */

@@ -8,9 +8,9 @@ import { hasSignedIn, selectAccountId } from '../auth/authSelectors'
 import type { FileData } from '../files/file'
 import { SetFile } from '../files/filesOperations'
 import { selectFile } from '../files/filesSelectors'
-import { type App, createQuestions, senderOf } from './askAbout'
+import { type App, createQuestions } from './askAbout'
 import { currentVersion, type Kept, migrated } from './olderSubmissions'
-import { isForgotten, isUnderWay, type Submission } from './outbox'
+import { isForgotten, isUnderWay, type Submission, senderOf } from './outbox'
 import {
   DiscardSubmission,
   EnqueueOperation,
@@ -18,7 +18,7 @@ import {
   RestoreSubmission,
   ResumeSubmissions,
 } from './outboxOperations'
-import { selectDiscarded, selectSubmission, selectSubmissions } from './outboxSelectors'
+import { selectDiscarded, selectSubmissions } from './outboxSelectors'
 import { ChangeSubmission } from './storeOnce'
 import { takeBack } from './takeBack'
 
@@ -37,7 +37,7 @@ export const outboxListeners: Listeners = (listen) => {
   /** Keeps what becomes of a submission. */
   const keep = (id: string, app: App) =>
     change(app, async (uid) => {
-      const submission = selectSubmission(app.getState(), id)
+      const submission = findKnown(app, id)
       if (!submission) return
       const { unsentStore } = app.extra.services
       void unsentStore.takeInHand(id)
@@ -58,23 +58,21 @@ export const outboxListeners: Listeners = (listen) => {
   listen({
     actionCreator: DiscardSubmission,
     async effect({ payload }, app) {
-      const submission = selectDiscarded(app.getState(), payload.id)
-      if (submission) {
-        const kept = { ...(await keptOf(submission, app.getState())), isDiscarded: true }
-        await change(app, (uid) => app.extra.services.unsentStore.put(uid, payload.id, kept))
+      if (selectDiscarded(app.getState(), payload.id)) {
+        await keep(payload.id, app)
         await takeBack(payload.id, app)
       }
       app.dispatch(FinishSubmission(payload))
     },
   })
 
-  // Of what seemed to have failed a list may tell that it is there. A form may have other words for it by now.
+  // Of what seemed to have failed a list may tell that it is there.
   listen({
     predicate: (action, { outbox }) => isFulfilled(action) && outbox.submissions.some(isUnanswered),
     effect(_, { getState, dispatch, extra }) {
       for (const submission of selectSubmissions(getState()).filter(isUnanswered)) {
-        const { trace, change } = senderOf(submission, extra) ?? {}
-        if (!change && trace?.find(getState(), submission)) dispatch(FinishSubmission(submission))
+        const isShown = senderOf(submission, extra.services)?.isShown?.(getState(), submission)
+        if (isShown) dispatch(FinishSubmission(submission))
       }
     },
   })
@@ -88,17 +86,16 @@ export const outboxListeners: Listeners = (listen) => {
   })
 
   /** Goes on with a kept submission. One that had failed is shown so again, or its author is asked about it. */
-  async function goOn({ submission, files, isDiscarded }: Kept, app: App) {
-    const { getState, dispatch } = app
-    if (selectSubmission(getState(), submission.id) || selectDiscarded(getState(), submission.id)) return
+  async function goOn({ submission, files }: Kept, app: App) {
+    const { dispatch } = app
+    if (findKnown(app, submission.id)) return
     for (const { file, content } of files) {
       const path = content && URL.createObjectURL(content)
       dispatch(SetFile(path ? { ...file, path, progress: 0, status: 'failed' } : file))
     }
-    if (!isDiscarded && isUnderWay(submission) && !isForgotten(submission))
-      return dispatch(EnqueueOperation({ submission }))
+    if (isUnderWay(submission) && !isForgotten(submission)) return dispatch(EnqueueOperation({ submission }))
     dispatch(RestoreSubmission({ ...submission, status: 'error' }))
-    if (isDiscarded) return dispatch(DiscardSubmission(submission))
+    if (submission.status === 'discarded') return dispatch(DiscardSubmission(submission))
     const { failure } = submission
     await askAbout(submission, (isGone(failure) && failure?.message) || notTried, app)
   }
@@ -140,8 +137,11 @@ export const outboxListeners: Listeners = (listen) => {
 const notTried = 'The app was closed before you tried again.'
 const notKnown = 'Something that you wrote in another version of the app can’t be sent any more.'
 
+const findKnown = ({ getState }: App, id: string) =>
+  getState().outbox.submissions.find((submission) => submission.id === id)
+
 const isUnanswered = (submission: Submission) =>
-  submission.unanswered !== undefined && submission.type === 'create' && !isUnderWay(submission)
+  submission.unanswered !== undefined && submission.type === 'create' && submission.status === 'error'
 
 async function keptOf(submission: Submission, state: AppState): Promise<Kept> {
   const files = submission.files.flatMap((fileId) => selectFile(state, fileId) ?? [])

@@ -9,15 +9,7 @@ import { until } from '../../store/until'
 import type { FileData } from '../files/file'
 import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
-import {
-  isForgotten,
-  isInTalkOf,
-  isUnderWay,
-  type Sender,
-  type Submission,
-  type SubmissionOf,
-  titleOf,
-} from './outbox'
+import { isForgotten, isUnderWay, type Sender, type Submission, senderOf, talkOf, titleOf } from './outbox'
 import { selectSubmission, selectSubmissions } from './outboxSelectors'
 import { storeOnce } from './storeOnce'
 
@@ -46,32 +38,6 @@ export const RestoreSubmission = createAction<Submission>('RestoreSubmission')
 /** Looks for submissions that another window left when it was closed. */
 export const ResumeSubmissions = createAction('ResumeSubmissions')
 
-/** How soon something is tried again where there was no way to the gateway, and for how long, in milliseconds. */
-const nextTry = 3 * second
-const longestTry = minute
-
-/** Outside of talks, only the changes of one record follow each other. */
-const recordOf = ({ id, parentId }: SubmissionOf) => `${parentId ?? id}`
-
-/**
- * Waits until all that its author said before in the same talk has arrived, pictures included. If that found no way to the
- * gateway, this fails with it: read alone, it may say something else.
- */
-async function takeTurn(id: string, { talkOf = recordOf }: Sender, context: OperationContext) {
-  const { getState } = context
-  const submission = selectSubmission(getState(), id)
-  if (!submission) return
-  const all = selectSubmissions(getState())
-  const earlier = all
-    .slice(0, all.indexOf(submission))
-    .filter(isUnderWay)
-    .filter(isInTalkOf(submission, talkOf))
-  const unsent = () => earlier.flatMap((each) => selectSubmission(getState(), each.id) ?? [])
-  await until(context, () => !unsent().some(isUnderWay))
-  const failure = unsent().find(({ failure }) => failure && isUnreachable(failure))?.failure
-  if (failure) throw Object.assign(new Error(failure.message), failure)
-}
-
 /**
  * Sends something as soon as its files are uploaded, while whoever wrote it goes on:
  *
@@ -82,45 +48,24 @@ async function takeTurn(id: string, { talkOf = recordOf }: Sender, context: Oper
  */
 export const EnqueueOperation = operation(
   'EnqueueOperation',
-  async ({ submission: { id, parent }, isFormOpen = () => false }: EnqueueArgs, context) => {
-    const { getState, services, dispatch } = context
-    const sender = services.senders[parent] as Sender | undefined
+  async ({ submission, isFormOpen = () => false }: EnqueueArgs, context) => {
+    const { id } = submission
+    const sender = senderOf(submission, context.services)
     if (!sender) throw new Error('Nobody sends this')
-    let triedFor = 0
     while (true) {
-      await takeTurn(id, sender, context)
-      const submission = selectSubmission(getState(), id)
-      // Its author may have signed out while it waited.
-      if (!submission) throw new DOMException('It was given up', 'AbortError')
-      const begun = now()
       try {
-        await upload(submission.files, context)
-        dispatch(StartSubmission({ id }))
-        return await storeOnce(submission, sender, context)
+        return await sendInTurn(id, sender, isFormOpen, context)
       } catch (error) {
-        const failure = toFailure(error)
+        const { code, message } = toFailure(error)
         const hasForm = isFormOpen()
-        if (failure.code === 'canceled' || (sender.isToldByForm && hasForm)) throw error
-        if (!getState().isConnected) {
-          await until(context, ({ isConnected }) => isConnected)
-          if (!isForgotten(submission)) continue
+        // Its form says so, or a listener asks about all that failed in the talk.
+        if (code === 'canceled' || sender.talkOf || (hasForm && !sender.asksOverForm)) throw error
+        const answer = await askWhetherToTryAgain(titleOf([submission]), message, hasForm)
+        if (answer === null && !hasForm) await wait(pause)
+        else if (!answer) {
+          if (!hasForm) context.dispatch(DiscardSubmission({ id }))
+          throw givenUp()
         }
-        triedFor += now() - begun + nextTry
-        if (isUnreachable(failure) && !hasForm && triedFor < longestTry) {
-          await wait(nextTry)
-          continue
-        }
-        if (sender.talkOf) throw error
-        const answer = await askWhetherToTryAgain(
-          titleOf(submission, sender.failed),
-          failure.message,
-          hasForm,
-        )
-        if (answer === false && !hasForm) dispatch(DiscardSubmission({ id }))
-        if (answer !== true && (hasForm || answer === false))
-          throw new DOMException(failure.message, 'AbortError')
-        if (answer === null) await wait(pause)
-        triedFor = 0
       }
     }
   },
@@ -130,6 +75,63 @@ export const EnqueueOperation = operation(
 
 /** The time until the next try when somebody looked away from the question, in milliseconds. */
 const pause = minute
+
+const givenUp = () => new DOMException('It was given up', 'AbortError')
+
+/** How soon something is tried again where there was no way to the gateway, and for how long, in milliseconds. */
+const nextTry = 3 * second
+const longestTry = minute
+
+/**
+ * Sends something once its turn has come. Without a network it waits for one. Where there is no way to the gateway it is
+ * tried for a while, unless its form is open: whoever waits there hears of it at once.
+ */
+async function sendInTurn(id: string, sender: Sender, isFormOpen: () => boolean, context: OperationContext) {
+  const { getState, dispatch } = context
+  let triedFor = 0
+  while (true) {
+    await takeTurn(id, context)
+    const submission = selectSubmission(getState(), id)
+    // Its author may have signed out while it waited.
+    if (!submission) throw givenUp()
+    const begun = now()
+    try {
+      await upload(submission.files, context)
+      dispatch(StartSubmission({ id }))
+      return await storeOnce(submission, sender, context)
+    } catch (error) {
+      const failure = toFailure(error)
+      if (failure.code === 'canceled') throw error
+      if (getState().isConnected) {
+        triedFor += now() - begun + nextTry
+        if (!isUnreachable(failure) || isFormOpen() || triedFor >= longestTry) throw error
+        await wait(nextTry)
+      } else {
+        await until(context, ({ isConnected }) => isConnected)
+        if (isForgotten(submission)) throw error
+      }
+    }
+  }
+}
+
+/**
+ * Waits until all that its author said before in the same talk has arrived, pictures included. If that found no way to the
+ * gateway, this fails with it: read alone, it may say something else.
+ */
+async function takeTurn(id: string, context: OperationContext) {
+  const { getState, services } = context
+  const submission = selectSubmission(getState(), id)
+  if (!submission) return
+  const talk = talkOf(submission, services)
+  const all = selectSubmissions(getState())
+  const earlier = all
+    .slice(0, all.indexOf(submission))
+    .filter((each) => isUnderWay(each) && talkOf(each, services) === talk)
+  const unsent = () => earlier.flatMap((each) => selectSubmission(getState(), each.id) ?? [])
+  await until(context, () => !unsent().some(isUnderWay))
+  const failure = unsent().find(({ failure }) => failure && isUnreachable(failure))?.failure
+  if (failure) throw Object.assign(new Error(failure.message), failure)
+}
 
 /** The code of a failure that its author can do something about: without that file it may be sent. */
 export const notUploaded = 'notUploaded'

@@ -3,14 +3,18 @@ import type { AppState } from '../../store/state'
 import { selectProgress } from '../files/filesSelectors'
 import { isUnderWay, type Submission } from './outbox'
 
-export const selectSubmissions = ({ outbox }: AppState): readonly Submission[] => outbox.submissions
+/** What is on its way or has failed, in the order in which it was written. */
+export const selectSubmissions: (state: AppState) => readonly Submission[] = createSelector(
+  [({ outbox }: AppState) => outbox.submissions],
+  (submissions) => submissions.filter(({ status }) => status !== 'discarded'),
+)
 
 export const selectSubmission = (state: AppState, id: string): Submission | undefined =>
   selectSubmissions(state).find((submission) => submission.id === id)
 
 /** Something that its author has given up, as long as it may still stand somewhere. */
 export const selectDiscarded = ({ outbox }: AppState, id: string): Submission | undefined =>
-  outbox.discarded.find((submission) => submission.id === id)
+  outbox.submissions.find((submission) => submission.id === id && submission.status === 'discarded')
 
 const newestFirst = (submissions: readonly Submission[]) =>
   submissions.toSorted((one, other) => other.createdAt - one.createdAt)

@@ -10,25 +10,19 @@ import {
 } from './outboxOperations'
 import { ChangeSubmission } from './storeOnce'
 
-/** The submissions that are on their way or have failed, in the order in which they were written. */
+/** What somebody wrote and the gateway may not have, in the order in which it was written. */
 export interface OutboxState {
   readonly submissions: readonly Submission[]
-  /** What was given up after an answer was lost: it may have arrived, and is being taken back. */
-  readonly discarded: readonly Submission[]
 }
 
-const empty: OutboxState = { submissions: [], discarded: [] }
-
+/** Notes what becomes of a submission. One that was discarded stays so. */
 function change({ submissions }: Draft<OutboxState>, id: string, changes: object) {
   const submission = submissions.find((other) => other.id === id)
-  if (submission) Object.assign(submission, changes)
+  if (submission && submission.status !== 'discarded') Object.assign(submission, changes)
 }
 
-const isOther = (id: string) => (submission: { readonly id: string }) => submission.id !== id
-
 function remove(state: Draft<OutboxState>, id: string) {
-  state.submissions = state.submissions.filter(isOther(id))
-  state.discarded = state.discarded.filter(isOther(id))
+  state.submissions = state.submissions.filter((submission) => submission.id !== id)
 }
 
 type Changed = Pick<Submission, 'parent' | 'parentId'>
@@ -37,17 +31,17 @@ type Changed = Pick<Submission, 'parent' | 'parentId'>
 const isSameChange = (one: Changed) => (other: Changed) =>
   one.parentId !== undefined && one.parentId === other.parentId && one.parent === other.parent
 
-export const outboxReducer = createReducer(empty, (builder) =>
+export const outboxReducer = createReducer<OutboxState>({ submissions: [] }, (builder) =>
   builder
     .addCase(EnqueueOperation.pending, (state, { meta }) => {
-      const { submissions } = state
       const { submission } = meta.arg
-      const index = submissions.findIndex(({ id }) => id === submission.id)
+      const isMeant = isSameChange(submission)
       // What was given up of an earlier change is taken back by this one.
-      const discarded = state.discarded.find(isSameChange(submission))
-      const known = submissions[index] ?? submission
-      const { requestId, unanswered = discarded?.unanswered, stored } = known
-      if (discarded) state.discarded = state.discarded.filter(isOther(discarded.id))
+      const discarded = state.submissions.find((other) => other.status === 'discarded' && isMeant(other))
+      if (discarded) remove(state, discarded.id)
+      const { submissions } = state
+      const index = submissions.findIndex(({ id }) => id === submission.id)
+      const { requestId, unanswered = discarded?.unanswered, stored } = submissions[index] ?? submission
       const queued = { ...submission, requestId, unanswered, stored, failure: undefined, status: 'pending' }
       submissions.splice(index < 0 ? submissions.length : index, 1, queued as Draft<Submission>)
     })
@@ -60,11 +54,12 @@ export const outboxReducer = createReducer(empty, (builder) =>
     .addCase(FinishSubmission, (state, { payload: { id } }) => remove(state, id))
     .addCase(DiscardSubmission, (state, { payload: { id } }) => {
       const given = state.submissions.find((submission) => submission.id === id)
-      remove(state, id)
-      if (!given?.unanswered && !given?.stored) return
-      const next = state.submissions.find(isSameChange(given))
-      if (next) Object.assign(next, { unanswered: [...(given.unanswered ?? []), ...(next.unanswered ?? [])] })
-      else state.discarded.push(given)
+      if (!given?.unanswered && !given?.stored) return remove(state, id)
+      const next = state.submissions.find((other) => other !== given && isSameChange(given)(other))
+      if (next) {
+        Object.assign(next, { unanswered: [...(given.unanswered ?? []), ...(next.unanswered ?? [])] })
+        remove(state, id)
+      } else given.status = 'discarded'
     })
     .addCase(EnqueueOperation.rejected, (state, { meta, error }) =>
       change(state, meta.arg.submission.id, { status: 'error', failure: toFailure(error) }),

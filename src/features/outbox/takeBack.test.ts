@@ -100,7 +100,7 @@ async function createTeam([table]: Kind) {
     for (const submission of selectSubmissions(store.getState()))
       store.dispatch(DiscardSubmission(submission))
     hear()
-    await waitFor(() => expect(store.getState().outbox.discarded).toEqual([]))
+    await waitFor(() => expect(store.getState().outbox.submissions).toEqual([]))
     return stored
   }
   // In a chat a line stays where a message was deleted.
@@ -127,7 +127,7 @@ test.concurrent('what was given up without a way to the gateway is taken back on
   const { length } = backend.tables.comments.all()
   store.dispatch(DiscardSubmission({ id: 'given up' }))
   const kept = () => app.platform.unsentStore.list(store.getState().auth.userId ?? 0)
-  await waitFor(async () => expect(await kept()).toMatchObject([{ isDiscarded: true }]))
+  await waitFor(async () => expect(await kept()).toMatchObject([{ submission: { status: 'discarded' } }]))
   await store.dispatch(SignOut())
   hear()
   expect(length).toBe(1)

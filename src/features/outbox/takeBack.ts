@@ -2,8 +2,8 @@ import { isUnreachable } from '../../lib/failure'
 import { second } from '../../lib/spans'
 import { wait } from '../../lib/wait'
 import { toFailure } from '../../store/failures'
-import { type App, senderOf } from './askAbout'
-import { answerOf, type Sender, type SubmissionOf } from './outbox'
+import type { App } from './askAbout'
+import { answerOf, type Sender, type SubmissionOf, senderOf } from './outbox'
 import { selectDiscarded } from './outboxSelectors'
 import { storeOnce } from './storeOnce'
 
@@ -17,7 +17,7 @@ const nextTry = 10 * second
 export async function takeBack(id: string, app: App): Promise<void> {
   while (true) {
     const submission = selectDiscarded(app.getState(), id)
-    const sender = submission && senderOf(submission, app.extra)
+    const sender = submission && senderOf(submission, app.extra.services)
     if (!sender) return
     try {
       return await (submission.type === 'update' ? restore : remove)(submission, sender, app)
@@ -32,7 +32,7 @@ export async function takeBack(id: string, app: App): Promise<void> {
 
 /** Saves a change as its form began. */
 async function restore(submission: SubmissionOf, sender: Sender, { getState, dispatch }: App) {
-  const info = sender.begun && dispatch(sender.begun(submission.info))
+  const info = sender.begun?.(submission.info, dispatch)
   if (info) await storeOnce({ ...submission, info }, sender, { getState, dispatch })
 }
 

@@ -27,13 +27,9 @@ export const squadsFeature: Feature = {
         before
           ? quietly(UpdateSquad({ submissionId, before: baseOf(before, unanswered, squad), info: squad }))
           : quietly(CreateSquad({ submissionId, ...squad })),
-      failed: 'Your squad could not be saved',
-      isToldByForm: true,
       change: ({ info }, before: Squad) => quietly(UpdateSquad({ before, info })),
       blank: (info) => ({ ...info, groupId: noTeam }),
-      begun:
-        ({ before, ...info }) =>
-        () => ({ ...info, before, name: before?.name ?? info.name, color: before?.color ?? info.color }),
+      begun: ({ before, ...info }) => ({ ...info, ...before, before }),
       delete: ({ id: squadId }: Squad) => quietly(DeleteSquad({ squadId })),
       isListed: ({ squads }, { id }: Squad) => id in squads.squads,
     },

@@ -43,15 +43,13 @@ const change =
   }
 
 /** The form of a change as it began. */
-const begun =
-  (info: WorkoutInfo) =>
-  (dispatch: AppDispatch): WorkoutInfo => {
-    const { before, savedGroups } = info
-    if (!before) return info
-    const images = dispatch(takeStoredFiles(before.images))
-    const people = { groups: savedGroups, savedGroups, tags: { [noTeam]: before.sharedWith } }
-    return { ...emptyWorkoutInfo, ...before, ...people, before, images }
-  }
+function begun(info: WorkoutInfo, dispatch: AppDispatch): WorkoutInfo {
+  const { before, savedGroups } = info
+  if (!before) return info
+  const images = dispatch(takeStoredFiles(before.images))
+  const people = { groups: savedGroups, savedGroups, tags: { [noTeam]: before.sharedWith } }
+  return { ...emptyWorkoutInfo, ...before, ...people, before, images }
+}
 
 /** Others who take part get workouts of their own, which don't follow a change, and neither do words to these. */
 function fixed(info: WorkoutInfo, { auth }: AppState) {
@@ -61,15 +59,11 @@ function fixed(info: WorkoutInfo, { auth }: AppState) {
 
 export const workoutSender: Sender<'workout'> = {
   send,
-  failed: 'Your workout could not be saved',
+  asksOverForm: true,
   change,
   fixed,
   delete: ({ id: workoutId }: Workout) => quietly(DeleteWorkout({ workoutId, isForAll: true })),
   // No team of this number is shown anything.
   blank: (info) => ({ ...info, images: [], groups: [noTeam] }),
   begun,
-  trace: {
-    find: ({ workouts }, { id, requestId = id }) =>
-      Object.values(workouts.workouts).find(({ idempotencyKey }) => idempotencyKey === requestId),
-  },
 }
