@@ -3,6 +3,7 @@ import { Provider } from 'react-redux'
 import { HXButton } from '../design/buttons/HXButton'
 import { DesignRoot } from '../design/DesignRoot'
 import { LoadingIndicatorPage } from '../design/views/LoadingIndicatorPage'
+import { StandIn } from '../design/views/StandIn'
 import { nextFrame } from '../lib/nextFrame'
 import { type Navigation, NavigationView } from '../navigation'
 import { ServicesContext } from '../store/hooks'
@@ -26,7 +27,7 @@ export function App({ store, services, navigation, onSeen }: AppProps) {
       <ServicesContext value={services}>
         <DesignRoot>
           <Covers>
-            <NavigationView navigation={navigation} loading={<LoadingIndicatorPage />} failed={failed} />
+            <NavigationView navigation={navigation} loading={loading} failed={failed} />
           </Covers>
         </DesignRoot>
       </ServicesContext>
@@ -34,9 +35,17 @@ export function App({ store, services, navigation, onSeen }: AppProps) {
   )
 }
 
+const loading = (
+  <StandIn>
+    <LoadingIndicatorPage />
+  </StandIn>
+)
+
 /** Stands in for a page that couldn't be opened. */
 const failed = (retry: () => void) => (
-  <NoticePage title="Something went wrong" text="Please check your network connection and try again">
-    <HXButton type="secondary" label="Try Again" onPressed={retry} />
-  </NoticePage>
+  <StandIn>
+    <NoticePage title="Something went wrong" text="Please check your network connection and try again">
+      <HXButton type="secondary" label="Try Again" onPressed={retry} />
+    </NoticePage>
+  </StandIn>
 )

@@ -105,6 +105,8 @@ const fields = {
   jlUniSize: { title: 'Uni Size' },
   shoeSize: {
     title: 'Shoe Size',
+    // Whoever types "8 1/2" has written 812.
+    validator: (text) => (Number(text) < 100 ? undefined : 'Please enter a size such as 8.5'),
     format: ({ shoeSize }) => (shoeSize ? shoeSizeText(shoeSize) : ''),
     parse: (text) => ({ shoeSize: numberOf(text) }),
     input: {
