@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import { brotliCompressSync, brotliDecompressSync, constants } from 'node:zlib'
 import {
   type DescMethodUnary,
   type DescService,
@@ -29,15 +30,7 @@ interface Answer {
   readonly about?: string
   /** Gone with that record. */
   readonly message?: Uint8Array
-  /** The long lists that the message is without. */
-  readonly lists?: readonly LongList[]
-}
-
-/** A field of an answer that lists records just as they are stored: each change of a series tells all of its events. */
-interface LongList {
-  readonly field: string
-  readonly table: keyof Tables
-  readonly ids: readonly number[]
+  readonly isPacked?: boolean
 }
 
 interface Call {
@@ -58,8 +51,17 @@ const rememberedFor = 30 * day
 /** Most changes of a large team are of these kinds. They wait nowhere, and come to the same when they are made twice. */
 const soonForgotten: readonly DescService[] = [Availabilities, JournalResponses, Likes, Notifications]
 
-/** Of a longer list only the ids are kept. */
-const longestList = 10
+/**
+ * Each change of a series tells all of its events, which say mostly the same: five years of them are packed into some
+ * kilobytes. What is larger even then no team has written, and it isn't kept: nobody fills the disk with answers.
+ */
+const [longest, longestPacked] = [10_000, 200_000]
+
+function pack(message: Uint8Array) {
+  if (message.length <= longest) return { message }
+  const packed = brotliCompressSync(message, { params: { [constants.BROTLI_PARAM_QUALITY]: 3 } })
+  return { message: packed.length > longestPacked ? undefined : new Uint8Array(packed), isPacked: true }
+}
 
 const answersIn = (data: Data) =>
   data.values<Answer, 'about' | 'firebaseUid'>('answers', ['about', 'firebaseUid'])
@@ -70,34 +72,14 @@ export const forgetOldAnswers = (data: Data): Promise<void> =>
 
 export function rememberAnswers(data: Data, tables: Tables): Once {
   const answers = answersIn(data)
-  const recordsIn = tables as unknown as Readonly<Record<keyof Tables, Pick<Table<Listed>, 'get' | 'watch'>>>
-  const names = Object.keys(tables) as (keyof Tables)[]
-
-  const longListsOf = (output: Output): LongList[] =>
-    Object.entries(output).flatMap(([field, items]: [string, unknown]) => {
-      if (!Array.isArray(items) || items.length <= longestList) return []
-      const ids: number[] = items.map(({ id = 0 }: Listed) => id)
-      const isIn = (name: keyof Tables) => ids.every((id, index) => recordsIn[name].get(id) === items[index])
-      const table = names.find(isIn)
-      return table ? { field, table, ids } : []
-    })
-
-  for (const table of Object.values(recordsIn))
+  for (const table of Object.values(tables) as readonly Pick<Table<object>, 'watch'>[])
     table.watch((before, after) => {
       if (!before || after) return
       for (const answer of answers.by('about', nameOf(before) ?? ''))
-        answers.put(answer.key, { ...answer, message: undefined, lists: undefined })
+        answers.put(answer.key, { ...answer, message: undefined })
       if (isMessage(before, UserSchema))
         for (const { key } of answers.by('firebaseUid', before.firebaseUid ?? '')) answers.delete(key)
     })
-
-  // The lists tell how things are now: that is no longer for somebody who has left a team.
-  tables.memberships.watch((_, after) => {
-    if (!after?.end) return
-    const { firebaseUid = '' } = tables.users.get(after.uid ?? 0) ?? {}
-    for (const answer of answers.by('firebaseUid', firebaseUid))
-      if (answer.lists?.length) answers.put(answer.key, { ...answer, lists: [] })
-  })
 
   return ({ method, firebaseUid, id }, change) => {
     if (!id) return change()
@@ -105,34 +87,15 @@ export function rememberAnswers(data: Data, tables: Tables): Once {
     const known = answers.get(key)
     if (known) {
       if (!known.message) throw new ConnectError('This was deleted meanwhile.', Code.NotFound)
-      const output = fromBinary(method.output, known.message)
-      // Of what has changed since, it tells as it is now.
-      return withLists(output, known.lists ?? [], ({ table, ids }) =>
-        ids.flatMap((id) => recordsIn[table].get(id) ?? []),
-      )
+      return fromBinary(method.output, known.isPacked ? brotliDecompressSync(known.message) : known.message)
     }
     const output = change()
     const until = now() + (soonForgotten.includes(method.parent) ? day : rememberedFor)
-    const lists = longListsOf(output)
-    const message = toBinary(
-      method.output,
-      withLists(output, lists, () => []),
-    )
-    answers.put(key, { key, until, firebaseUid, about: nameOf(output), message, lists })
+    const message = toBinary(method.output, output)
+    answers.put(key, { key, until, firebaseUid, about: nameOf(output), ...pack(message) })
     return output
   }
 }
-
-interface Listed {
-  readonly id?: number
-}
-
-/** The answer with other items in these lists. */
-const withLists = (
-  output: Output,
-  lists: readonly LongList[],
-  itemsOf: (list: LongList) => readonly Listed[],
-): Output => ({ ...output, ...Object.fromEntries(lists.map((list) => [list.field, itemsOf(list)])) })
 
 /** Names the record that a message is, or else the first one that it holds. */
 function nameOf(message: object): string | undefined {
