@@ -17,7 +17,7 @@ import {
 import { type WorkoutSpec, WorkoutSpecSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { pick } from '../../src/lib/pick'
 import { refuse } from '../rights'
-import { replaced } from '../updates'
+import { mentionsAfter, replaced } from '../updates'
 
 type PlannedCreation =
   CreateCalendarEntryWithWorkoutSpecRequest | CreateRecurringCalendarEntryWithWorkoutSpecRequest
@@ -115,17 +115,14 @@ export const workoutPart = (request: PlannedUpdate): PlanChange => ({
 
 /** The event as the request wants it, but for its workout and the end of its series. */
 export function changedEvent(entry: CalendarEntry, change: EventChange): CalendarEntry {
-  const { fields, addMentions, removeMentions, addMedia, removeMedia } = change
+  const { fields, addMedia, removeMedia } = change
   return {
     ...entry,
     ...pick(
       change,
       eventFields.filter((name) => fields.includes(name)),
     ),
-    // All that the new notes mention, in their order, and after them those whom somebody else has added meanwhile.
-    ...(fields.includes('mentions') && {
-      mentions: [...new Set([...addMentions, ...replaced(entry.mentions, removeMentions, addMentions)])],
-    }),
+    ...(fields.includes('mentions') && { mentions: mentionsAfter(entry.mentions, change) }),
     ...(fields.includes('media') && { media: replaced(entry.media, removeMedia, addMedia) }),
   }
 }

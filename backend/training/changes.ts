@@ -1,6 +1,6 @@
 import { type Workout, WorkoutSchema } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import type { UpdateWorkoutRequest } from '../../protocol/gen/halvex/app/v3/workouts_pb'
-import { masked, replaced } from '../updates'
+import { masked, mentionsAfter, replaced } from '../updates'
 
 /** The fields that an update sets or clears by their own names. */
 const fields = [
@@ -42,8 +42,7 @@ export function changed(before: Workout, { updateMask, ...request }: UpdateWorko
   )
   if (paths.includes('images'))
     workout.images = replaced(workout.images, request.removeImages, request.addImages)
-  if (paths.includes('mentions'))
-    workout.mentions = replaced(workout.mentions, request.removeMentions, request.addMentions)
+  if (paths.includes('mentions')) workout.mentions = mentionsAfter(workout.mentions, request)
   // On another day it earns its points anew.
   if (paths.includes('timestamp')) workout.campaignId = workout.points = undefined
   // Its id stays, so that the service doesn't bring it a second time.

@@ -84,7 +84,13 @@ export function updateRequest(before: KnownWorkout, info: WorkoutInfo, images: r
     change(!same(name), name, { [name]: info[name] })
 
   change(!same('name'), 'name', { name: nameOrGenerated(info) })
-  change(!same('notes'), 'notes', { notes: nullIfEmpty(info.notes) })
+  // Notes name people by their place among the mentions: both go together, for somebody else may have changed them.
+  const areNotesChanged = !same('notes') || !areEqual(before.mentions, info.mentions)
+  change(areNotesChanged, 'notes', { notes: nullIfEmpty(info.notes) })
+  change(areNotesChanged, 'mentions', {
+    removeMentions: before.mentions.filter((id) => !info.mentions.includes(id)),
+    addMentions: [...info.mentions],
+  })
   change(!same('activity'), 'activity', { activity: wireActivity.to(info.activity) })
   change(!same('workoutType'), 'workout_type', { workoutType: wireWorkoutType.to(info.workoutType) })
   change(!same('activityType'), 'activityType', {
@@ -93,12 +99,6 @@ export function updateRequest(before: KnownWorkout, info: WorkoutInfo, images: r
   change(!same('timestamp'), 'timestamp', { timestamp: timestampOf(info.timestamp ?? now()) })
   change(!same('targetMetric'), 'targetMetric', {
     targetMetric: info.targetMetric === undefined ? undefined : Math.trunc(info.targetMetric),
-  })
-  // The notes name people by their place in the list.
-  const mentions = listChange(before.mentions, info.mentions)
-  change(!areEqual(before.mentions, info.mentions), 'mentions', {
-    removeMentions: mentions.removed,
-    addMentions: mentions.added,
   })
   const sharedWith = taggedAthletes(info)
   change(!areEqual(before.sharedWith, sharedWith), 'sharedWith', {

@@ -3,6 +3,7 @@ import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
 import { day } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
 import { currentRange } from '../timeSeries/timeSeries'
+import type { Workout } from './workout'
 import { emptyWorkoutInfo, type WorkoutInfo } from './workoutInfo'
 import { pastResultsKey } from './workoutLists'
 import {
@@ -92,12 +93,19 @@ test('a workout that two did together is logged for both, shown as one, changed 
 test('mentions keep the places by which the notes name people', async () => {
   const { store, backend, me, log } = await createTraining()
   const [ben, cas, dot] = ['Ben', 'Cas', 'Dot'].map((name) => backend.add(name).uid)
-  let before = await log({ meters: 100, notes: '\\{0} \\{1}', mentions: [ben ?? 0, cas ?? 0] })
+  const first = await log({ meters: 100, notes: '\\{0} \\{1}', mentions: [ben ?? 0, cas ?? 0] })
+  const change = (before: Workout, words: Partial<WorkoutInfo>) => {
+    const info = { ...emptyWorkoutInfo, ...before, images: [], tags: { 1: [me] }, ...words }
+    return store.dispatch(UpdateWorkout({ before, info })).unwrap()
+  }
+  let before = first
   for (const mentions of [[cas, dot], [ben, dot, cas], []] as number[][]) {
-    const info = { ...emptyWorkoutInfo, ...before, images: [], mentions, tags: { 1: [me] } }
-    before = await store.dispatch(UpdateWorkout({ before, info })).unwrap()
+    before = await change(before, { mentions })
     expect(before.mentions).toEqual(mentions)
   }
+  await change(before, { mentions: [dot ?? 0] })
+  // On a device whose form was open all the while.
+  expect((await change(first, { notes: '\\{0}, then \\{1}' })).mentions).toEqual([ben, cas, dot])
 })
 
 test('results are compared with those of the same kind only, the fastest first', async () => {
