@@ -23,8 +23,9 @@ const mostWaiting = 1024 * 1024
 const remembered = 100
 const rememberedFor = 10 * minute
 
-/** What somebody has read on another device is no news. */
-const isNews = (event: unknown) => typeof event === 'object' && event !== null && 'notification' in event
+/** A change of what people know already is no news, nor is what they have read on another device. */
+const isNews = (event: unknown) =>
+  (event as { readonly notification?: { readonly read?: boolean } }).notification?.read === false
 
 interface Listener {
   readonly streams: Set<ServerResponse>

@@ -32,7 +32,7 @@ test('a stream goes on with the newest token, brings or names what was missed, a
   }
   const heard: unknown[] = []
   const address = `http://localhost:${(server.address() as AddressInfo).port}/events`
-  const send = (notification: number) => events.send('ann', { notification })
+  const send = (id: number) => events.send('ann', { notification: { id, read: false } })
   const reopened = (count: number) => waitUntil(() => vi.advanceTimersByTime(2000) && tokens.length === count)
   // While the app starts.
   send(0)
@@ -52,7 +52,10 @@ test('a stream goes on with the newest token, brings or names what was missed, a
   await opened(3)
   send(3)
   await waitUntil(() => heard.length === 4)
-  expect(heard).toEqual([{ isBehind: true }, ...[1, 2, 3].map((notification) => ({ notification }))])
+  expect(heard).toEqual([
+    { isBehind: true },
+    ...[1, 2, 3].map((id) => ({ notification: { id, read: false } })),
+  ])
 
   server.closeAllConnections()
   for (let number = 4; number < 200; number++) send(number)

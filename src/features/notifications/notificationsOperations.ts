@@ -70,9 +70,10 @@ export const HeardOfReading = createNews<UnreadNotificationCount>('HeardOfReadin
 export const ReadNotifications = operation(
   'ReadNotifications',
   async (filter: ReadFilter, { state, getState, services }) => {
+    const { until = Infinity } = filter
     const unread = await services.notifications.readNotifications(filter)
-    const news = Object.values(getState().notifications.notifications)
-    return { unread, news: news.filter((one) => !one.read && !isKnown(state, one)) }
+    const isNews = (one: Notification) => !one.read && one.createdAt > until && !isKnown(state, one)
+    return { unread, news: Object.values(getState().notifications.notifications).filter(isNews) }
   },
   { failure: 'nobody' },
 )
