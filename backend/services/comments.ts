@@ -74,7 +74,7 @@ export const comments = service(Comments, (backend) => {
         tables.comments.put(id, comment)
         return seen(comment, caller)
       })
-      tell(backend, post, comment)
+      tell(backend, post, comment, reasonsToTell(tables, post, comment))
       return answer
     },
 
@@ -97,8 +97,8 @@ export const comments = service(Comments, (backend) => {
       comment.lastModifiedByUid = caller.uid
       comment.updatedAt = timestampFromMs(now())
       tables.comments.put(comment.id ?? 0, comment)
-      const named = comment.mentions.filter((uid) => !stored.mentions.includes(uid))
-      tellOf(backend, post, comment)(named, mentioned)
+      const added = comment.mentions.filter((uid) => !stored.mentions.includes(uid))
+      tell(backend, post, comment, [toMentioned(added)])
       return seen(comment, caller)
     },
 
@@ -115,19 +115,21 @@ function requireContent(text: string | undefined, image: string | undefined) {
   if (!text?.trim() && !image) throw refuse('A comment needs a text or a picture.', Code.InvalidArgument)
 }
 
-const mentioned = 'Mentioned you in a comment'
+/** Whom a comment concerns, and why. */
+type Reason = readonly [uids: readonly number[], body: string]
 
-/** Tells each person once, with the reason that concerns them most. */
-function tell(backend: Backend, post: Announcement, comment: Comment) {
-  const { tables } = backend
+const toMentioned = (uids: readonly number[]): Reason => [uids, 'Mentioned you in a comment']
+
+/** Whom a new comment concerns, the most important reason first. */
+function reasonsToTell(tables: Tables, post: Announcement, comment: Comment): readonly Reason[] {
   const { uid, announcementId, mentions, replyTo } = comment
   const what = postName(post.type)
   const said = tables.comments.by('announcementId', announcementId)
   const answered = said.filter((comment) => comment.id === replyTo)
   const author = shownAs(tables, post.uid, post.groupId)?.firstName ?? ''
   const authorsOf = (comments: readonly Comment[]) => comments.map((comment) => comment.uid ?? 0)
-  const reasons: readonly [uids: readonly number[], body: string][] = [
-    [mentions, mentioned],
+  return [
+    toMentioned(mentions),
     [authorsOf(answered), 'Replied to your comment'],
     [[post.uid ?? 0], `Commented on your ${what}`],
     [
@@ -135,15 +137,14 @@ function tell(backend: Backend, post: Announcement, comment: Comment) {
       post.uid === uid ? `Also commented on their ${what}` : `Also commented on ${author}’s ${what}`,
     ],
   ]
-  const tellOthers = tellOf(backend, post, comment)
-  for (const [uids, body] of reasons) tellOthers(uids, body)
 }
 
-/** Tells people of a comment if they may read it, and haven't been told yet. */
-function tellOf(backend: Backend, post: Announcement, { id, uid, announcementId, mentions }: Comment) {
+/** Tells each person once, if they may read it. */
+function tell(backend: Backend, post: Announcement, comment: Comment, reasons: readonly Reason[]) {
+  const { id, uid, announcementId, mentions } = comment
   const readers = readersOf(backend.tables, post.groupId)
   const told = new Set<number>()
-  return (uids: readonly number[], body: string) => {
+  for (const [uids, body] of reasons) {
     const others = uids.filter((other) => !told.has(other) && readers.has(other))
     for (const other of others) told.add(other)
     notify(backend, others, {

@@ -138,6 +138,7 @@ function tellCoaches(backend: Backend, report: Report, reported: Reported, group
   const { id: reportId, type = Report_Type.NOT_SET, reportedId, uid, reason, image } = report
   const { uid: reportedUid, announcementId, pictures = [] } = reported
   const what = `${names[type]} of ${personName(tables, reportedUid, groupId)}${quoted(tables, reported, groupId)}`
+  const end = /[.!?…]”$/.test(what) ? '' : '.'
   // Whoever gives no reason sends a dash.
   const reporter = personName(tables, uid)
   const about = (kind: Report_Type) => (type === kind ? reportedId : undefined)
@@ -152,7 +153,7 @@ function tellCoaches(backend: Backend, report: Report, reported: Reported, group
     senderId: uid,
     parentId: reportedId,
     title: 'Offensive Content Reported',
-    body: `${what}. ${reason === '-' ? `Reported by ${reporter}` : `${reporter} says: ${reason}`}`,
+    body: `${what}${end} ${reason === '-' ? `Reported by ${reporter}` : `${reporter} says: ${reason}`}`,
     imageUrl: image || pictures.find(Boolean),
     data: {
       case: 'report',
