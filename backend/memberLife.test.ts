@@ -11,13 +11,16 @@ import { Likes } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { Lineup_BoatType, Lineups } from '../protocol/gen/halvex/app/v3/lineups_pb'
 import { LinkData_LinkPath, Links } from '../protocol/gen/halvex/app/v3/links_pb'
 import {
+  Membership_Type,
   Memberships,
   Membership_ReasonInactive as Reason,
   MembershipRole as Role,
 } from '../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../protocol/gen/halvex/app/v3/messages_pb'
+import { Notes } from '../protocol/gen/halvex/app/v3/notes_pb'
 import { NotificationTokens } from '../protocol/gen/halvex/app/v3/notification_tokens_pb'
 import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
+import { Squads } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { Users } from '../protocol/gen/halvex/app/v3/users_pb'
 import { Workout_Activity, Workout_Type } from '../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../protocol/gen/halvex/app/v3/workouts_pb'
@@ -27,6 +30,7 @@ import { createTestBackend, type TestBackend } from '../src/testing/backend'
 import { waitUntil } from '../src/testing/waiting'
 import type { StoredFile } from './files/content'
 import { addressBehind } from './invitationLinks'
+import { startMembership } from './joining'
 import { tidyUp } from './leftovers'
 
 const groupId = 1
@@ -172,25 +176,36 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
 test('an invitation counts as long as whoever made it may still invite to that role', async () => {
   const [cas, eve] = [addMember('Cas', 'COACH'), addMember('Eve', 'COACH')]
   const params = { case: 'groupInvite', value: { groupCode: teamCode, role: Role.COACH } } as const
-  const { link } = await call(Links).createLink(
-    { data: { path: LinkData_LinkPath.GROUP_INVITE, params } },
-    eve.as,
-  )
-  const code = new URLSearchParams(addressBehind(backend, link ?? '')?.split('?')[1]).get('groupCode') ?? ''
+  const invite = async () => {
+    const data = { path: LinkData_LinkPath.GROUP_INVITE, params }
+    const { link = '' } = await call(Links).createLink({ data }, eve.as)
+    return new URLSearchParams(addressBehind(backend, link)?.split('?')[1]).get('groupCode') ?? ''
+  }
+  const code = await invite()
   const join = async (as: typeof cas.as) =>
     (await call(Memberships).createGroupMembership({ groupId, role: Role.COACH }, as)).role
+  const end = async (userId: number | undefined, as = cas.as, parentId: number | undefined = groupId) => {
+    const { membership } = await call(Memberships).searchMembership({ parentId, userId }, as)
+    await call(Memberships).endMembership({ id: membership?.id }, as)
+  }
   const [friend, late] = [newcomer('Friend'), newcomer('Late')]
   for (const as of [friend, late]) {
     await call(Groups).searchGroup({ teamCode: code }, as)
     await call(Users).createUser({ firstName: 'New' }, as)
   }
-  expect(await join(friend)).toBe(Role.COACH)
-  // Whoever was removed doesn't get their role back by it.
+  // Neither a look at the team by its own code nor another team that they leave takes it away.
+  await call(Groups).searchGroup({ teamCode }, friend)
   const { uid: userId } = await call(Users).searchUser({ firebaseUid: 'Friend' }, friend)
-  const joined = await call(Memberships).searchMembership({ parentId: groupId, userId }, cas.as)
-  await call(Memberships).endMembership({ id: joined.membership?.id }, cas.as)
+  await end(userId, friend, (await call(Groups).createGroup({ name: 'Sculls', join: true }, friend)).id)
+  expect(await join(friend)).toBe(Role.COACH)
+  // Whoever was removed doesn't get their role back by it, but by a new one.
+  await end(userId)
   await call(Groups).searchGroup({ teamCode: code }, friend)
   expect(await join(friend)).toBe(Role.ATHLETE)
+  await end(userId)
+  setNow(now() + 1)
+  await call(Groups).searchGroup({ teamCode: await invite() }, friend)
+  expect(await join(friend)).toBe(Role.COACH)
 
   const { membership } = await call(Memberships).searchMembership(
     { parentId: groupId, userId: eve.uid },
@@ -199,10 +214,42 @@ test('an invitation counts as long as whoever made it may still invite to that r
   const toCaptain = { id: membership?.id, role: Role.CAPTAIN, updateMask: { paths: ['role'] } }
   await call(Memberships).updateMembership(toCaptain, cas.as)
   await expect(join(late)).rejects.toThrow('by its code')
-  await call(Memberships).endMembership({ id: membership?.id }, cas.as)
+  await end(eve.uid)
   await expect(call(Groups).searchGroup({ teamCode: code }, eve.as)).rejects.toThrow('no longer counts')
   await call(Groups).searchGroup({ teamCode }, eve.as)
   expect(await join(eve.as)).toBe(Role.ATHLETE)
+})
+
+test('whoever is removed from one of two teams keeps all that they have in the other', async () => {
+  const [cas, ann] = [addMember('Cas', 'COACH'), addMember('Ann')]
+  const { id: parentId = 0 } = await call(Groups).createGroup({ name: 'Sculls', join: true }, cas.as)
+  startMembership(backend.tables, { uid: ann.uid, parentId, type: Membership_Type.GROUP, role: Role.CAPTAIN })
+  const content = { case: 'plain', value: {} } as const
+  for (const [team, name] of [
+    [groupId, 'Eight'],
+    [parentId, 'Pair'],
+  ] as const) {
+    const { id: squadId } = await call(Squads).createSquad({ groupId: team, name }, cas.as)
+    await call(Memberships).createSquadMembership({ squadId, userId: ann.uid }, cas.as)
+    await call(Notes).createNote({ groupId: team, userId: ann.uid, note: 'Sits well' }, cas.as)
+    await call(Announcements).createAnnouncement({ groupId: team, message: name, content }, ann.as)
+  }
+  const squadsFor = async ({ as }: typeof ann) => {
+    const { users } = await call(Users).listUsers({ userIds: [ann.uid] }, as)
+    return users[0]?.squads.map(({ squadName }) => squadName)
+  }
+  // Who shares only one of the teams hears nothing of the other.
+  expect([await squadsFor(ann), await squadsFor(addMember('Ben'))]).toEqual([['Eight', 'Pair'], ['Eight']])
+
+  const { membership } = await call(Memberships).searchMembership(
+    { parentId: groupId, userId: ann.uid },
+    cas.as,
+  )
+  await call(Memberships).endMembership({ id: membership?.id, removeData: true }, cas.as)
+  expect(await squadsFor(ann)).toEqual(['Pair'])
+  expect(backend.tables.announcements.all()).toMatchObject([{ message: 'Pair' }])
+  const { items } = await call(Notifications).listNotifications({ uid: ann.uid }, ann.as)
+  expect(items).toMatchObject([{ groupId: parentId, data: { case: 'note' } }])
 })
 
 test('what somebody trained without a team comes along to the next one, and nothing of another team', async () => {
