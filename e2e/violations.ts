@@ -21,7 +21,8 @@ export async function violations(part: Locator): Promise<string[]> {
 /** A page only scrolls up and down: what pushes it out of the window can't be read. */
 const wideContents = (part: Locator) =>
   part.evaluate((element) => {
-    const nodes = [...element.querySelectorAll('*')]
+    // The months of a calendar lie side by side.
+    const nodes = [...element.querySelectorAll(':not([class*=SlideTransition])')]
       .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth + 1)
       .filter((each) => getComputedStyle(each).overflow === 'hidden auto')
       .map(({ className, textContent }) => `${className}: ${textContent}`)
