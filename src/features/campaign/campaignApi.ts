@@ -77,9 +77,9 @@ export function createCampaignApi(gateway: Gateway) {
         shoutOutFrom,
       ),
 
-    /** What a team trained, and how many of it could take part. */
+    /** What a team trained, and how many of it could take part, if the gateway counts them. */
     async getCampaignWorkoutsActivityCount(campaignId: number, groupId: number) {
-      const { counts, athletesCount = 0 } = await campaigns.getCampaignWorkoutsActivityCount({
+      const { counts, athletesCount } = await campaigns.getCampaignWorkoutsActivityCount({
         id: campaignId,
         groupId,
       })

@@ -32,7 +32,7 @@ export interface CampaignResults {
   readonly shoutOuts?: readonly CampaignShoutOut[]
   readonly activitiesCount?: readonly WorkoutActivityCount[]
   /** How many of the team could take part. */
-  readonly athletesCount?: number
+  readonly athletesCount?: number | undefined
   /** Null for whoever didn't train. */
   readonly topActivity?: WorkoutActivityPercent | null
 }

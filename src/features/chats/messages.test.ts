@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf'
-import { createClient } from '@connectrpc/connect'
+import { Code, ConnectError, createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
@@ -233,6 +233,16 @@ test('what was corrected, deleted and answered during a long sleep is as it is n
     'I do',
     'Good night',
   ])
+
+  // An older gateway tells no changes.
+  const { unary } = backend.transport
+  vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    if (call[0].name === 'ListMessageChanges') throw new ConnectError('Unknown method', Code.Unimplemented)
+    return unary(...call)
+  })
+  say('Good morning')
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect(texts().at(-1)).toBe('Good morning')
 })
 
 test('an open chat asks again for a message of which it only heard', async () => {

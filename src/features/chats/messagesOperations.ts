@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { now } from '../../lib/now'
+import { toFailure } from '../../store/failures'
 import { load, operation } from '../../store/operation'
 import type { AppState } from '../../store/state'
 import type { AppDispatch } from '../../store/types'
@@ -24,8 +25,14 @@ export const GetMessages = load(
     if (since === undefined) return services.messages.listMessages(chatId)
     const ids = messagesByChatId[chatId] ?? []
     const oldestId = ids.length > 0 ? Math.min(...ids) : undefined
-    // A gateway whose clock was wrong for a while may have dated something in the future.
-    return { messages: await services.messages.listChanges(chatId, Math.min(since, now()), oldestId) }
+    try {
+      // A gateway whose clock was wrong for a while may have dated something in the future.
+      return { messages: await services.messages.listChanges(chatId, Math.min(since, now()), oldestId) }
+    } catch (error) {
+      if (toFailure(error).code !== 'unimplemented') throw error
+      // An older gateway only tells how a chat is now: then it begins anew at its end.
+      return services.messages.listMessages(chatId)
+    }
   },
   { pendingId: ({ chatId }) => `GetMessages-${chatId}` },
 )
