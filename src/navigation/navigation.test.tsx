@@ -449,13 +449,15 @@ test.each([
   { taps: 'a tap somewhere as something opens by itself', at: [0, 5000], x: 64, opens: 4900, counts: false },
 ])('$taps: counts $counts', ({ at, x = 0, opens, counts }) => {
   const start = 10_000
+  const clock = vi.spyOn(performance, 'now')
   const stop = guardTaps(() => start + opens)
   const tap = (after: number, clientX: number) => {
-    const down = new PointerEvent('pointerdown', { clientX, pointerType: 'touch' })
-    window.dispatchEvent(Object.defineProperty(down, 'timeStamp', { value: start + after }))
+    clock.mockReturnValue(start + after)
+    window.dispatchEvent(new PointerEvent('pointerdown', { clientX, pointerType: 'touch' }))
     return fireEvent.click(document.body)
   }
   const answers = at.map((after, index) => tap(after, index * x))
   expect(answers.at(-1)).toBe(counts)
+  clock.mockRestore()
   stop()
 })

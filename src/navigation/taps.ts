@@ -5,6 +5,12 @@ const fingertip = 40
 /** So many milliseconds after a tap, what opens is no longer expected. */
 const patience = 1000
 
+/** When a finger went down, also while the page was busy. After a sleep, some browsers' events go by another clock. */
+function timeOf({ timeStamp }: Event): number {
+  const now = performance.now()
+  return timeStamp < now && timeStamp > now - patience ? timeStamp : now
+}
+
 interface Tap {
   readonly x: number
   readonly y: number
@@ -26,13 +32,15 @@ export function guardTaps(changedAt: () => number): () => void {
   // Keyboards, screen readers and scripts click without a finger.
   let isFinger = false
 
-  const onPointerDown = ({ clientX: x, clientY: y, timeStamp: at, target, pointerType }: PointerEvent) => {
+  const onPointerDown = (event: PointerEvent) => {
+    const { clientX: x, clientY: y, target, pointerType } = event
+    const at = timeOf(event)
     const isStep = target instanceof Element && target.closest('nav') !== null
     const isSamePlace = Math.hypot(x - last.x, y - last.y) < fingertip
     const isUnexpected = changedAt() - last.at > patience
     const knowsTheWay = isSamePlace ? isStep && last.isStep : isStep || !isUnexpected
     const isRepeated = isSamePlace && at - last.at < glance
-    const seenUntil = knowsTheWay ? at : isRepeated ? last.seenUntil : at - glance
+    const seenUntil = knowsTheWay ? performance.now() : isRepeated ? last.seenUntil : at - glance
     last = { x, y, at, seenUntil, isStep, isMouse: pointerType === 'mouse' }
     isFinger = true
   }
