@@ -17,8 +17,8 @@ test('an answer is remembered for a month, or until what it tells of is deleted'
   const backend = await createTestBackend()
   const { firebaseUid } = backend.add('Cas', 'COACH')
   const squads = createClient(Squads, backend.transport)
-  const as = (id: string) => {
-    const authorization = `Bearer ${backend.tokens.sign({ sub: firebaseUid })}`
+  const as = (id: string, sub = firebaseUid) => {
+    const authorization = `Bearer ${backend.tokens.sign({ sub })}`
     return { headers: { authorization, 'request-id': id } }
   }
   const add = (name: string) => squads.createSquad({ groupId: 1, name }, as(name))
@@ -33,6 +33,9 @@ test('an answer is remembered for a month, or until what it tells of is deleted'
   expect(backend.tables.squads.all()).toEqual([])
 
   const seniors = await add('Seniors')
+  // What one is told, nobody else hears by the same id.
+  const other = as('Seniors', backend.add('Ann').firebaseUid)
+  await expect(squads.createSquad({ groupId: 1, name: 'Seniors' }, other)).rejects.toThrow('role')
   setNow(now() + 29 * day)
   await add('Juniors')
   expect(await add('Seniors')).toEqual(seniors)

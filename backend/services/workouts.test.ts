@@ -166,6 +166,10 @@ test('the best of others is the best that their team is shown; what somebody did
   expect(await bestFor(ben)).toEqual([1200, 1200, 1200])
   expect(await bestFor(coach)).toEqual([1200, 1200, 1200])
   expect(await bestFor(ann)).toEqual([1080, 1080, 1080])
+  const compared = { uid: ann.uid, includeLastAttemptAndBest: true }
+  expect((await workouts.listWorkouts(compared, ben.as)).personalBest).toMatchObject([
+    { workingSeconds: 1200 },
+  ])
   expect((await workouts.getTopWorkoutActivity({ userId: ann.uid }, ann.as)).topActivity).toMatchObject({
     activity: 'Cycling',
     count: 1,
@@ -192,14 +196,20 @@ test('intervals count whole, and the team’s average is that of those who have 
 
 test('a workout that one team sees no longer stays in the other, with what was said there', async () => {
   const { tables, transport, workouts, add } = await createTeam()
-  const { uid, as } = add('Ann')
+  const [{ uid, as }, ben] = [add('Ann'), add('Ben')]
   const role = MembershipRole.ATHLETE
   startMembership(tables, { uid, parentId: 2, type: Membership_Type.GROUP, role })
-  const { id } = await workouts.createWorkout({ ...run, uid, sharedWith: [uid], groupIds: [1, 2] }, as)
+  // Of Ben, who trained along, his own team alone hears.
+  const sharedWith = [uid, ben.uid]
+  const { id } = await workouts.createWorkout({ ...run, uid, sharedWith, groupIds: [1, 2] }, as)
   const [, theirs] = tables.announcements.all()
   await createClient(Comments, transport).createComment({ announcementId: theirs?.id, text: 'Fast!' }, as)
   await workouts.updateWorkout({ id, removeGroups: [1], updateMask: { paths: ['removeGroups'] } }, as)
-  expect([tables.announcements.all(), tables.comments.all()]).toMatchObject([[{ groupId: 2 }], [{}]])
+  expect(tables.announcements.all()).toMatchObject([
+    { uid, groupId: 2 },
+    { uid: ben.uid, groupId: 1 },
+  ])
+  expect(tables.comments.all()).toHaveLength(1)
 })
 
 test('a workout counts for the day on the clocks where it was logged', async () => {

@@ -3,15 +3,18 @@ import { timeOf } from '../../../backend/dates'
 import { addDays, endOfDay, midnight, toCalendarDate } from '../../lib/dates'
 import { setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
-import { createTestApp, type TestApp } from '../../testing/app'
+import { createTestApp, holdCalls, settled, type TestApp } from '../../testing/app'
 import { aWorkout } from '../../testing/records'
+import { waitUntil } from '../../testing/waiting'
 import { takeStoredFiles } from '../files/filesOperations'
+import { CreateGroup } from '../groups/groupsOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import { infoOfAvailability } from './availability'
+import type { CalendarEntry } from './calendarEntry'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
 import { AssignWorkout, CreateEvent, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
-import { selectAvailabilities, selectEventTile, selectWeeks } from './calendarSelectors'
+import { isAuthorizedToEdit, selectAvailabilities, selectEventTile, selectWeeks } from './calendarSelectors'
 import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
 // Berlin's clocks go forward on 28 March 2027.
@@ -178,6 +181,20 @@ test('a form takes nothing back that others have changed in its event or series 
   ])
 })
 
+test('when two move an event at once, it has its times from one of them', async () => {
+  const { store } = await start()
+  const { entries } = await store.dispatch(CreateEvent({ info: practice })).unwrap()
+  const [entry] = entries
+  if (!entry) throw new Error('There is no event')
+  const move = (start: number, end: number) =>
+    store
+      .dispatch(UpdateEvent({ before: { entry }, info: { ...practice, id: entry.id, start, end } }))
+      .unwrap()
+  await move(at(3, 18, 8), at(3, 18, 9))
+  const moved = await move(at(3, 16, 5), entry.end)
+  expect(moved.entries).toMatchObject([{ start: at(3, 16, 5), end: entry.end }])
+})
+
 test('when two write an event’s notes at once, the last ones stand there with the people whom they mean', async () => {
   const { store } = await start()
   const info = { ...practice, notes: '\\{0} steers', mentions: [1] }
@@ -295,6 +312,16 @@ test('the list goes on in both directions without gaps, keeps its place, and beg
   // The answer that comes last doesn't bring back what was left.
   await Promise.all([refresh(at(3, 17)), refresh(at(6, 1))])
   expect(days().at(-1)?.date).toBe(at(6, 1))
+  await refresh(at(3, 17))
+  const open = holdCalls(backend, 'ListCalendarEvents')
+  const late = more('previous')
+  await waitUntil(() => vi.mocked(backend.transport.unary).mock.calls.length > 0)
+  vi.restoreAllMocks()
+  await refresh(at(4, 20))
+  const listed = ends()
+  open()
+  await late
+  expect(ends()).toEqual(listed)
 })
 
 test('athletes answer for themselves, once or for the rest of a series, also from two devices', async () => {
@@ -355,4 +382,10 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
   await expect(
     store.dispatch(DeleteCalendarEntry({ calendarId: first ?? 0, reach: 'current' })).unwrap(),
   ).rejects.toMatchObject({ code: 'permissionDenied' })
+  // Nor do they once they coach another team.
+  await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  await settled(store)
+  expect(isAuthorizedToEdit(store.getState(), { ...entries[0], uid, groupId: 1 } as CalendarEntry)).toBe(
+    false,
+  )
 })

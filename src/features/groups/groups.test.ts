@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest'
 import { addressBehind } from '../../../backend/invitationLinks'
-import { endMembership } from '../../../backend/joining'
-import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
+import { endMembership, startMembership } from '../../../backend/joining'
+import {
+  Membership_ReasonInactive,
+  Membership_Type,
+  MembershipRole as WireRole,
+} from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { createTestApp, settled, type TestApp } from '../../testing/app'
 import { SignOut } from '../auth/authOperations'
 import { type GroupInvite, readLink } from '../links/link'
@@ -55,6 +59,9 @@ test('a team is founded, edited, left for another one and found again at the nex
   const { store, backend } = app
   const names = () => selectUserGroups(store.getState()).map(({ name }) => name)
 
+  // A squad's number says nothing of the team that has the same.
+  const squad = { parentId: 2, type: Membership_Type.SQUAD, role: WireRole.ATHLETE }
+  startMembership(backend.tables, { uid: 1, ...squad })
   // The second try, with a name that was mended meanwhile, makes no second team.
   const team = { sport: 'rowing', teamCode: 'scull-by-scull' } as const
   await store.dispatch(CreateGroup({ ...team, name: 'Skulls' })).unwrap()

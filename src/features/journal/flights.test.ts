@@ -11,7 +11,7 @@ import {
   ListRecentJournalResponses,
   ListUnansweredQuestions,
 } from './journalsOperations'
-import { selectLoadedCheckIns, selectPicked } from './journalsSelectors'
+import { selectLoadedCheckIns, selectPicked, selectWellness } from './journalsSelectors'
 
 afterEach(() => {
   setNow()
@@ -84,4 +84,9 @@ test.each<[string, readonly Stop[]]>([
     getState().journal.questions,
   )
   expect(seen.map(({ date, mood }) => [date, mood?.value])).toEqual([...answers])
+  // Beside what Ben did on the way stands how he felt on that day.
+  const felt = selectWellness(getState())
+  expect(stops.map(([timezone, time]) => felt(ben.uid, Date.parse(time), timezone).mood?.value)).toEqual(
+    stops.map(([, time]) => answers.get(time.slice(0, 10))),
+  )
 })

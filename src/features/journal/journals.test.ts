@@ -133,8 +133,12 @@ test('yesterday’s answers leave today’s questions open, and stay', async () 
   await store.dispatch(ListUnansweredQuestions())
   expect(store.getState().journal.unansweredQuestions).toContain(mood)
   setNow(noon + 20 * hour)
+  const own = { range: currentRange('last7Days', now()), userId: 1 }
+  await store.dispatch(ListJournalResponses(own)).unwrap()
   await store.dispatch(AnswerJournalQuestion({ questionId: mood, response: 0.5 }))
-  expect(backend.tables.journalResponses.all().map(({ response }) => response)).toEqual([1, 0.5])
+  const charted = selectLoadedCheckIns(store.getState(), own)?.checkIns
+  for (const answers of [backend.tables.journalResponses.all(), charted])
+    expect(answers?.map(({ response }) => response)).toEqual([1, 0.5])
   setNow()
 })
 

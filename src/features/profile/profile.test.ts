@@ -40,6 +40,8 @@ test('a member’s attendance and training of the past month stay known when the
   const { store, backend } = await createTestApp('COACH')
   setNow(addDays(Date.now(), -60))
   const { uid } = backend.add('Bea')
+  setNow(addDays(Date.now(), -7))
+  const late = backend.add('Cy')
   setNow()
   const { availabilities, calendarEntries, workouts } = backend.tables
   const { AVAILABLE, UNAVAILABLE } = Availability_Type
@@ -64,6 +66,9 @@ test('a member’s attendance and training of the past month stay known when the
   const accountability = store.getState().users[uid]?.accountability
   expect(accountability).toMatchObject({ eventsAttended: 2, eventsAssigned: 4 })
   expect(accountabilityOf(accountability)).toEqual({ attendanceRate: '50%', workoutCompletionRate: '25%' })
+  // Nobody has missed what was before they came.
+  const newcomer = await store.dispatch(GetUser({ uid: late.uid, groupId: 1 })).unwrap()
+  expect(newcomer.accountability).toMatchObject({ eventsAttended: 0, eventsAssigned: 2 })
 })
 
 test('profiles open of oneself and of teammates, known or not; never of bots and strangers', async () => {

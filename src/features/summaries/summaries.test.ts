@@ -15,6 +15,7 @@ import { squadTrends } from '../analytics/squadTrends'
 import { trainingBars } from '../analytics/trainingBars'
 import { GetActiveAndAdjacentCampaigns } from '../campaign/campaignOperations'
 import { selectActiveCampaign } from '../campaign/campaignSelectors'
+import { CreateGroup } from '../groups/groupsOperations'
 import { currentRange, type TimeSeriesFilter } from '../timeSeries/timeSeries'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, DeleteWorkout } from '../workouts/workoutsOperations'
@@ -127,6 +128,10 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
     [ben, 2, -1, 40],
   ])
 
+  // Another week has no yesterday.
+  const lastWeek = { time: 'last7Days', range: currentRange('last7Days', addDays(today, -7)) } as const
+  expect(dayBefore(lastWeek, campaign, now())).toBeUndefined()
+
   const own = { time: 'last30Days', range: currentRange('last30Days', today), uid: me } as const
   await load(own)
   expect(selectSummaries(store.getState(), own)).toHaveLength(2)
@@ -140,4 +145,6 @@ test('a leaderboard says who has moved since yesterday, and counts a new workout
   expect(
     selectLeaderboard(store.getState(), { period: week, earlier: undefined, metric: 'time' }),
   ).toHaveLength(2)
+  await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  expect(selectSummaries(store.getState(), week)).toBeUndefined()
 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
+import { toCalendarDate } from '../../lib/dates'
 import { day } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
 import { currentRange } from '../timeSeries/timeSeries'
@@ -144,7 +145,8 @@ test('results are compared with those of the same kind only, the fastest first',
   expect(entries?.benchmarks.filter(({ userBest }) => userBest)).toHaveLength(1)
 
   await store.dispatch(ListLoadManagements({ userId: me })).unwrap()
-  expect(selectLoadManagements(state(), me)?.at(-1)).toMatchObject({ uid: me })
+  const load = selectLoadManagements(state(), me)?.at(-1)
+  expect([load?.uid, toCalendarDate(load?.date ?? 0)]).toEqual([me, toCalendarDate(today)])
 })
 
 test('a workout that was saved counts as logged, also when its post can’t be loaded', async () => {
