@@ -58,7 +58,7 @@ async function startSeries(isPlannedWeekly = true) {
 
   /** `3/16 6:00-7:30 Row, Lake, 50 min, until 4/6` */
   function shown(entry: CalendarEntry) {
-    const { title, location, start, end, until, media } = entry
+    const { title, location, notes, start, end, until, media } = entry
     const clock = (time: typeof start) => new Date(clockOf(timezone, timeOf(time)))
     const day = (time: typeof start) => `${clock(time).getUTCMonth() + 1}/${clock(time).getUTCDate()}`
     const hours = [start, end].map((time) => clock(time).toISOString().slice(11, 16).replace(/^0/, ''))
@@ -66,6 +66,7 @@ async function startSeries(isPlannedWeekly = true) {
     return [
       `${day(start)} ${hours.join('-')} ${title}`,
       location,
+      ...(notes ? [notes] : []),
       ...media,
       ...(plan ? [`${(plan.workingSeconds ?? 0) / 60} min`] : []),
       ...(until ? [`until ${day(until)}`] : []),
@@ -121,13 +122,14 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     'one week changed by itself, then all moved to another place',
     async ({ change, plan }) => {
       await plan(1, 'this', 45)
+      await change(1, 'this', { notes: 'Bring lights' })
       await change(2, 'this', { workoutSpecId: undefined })
       await change(3, 'this', { addMedia: ['photo'] })
       await change(0, 'following', { location: 'Pool' })
     },
     [
       '3/16 6:00-7:30 Row, Pool, 50 min, until 4/6',
-      '3/23 6:00-7:30 Row, Pool, 45 min, until 4/6',
+      '3/23 6:00-7:30 Row, Pool, Bring lights, 45 min, until 4/6',
       '3/30 6:00-7:30 Row, Pool, until 4/6',
       '4/6 6:00-7:30 Row, Pool, photo, 50 min, until 4/6',
     ],
@@ -136,6 +138,14 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     'moved to another day, over a change of the clocks, with its last day',
     ({ change }) => change(1, 'following', { start: at(3, 29, 6), end: at(3, 29, 7, 30) }),
     [`3/16 ${usual} 4/6`, `3/29 ${usual} 4/12`, `4/5 ${usual} 4/12`, `4/12 ${usual} 4/12`],
+  ],
+  [
+    'shortened, then moved behind a change of the clocks as a whole',
+    async ({ change }) => {
+      await change(0, 'following', { until: endOf(3, 23) })
+      await change(0, 'following', { start: at(3, 23, 6), end: at(3, 23, 7, 30) })
+    },
+    [`3/23 ${usual} 3/30`, `3/30 ${usual} 3/30`],
   ],
   [
     'one week moved by itself, then all an hour later and shorter',

@@ -6,15 +6,20 @@ import { CampaignSchema, Campaigns } from '../../protocol/gen/halvex/app/v3/camp
 import { Group_Sport, GroupSchema } from '../../protocol/gen/halvex/app/v3/groups_pb'
 import { JournalResponses } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
-import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import {
+  Membership_ReasonInactive,
+  Membership_Type,
+  MembershipRole,
+  Memberships,
+} from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Squads } from '../../protocol/gen/halvex/app/v3/squads_pb'
 import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { ListWorkoutSummariesRequest_Time, Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
 import { setNow } from '../../src/lib/now'
-import { day } from '../../src/lib/spans'
+import { day, hour } from '../../src/lib/spans'
 import { createTestBackend } from '../../src/testing/backend'
 import { createBackend } from '../backend'
-import { startMembership } from '../joining'
+import { endMembership, startMembership } from '../joining'
 import { keyOf } from './campaignPoints'
 
 const noon = new Date(2027, 4, 12, 12).getTime()
@@ -95,6 +100,16 @@ test('what somebody does counts in the challenge of the team in which they do it
   ).toMatchObject([
     { id: rowers, rank: 1, count: 1, points: 62 },
     { id: ben.uid, rank: 1, count: 2, points: 60 },
+  ])
+
+  // Whoever leaves a team keeps what they have earned in it.
+  setNow(noon + hour)
+  const runner = backend.tables.memberships.by('uid', ann.uid).find(({ parentId }) => parentId === runners)
+  if (runner) endMembership(backend, runner, Membership_ReasonInactive.LEFT)
+  await log(ann, rowers)
+  expect([await pointsIn(relay, ann), await pointsIn(race, ann)]).toEqual([
+    [60, 0, 0],
+    [60, 0, 2],
   ])
 })
 
@@ -184,6 +199,8 @@ test('a finished challenge stays as it was at its end', async () => {
   const join = (squadId: number | undefined, userId: number) =>
     memberships.createSquadMembership({ squadId, userId }, ann.as)
   await join(varsity, ben.uid)
+  // One that was made for another challenge.
+  await squads.createSquad({ groupId: rowers, name: 'Sprinters', campaignId: relay }, ann.as)
   const { id } = await log(ben, rowers)
   await log(ann, rowers, Workout_Activity.LIFTING)
 

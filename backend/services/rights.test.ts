@@ -267,6 +267,10 @@ test('who may do what with others’ things, as who they are now', async () => {
     'give a role': 'captain coach',
     'remove somebody': 'coach',
   })
+  // A coach reads nothing of whom the team has lost.
+  await call(Memberships).endMembership({ id: memberOf(owner) }, coach)
+  for (const deed of ['read how they feel', 'read how ready they are'])
+    expect(await deeds[deed]?.(coach)).toEqual([])
 })
 
 test('a team with people in it keeps a coach, and a founder who was removed changes it no more', async () => {
@@ -291,6 +295,15 @@ test('a team with people in it keeps a coach, and a founder who was removed chan
   startMembership(backend.tables, { uid: cas.uid, parentId, type: Membership_Type.GROUP, role: Role.ATHLETE })
   await expect(role(eve.uid, Role.ATHLETE, eve)).rejects.toThrow('Make somebody else a coach first.')
   await expect(leave(eve, eve)).rejects.toThrow('Make somebody else a coach first.')
+  // Squads do without, and their numbers are those of other teams.
+  const { id: squadId } = await createClient(Squads, backend.transport).createSquad(
+    { groupId: parentId, name: 'Pair' },
+    options(eve),
+  )
+  for (const userId of [eve.uid, cas.uid]) {
+    const { id } = await memberships.createSquadMembership({ squadId, userId }, options(eve))
+    await memberships.endMembership({ id }, options(eve))
+  }
   await role(cas.uid, Role.COACH, eve)
   await leave(eve, cas)
   await groups.createGroup({ ...founding, name: 'Hacked' }, options(eve))

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
 import type { StreakData } from '../../lib/streaks'
@@ -82,4 +82,14 @@ test('workouts and check-ins keep a streak alive; a day with two of them survive
   if (response) await store.dispatch(DeleteJournalResponse({ response })).unwrap()
   await settled(store)
   expect(days()).toEqual([['03-09', '03-09', 1]])
+
+  // A flight makes up for no day that was there on the way.
+  vi.stubEnv('TZ', 'Europe/Berlin')
+  await log(noon - 3 * day)
+  vi.unstubAllEnvs()
+  await settled(store)
+  expect(days()).toEqual([
+    ['03-09', '03-09', 1],
+    ['03-07', '03-07', 1],
+  ])
 })
