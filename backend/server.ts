@@ -1,15 +1,14 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
-import { Code } from '@connectrpc/connect'
-import { connectNodeAdapter } from '@connectrpc/connect-node'
 import { day } from '../src/lib/spans'
 import { type Backend, createBackend } from './backend'
 import { openData } from './data/data'
 import { portraits } from './demo/portraits'
 import { createFaults } from './faults'
 import { filesHttp } from './files/filesHttp'
-import { HttpError, type HttpHandler, sendFailure, sendJson } from './http'
+import { gatewayHttp } from './gateway'
+import { HttpError, type HttpHandler, sendJson } from './http'
 import { identityHttp } from './identity/identityHttp'
 import { consentPage } from './integrations/consentPage'
 import { invitationLinks } from './invitationLinks'
@@ -36,8 +35,6 @@ export interface Server {
   close(): Promise<void>
 }
 
-const largestCall = 1024 * 1024
-
 /** Serves the app together with the gateway, the identity service and the file storage, on one port of this machine. */
 export async function startServer({
   port,
@@ -51,27 +48,9 @@ export async function startServer({
   await prepare?.(backend)
   followDeletions(backend)
   const tidying = setInterval(() => tidyUp(backend).catch(console.error), day).unref()
-  const gateway = connectNodeAdapter({
-    readMaxBytes: largestCall,
-    // What no field holds would pass every bound, and be stored and shown with its record.
-    binaryOptions: { readUnknownFields: false },
-    grpc: false,
-    routes: routesOf(backend),
-    fallback: (_, response) => {
-      response.writeHead(404)
-      response.end()
-    },
-  })
   const handlers: readonly HttpHandler[] = [
     createFaults(delay),
-    (request, response, url) => {
-      if (!url.pathname.startsWith('/halvex.app.v3.')) return false
-      // A large request is refused before it comes in: later it would block its connection.
-      if (Number(request.headers['content-length']) > largestCall)
-        sendFailure(response, Code.ResourceExhausted, 'This is too large to be sent.')
-      else gateway(request, response)
-      return true
-    },
+    gatewayHttp(routesOf(backend)),
     events(backend),
     identityHttp(backend),
     filesHttp(backend, dataFolder && join(dataFolder, 'files')),
