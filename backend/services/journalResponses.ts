@@ -5,7 +5,6 @@ import {
   type JournalResponse,
   JournalResponseSchema,
   JournalResponses,
-  type ListJournalResponsesRequest,
 } from '../../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { UserSchema } from '../../protocol/gen/halvex/app/v3/users_pb'
 import { dateIn } from '../../src/lib/dateIn'
@@ -20,10 +19,8 @@ import type { Tables } from '../tables'
 import { rewarded } from './campaignPoints'
 import { checkedInOn, dateAt, questions } from './journalQuestions'
 
-type Period = Pick<ListJournalResponsesRequest, 'startTime' | 'endTime' | 'pageToken'>
-
-/** How many days of check-ins one page has, those of all people together. */
-const daysOnPage = 4000
+/** With so many answers or check-ins a page is full. */
+const fullPage = 10_000
 
 /** Answers to the daily check-in are for their author and for the coaches of the team they were given in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {
@@ -36,18 +33,33 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
     return create(UserSchema, { uid, firstName, lastName, image })
   }
 
-  /** Whose answers a page has: those of a large team come person by person, so that nobody else waits for long. */
-  function peopleOf(groupId: number | undefined, { startTime, endTime, pageToken }: Period) {
+  /** Somebody's answers from a time on, and some of the days before: elsewhere a date begins earlier. */
+  function answersSince(uid: number, start: number) {
+    const answers: JournalResponse[] = []
+    // In a year somebody gives thousands, so the older ones aren't read.
+    for (const answer of tables.journalResponses.latest('uid', uid)) {
+      if (timeOf(answer.createdAt) < start - 2 * day) break
+      answers.push(answer)
+    }
+    return answers.reverse()
+  }
+
+  /** One page of what a team has answered. It comes person by person, so that nobody else waits for long. */
+  function ofTeam<Answer>(
+    groupId: number | undefined,
+    pageToken: string | undefined,
+    answersOf: (uid: number) => readonly Answer[],
+  ) {
     const people = [...membersOf(tables, groupId)].map((id) => ({ id }))
     const { items: left } = pageOf(people, { pageToken }, people.length)
-    const days = Math.max(1, (Math.min(timeOf(endTime), now()) - timeOf(startTime)) / day)
-    let count = 0
-    const full = left.findIndex(({ id }) => {
-      count += Math.min(days, tables.journalResponses.by('uid', id).length / questions.length)
-      return count > daysOnPage
+    const responses: Answer[] = []
+    const next = left.findIndex(({ id }) => {
+      if (responses.length >= fullPage) return true
+      responses.push(...answersOf(id))
+      return false
     })
-    const { items, nextPageToken } = pageOf(people, { pageToken }, full < 0 ? left.length : Math.max(1, full))
-    return { uids: items.map(({ id }) => id), nextPageToken }
+    const { nextPageToken } = pageOf(people, { pageToken }, next < 0 ? people.length : next)
+    return { responses, nextPageToken }
   }
 
   return {
@@ -83,30 +95,29 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
         ? coaches(caller, groupId)
         : userId === caller.uid || coaches(caller, groupId, userId)
       if (!mayAsk) throw refuse('Only coaches can view other athlete’s check-ins.')
-      const { uids, nextPageToken } = groupOrUser ? peopleOf(groupId, request) : { uids: [userId] }
-      const isAsked = isWithin(dateAt(timeOf(request.startTime)), dateAt(timeOf(request.endTime)))
-      const responses = uids.flatMap((uid) => {
+      const start = timeOf(request.startTime)
+      const isAsked = isWithin(dateAt(start), dateAt(timeOf(request.endTime)))
+      const answersOf = (uid: number) => {
         const user = nameOf(uid)
-        return tables.journalResponses
-          .by('uid', uid)
+        return answersSince(uid, start)
           .filter((response) => uid === caller.uid || response.groupId === groupId)
           .filter((response) => isAsked(checkedInOn(response)))
           .filter(({ questionId = 0 }) => questionIds.length === 0 || questionIds.includes(questionId))
           .map((response) => ({ response, user }))
-      })
-      return { questionIds, responses, nextPageToken }
+      }
+      if (!groupOrUser) return { questionIds, responses: answersOf(userId) }
+      return { questionIds, ...ofTeam(groupId, request.pageToken, answersOf) }
     },
 
     /** One summary for each person and day, with the last answer to each question. Both ends are times of their days. */
     listJournalResponsesSummary({ groupId, questionIds, userId, timezoneOffset, ...request }, caller) {
       requireRole(tables, caller, groupId)
       const only = coaches(caller, groupId, userId) ? userId : caller.uid
-      const { uids, nextPageToken } = only === undefined ? peopleOf(groupId, request) : { uids: [only] }
       const [start, end] = [timeOf(request.startTime), timeOf(request.endTime)]
       const isAsked = isWithin(dateAt(start, timezoneOffset), dateAt(end, timezoneOffset))
-      const responses = uids.flatMap((uid) => {
+      const checkInsOf = (uid: number) => {
         const checkIns = new Map<CalendarDate, Map<number, JournalResponse>>()
-        for (const response of tables.journalResponses.by('uid', uid)) {
+        for (const response of answersSince(uid, start)) {
           const { questionId = 0 } = response
           if (response.groupId !== groupId || !questionIds.includes(questionId)) continue
           const date = checkedInOn(response)
@@ -122,8 +133,10 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
           // A large team has thousands: the first of somebody's says whose they are.
           return { user: index === 0 ? user : undefined, response }
         })
-      })
-      return { responses, nextPageToken }
+      }
+      return only === undefined
+        ? ofTeam(groupId, request.pageToken, checkInsOf)
+        : { responses: checkInsOf(only) }
     },
   }
 })
