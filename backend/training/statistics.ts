@@ -66,8 +66,9 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         ? tables.workouts.by('calendarId', where.calendarId).filter(({ uid = 0 }) => workoutsBy.has(uid))
         : [...workoutsBy.values()].flat()
       const asked = found.filter((workout) => (!where || isLike(workout, where)) && maySee(workout))
-      // The workouts of one event are looked at as a whole, so they come on one page.
-      const { items, nextPageToken } = pageOf(inOrder(asked, orderBy), page, where?.calendarId ? 200 : 20)
+      // The workouts of one event are looked at as a whole, so they come on one page. To compare them takes longer.
+      const usualSize = where?.calendarId ? (includeLastAttemptAndBest ? 200 : 5000) : 20
+      const { items, nextPageToken } = pageOf(inOrder(asked, orderBy), page, usualSize)
       return {
         workouts: items,
         nextPageToken,

@@ -11,15 +11,19 @@ import { useLoaded } from '../../store/useLoaded'
 import { GetEvent } from '../calendar/calendarOperations'
 import { selectCalendarEntry } from '../calendar/calendarSelectors'
 import { noTeam } from '../groups/group'
+import { ListJournalResponses } from '../journal/journalsOperations'
+import { usePeriodShown } from '../journal/useCheckIns'
 import { sharePost } from '../links/sharePost'
 import { LoadingMembers } from '../users/components/LoadingMembers'
 import { useMembers } from '../users/useMembers'
+import { ListCalendarComparisons } from '../workouts/workoutsOperations'
 import styles from './CalendarEventResultsPage.module.css'
 import { MissingEvent } from './components/MissingEvent'
 import { WideHeader } from './components/WideHeader'
 import type { CalendarEventResultsRoute } from './eventsRoutes'
 import { EventResultsSummary } from './results/EventResultsSummary'
 import { EventWorkoutResults } from './results/EventWorkoutResults'
+import { selectShownDays } from './results/eventResultsSelectors'
 import { useParticipationLoaded } from './useParticipationLoaded'
 
 /** How the workout of an event went: the event, how hard it felt, and everybody's result. */
@@ -34,7 +38,9 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
   const isWide = useWindowSize().isBiggerThanMedium
   const [scroller, ref] = useElement()
   const { reload } = useLoaded(GetEvent, { calendarId })
-  const details = useParticipationLoaded(entry, true)
+  const details = useParticipationLoaded(entry)
+  const areShown = entry !== undefined && hasResults && areMembersKnown
+  useComparisonsLoaded(calendarId, groupId, areShown)
 
   const shareButton = (
     <IconButton
@@ -54,7 +60,7 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
             {shareButton}
           </WideHeader>
         )}
-        {entry && hasResults && areMembersKnown ? (
+        {areShown ? (
           <div className={styles.content}>
             <div className={styles.summary}>
               <EventResultsSummary entry={entry} />
@@ -77,4 +83,12 @@ export default function CalendarEventResultsPage({ calendarId }: ArgsOf<typeof C
       </main>
     </Page>
   )
+}
+
+/** What each row is compared with, and for coaches how everybody felt: that may come after the results. */
+function useComparisonsLoaded(calendarId: number, groupId: number, areShown: boolean) {
+  const days = useAppSelector((state) => selectShownDays(state, calendarId))
+  useLoaded(ListCalendarComparisons, areShown && { calendarId, groupId })
+  usePeriodShown(days)
+  useLoaded(ListJournalResponses, areShown && days !== undefined && { range: days })
 }

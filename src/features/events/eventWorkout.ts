@@ -25,7 +25,7 @@ export const selectEventWorkout: (state: AppState, calendarId: number) => EventW
   ({ auth }: AppState) => auth.userId,
   (_: AppState, calendarId: number) => calendarId,
   (workoutSpec, results, members, users, userId, calendarId) => {
-    const logged = (results?.workouts ?? []).filter(
+    const logged = (results ?? []).filter(
       (workout) => workout.calendarId === calendarId && workout.workoutSpecId === workoutSpec?.id,
     )
     return {

@@ -24,7 +24,7 @@ import styles from './JournalResultsPage.module.css'
 import { findQuestion } from './journal'
 import type { JournalResultsRoute } from './journalRoutes'
 import { ListUnansweredQuestions } from './journalsOperations'
-import { useCheckIns } from './useCheckIns'
+import { useCheckIns, usePeriodShown } from './useCheckIns'
 
 /** How somebody, or the whole team, felt and slept over a period. */
 export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResultsRoute>) {
@@ -42,6 +42,7 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   const { timeSeries, timeRange } = time
 
   const shown = { timeRange, userId }
+  usePeriodShown(timeRange)
   const { responses, failure } = useCheckIns({ range: timeRange, userId })
   const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? timeRange.end
   // Other members may have answered before the user had an account.

@@ -7,10 +7,14 @@ export interface CheckInsPeriod {
   readonly range: TimeSeriesRange
   /** Whose; without one, the whole team's. */
   readonly userId?: number | undefined
+  /** Of a team, how it felt and slept comes by itself, and its wins when somebody looks at them. */
+  readonly areWins?: boolean
 }
 
-export const checkInsKey = ({ range: { start, end }, userId }: CheckInsPeriod): string =>
-  `${start}-${end}-${userId ?? 'team'}`
+export const rangeKey = ({ start, end }: TimeSeriesRange): string => `${start}-${end}`
+
+export const checkInsKey = ({ range, userId, areWins }: CheckInsPeriod): string =>
+  `${rangeKey(range)}-${userId ?? (areWins ? 'wins' : 'team')}`
 
 /** Whether something is of one of the days of a period. */
 export function isWithin({ start, end }: TimeSeriesRange) {

@@ -15,13 +15,14 @@ import {
   CreateJournalResponse,
   ListJournalQuestions,
   ListJournalResponses,
-  ListJournalResponsesSummary,
   ListRecentJournalResponses,
   ListUnansweredQuestions,
+  leavePeriod,
+  ShowPeriod,
 } from './journalsOperations'
 import { selectLoadedCheckIns, selectPicked, selectWellness } from './journalsSelectors'
 
-const [mood, sleep] = [1, 2]
+const [mood, sleep, win] = [1, 2, 3]
 const period = { range: currentRange('last30Days', now()) }
 
 test('an answer of today can be changed and taken back, and is there again after a reload', async () => {
@@ -98,7 +99,6 @@ test('coaches see how their team feels, and nobody else does', async () => {
   const ofBen = { ...period, userId: people.Ben.uid }
   const seen = async () => {
     for (const asked of [period, ofBen]) await store.dispatch(ListJournalResponses(asked)).unwrap()
-    await store.dispatch(ListJournalResponsesSummary(period)).unwrap()
     const { mood, sleep } = selectWellness(store.getState())(people.Ben.uid, now(), undefined)
     const loaded = [period, ofBen].map(
       (asked) => selectLoadedCheckIns(store.getState(), asked)?.checkIns.length,
@@ -120,6 +120,31 @@ test('coaches see how their team feels, and nobody else does', async () => {
   })
   await settled(store)
   expect((await seen()).slice(0, 2)).toEqual([0, 0])
+})
+
+test('of a team its wins come by themselves, and its answers go when no page shows them any more', async () => {
+  const { store } = await createTestApp('COACH')
+  await store.dispatch(CreateJournalResponse({ questionId: mood, response: 1 }))
+  await store.dispatch(CreateJournalResponse({ questionId: win, response: 1 }))
+  const wins = { ...period, areWins: true }
+  const loaded = () =>
+    [period, wins].map((each) =>
+      selectLoadedCheckIns(store.getState(), each)?.checkIns.map(({ questionId }) => questionId),
+    )
+  for (const each of [period, wins]) await store.dispatch(ListJournalResponses(each)).unwrap()
+  expect(loaded()).toEqual([[mood], [win]])
+  await store.dispatch(AnswerJournalQuestion({ questionId: win, response: 0 }))
+  expect(loaded()).toEqual([[mood], [win]])
+
+  const { range } = period
+  store.dispatch(ShowPeriod(range))
+  store.dispatch(ShowPeriod(range))
+  store.dispatch(leavePeriod(range))
+  expect(loaded()).toEqual([[mood], [win]])
+  const late = store.dispatch(ListJournalResponses(period))
+  store.dispatch(leavePeriod(range))
+  await late
+  expect(loaded()).toEqual([undefined, undefined])
 })
 
 test('yesterday’s answers leave today’s questions open, and stay', async () => {

@@ -83,10 +83,10 @@ export function createJournalsApi(gateway: Gateway) {
       return listUserResponses({ userId, range: { start: today, end: addDays(today, 1) } })
     },
 
-    /** Tells what has come of a large team, page by page, and gives all of it in the end. */
+    /** Tells what has come of a large team, page by page, as long as that is wanted, and gives all of it in the end. */
     async listJournalResponsesSummary(
       { range, groupId, questionIds }: SummaryQuery,
-      onPage?: (summaries: readonly JournalResponseSummary[]) => void,
+      onPage: (summaries: readonly JournalResponseSummary[]) => boolean,
     ) {
       const summaries: JournalResponseSummary[] = []
       // Where clocks differ by half an hour from others, a day more comes along.
@@ -102,8 +102,7 @@ export function createJournalsApi(gateway: Gateway) {
         })
         const known = page.responses.flatMap(({ response }) => (response ? summaryFrom(response) : []))
         summaries.push(...known.filter(isAsked))
-        if (page.nextPageToken) onPage?.(summaries)
-        return { nextPageToken: page.nextPageToken }
+        return page.nextPageToken && onPage(summaries) ? { nextPageToken: page.nextPageToken } : {}
       })
       return summaries
     },

@@ -3,6 +3,9 @@ import { toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { TaskQueue } from '../../lib/taskQueue'
 import { load, operation, quietly } from '../../store/operation'
+import type { AppState } from '../../store/state'
+import type { AppDispatch, StoreExtra } from '../../store/types'
+import { noTeam } from '../groups/group'
 import { selectedTeam } from '../groups/groupsSelectors'
 import { reaches } from '../memberships/membership'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -39,6 +42,18 @@ export const ListRecentJournalResponses = load(
   (_: undefined, { state, services }) => services.journal.listRecentJournalResponses(signedIn(state).id),
 )
 
+/** A page begins to show a period, or ends that. */
+export const ShowPeriod = createAction<TimeSeriesRange>('ShowPeriod')
+export const LeavePeriod = createAction<TimeSeriesRange>('LeavePeriod')
+
+/** Lets go of a whole team's answers once no page shows them: those of a year take a hundred megabytes. */
+export const leavePeriod =
+  (range: TimeSeriesRange) =>
+  (dispatch: AppDispatch, _: () => AppState, { asked }: StoreExtra): void => {
+    asked.clear()
+    dispatch(LeavePeriod(range))
+  }
+
 /** Shows what has come of a large team's check-ins, while the others are on their way. */
 export const ShowFirstCheckIns = createAction<{
   readonly groupId: number
@@ -49,43 +64,36 @@ export const ShowFirstCheckIns = createAction<{
 /** Loads the answers of a period: one's own, or for coaches those of an athlete or of the whole team. */
 export const ListJournalResponses = load(
   'ListJournalResponses',
-  async (period: CheckInsPeriod, { state, services, dispatch }) => {
-    const { range, userId } = period
+  async (period: CheckInsPeriod, { state, getState, services, dispatch }) => {
+    const { range, userId, areWins = false } = period
     const groupId = state.groups.selectedGroup
     const isOwn = userId === signedIn(state).id
+    const isKnown = selectLoadedCheckIns(state, period) !== undefined
+    const show = (summaries: readonly JournalResponseSummary[]) =>
+      dispatch(
+        ShowFirstCheckIns({ groupId: groupId ?? noTeam, period, checkIns: summaries.flatMap(answersOf) }),
+      )
+    if (!isKnown) show([])
     if (!isOwn && !reaches(selectRole(state), 'coach')) return { groupId, checkIns: [] }
     if (userId !== undefined) {
       const query = { range, userId, groupId: isOwn ? undefined : groupId }
       return { groupId, checkIns: await services.journal.listUserResponses(query) }
     }
     const questions = await dispatch(ListJournalQuestions()).unwrap()
-    const questionIds = questions.map(({ id }) => id)
-    const query = { range, groupId: selectedTeam(state), questionIds }
-    const isKnown = selectLoadedCheckIns(state, period) !== undefined
+    const asked = questions.filter(({ questionType }) => (questionType === 'win') === areWins)
+    const query = { range, groupId: selectedTeam(state), questionIds: asked.map(({ id }) => id) }
     let shown = 0
-    function show(summaries: readonly JournalResponseSummary[]) {
+    const summaries = await services.journal.listJournalResponsesSummary(query, (summaries) => {
       // Each time twice as many: to draw them all takes a while.
-      if (isKnown || summaries.length < 2 * shown) return
-      shown = summaries.length
-      dispatch(ShowFirstCheckIns({ groupId: query.groupId, period, checkIns: summaries.flatMap(answersOf) }))
-    }
-    const summaries = await services.journal.listJournalResponsesSummary(query, show)
+      if (!isKnown && summaries.length >= 2 * shown) {
+        shown = summaries.length
+        show(summaries)
+      }
+      return selectLoadedCheckIns(getState(), period) !== undefined
+    })
     return { groupId, checkIns: summaries.flatMap(answersOf) }
   },
   { pendingId: (period) => `ListJournalResponses-${checkInsKey(period)}`, scope: 'team' },
-)
-
-/** Loads how the team felt on the days of a period, for its coaches. */
-export const ListJournalResponsesSummary = load(
-  'ListJournalResponsesSummary',
-  async ({ range }: { range: TimeSeriesRange }, { state, services }) => {
-    const groupId = selectedTeam(state)
-    const questionIds = state.journal.questions
-      .filter(({ questionType }) => questionType !== 'win')
-      .map(({ id }) => id)
-    return services.journal.listJournalResponsesSummary({ range, groupId, questionIds })
-  },
-  { scope: 'team' },
 )
 
 interface Answer {

@@ -5,14 +5,7 @@ import { now } from '../../lib/now'
 import type { AppState } from '../../store/state'
 import { noTeam } from '../groups/group'
 import { type CheckInsPeriod, checkInsKey, type LoadedCheckIns } from './checkIns'
-import {
-  answersOf,
-  checkInCards,
-  type DatedResponse,
-  type JournalResponse,
-  type Wellness,
-  wellnessOn,
-} from './journal'
+import { checkInCards, type DatedResponse, type JournalResponse, type Wellness, wellnessOn } from './journal'
 
 /** The signed-in user's answers to a question today, the last one at the end. */
 export const todaysAnswers = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
@@ -45,15 +38,10 @@ export const selectCards = createSelector(
 const selectAnswers = createSelector(
   ({ journal }: AppState) => journal.responses,
   ({ journal }: AppState) => journal.checkIns,
-  ({ journal }: AppState) => journal.userResponses,
-  (responses, checkIns, summaries) => {
+  (responses, checkIns) => {
     const answers = new Map<number, DatedResponse[]>()
     const periods = Object.values(checkIns).flatMap((ofTeam) => Object.values(ofTeam))
-    const known = [
-      ...Object.values(summaries).flat().flatMap(answersOf),
-      ...periods.flatMap((period) => period.checkIns),
-      ...responses,
-    ]
+    const known = [...periods.flatMap((period) => period.checkIns), ...responses]
     for (const answer of known) {
       const others = answers.get(answer.uid)
       if (others) others.push(answer)

@@ -2,8 +2,8 @@ import { createReducer, type Draft } from '@reduxjs/toolkit'
 import type { CalendarDate } from '../../lib/dates'
 import { noTeam } from '../groups/group'
 import type { CheckInsOrder } from './checkInRows'
-import { checkInsKey, isSameAnswer, isWithin, type LoadedCheckIns } from './checkIns'
-import type { JournalQuestion, JournalResponse, JournalResponseSummary } from './journal'
+import { checkInsKey, isSameAnswer, isWithin, type LoadedCheckIns, rangeKey } from './checkIns'
+import type { JournalQuestion, JournalResponse } from './journal'
 import {
   AnswerJournalQuestion,
   BatchCreateResponses,
@@ -11,13 +11,14 @@ import {
   CreateJournalResponse,
   DeleteJournalResponse,
   HideJournalCarousel,
+  LeavePeriod,
   ListJournalQuestions,
   ListJournalResponses,
-  ListJournalResponsesSummary,
   ListRecentJournalResponses,
   ListUnansweredQuestions,
   SetSortByWellnessColumn,
   ShowFirstCheckIns,
+  ShowPeriod,
 } from './journalsOperations'
 
 export interface JournalState {
@@ -35,8 +36,8 @@ export interface JournalState {
   readonly hiddenOn?: CalendarDate
   /** The answers of whole periods, by team and `checkInsKey`. */
   readonly checkIns: Readonly<Record<number, Readonly<Record<string, LoadedCheckIns>>>>
-  /** How others felt on single days, by person. */
-  readonly userResponses: Readonly<Record<number, readonly JournalResponseSummary[]>>
+  /** How many pages show each period, by `rangeKey`. */
+  readonly viewers: Readonly<Record<string, number>>
   readonly checkInsOrder: CheckInsOrder
 }
 
@@ -46,16 +47,20 @@ const empty: JournalState = {
   areResponsesListed: false,
   picked: {},
   checkIns: {},
-  userResponses: {},
+  viewers: {},
   checkInsOrder: { column: 'date', isAscending: false },
 }
 
 /** Shows today's answer to a question, or that there is none any more, in all periods that are loaded. */
 function showAnswer(state: Draft<JournalState>, changed: JournalResponse) {
   const answer = state.responses.findLast((response) => isSameAnswer(response, changed))
+  const isWin = state.questions.some(
+    ({ id, questionType }) => id === changed.questionId && questionType === 'win',
+  )
   for (const loaded of Object.values(state.checkIns).flatMap((ofTeam) => Object.values(ofTeam))) {
-    const { range, userId = changed.uid } = loaded.period
-    if (userId !== changed.uid || !isWithin(range)(changed)) continue
+    const { range, userId, areWins = false } = loaded.period
+    if (userId === undefined ? areWins !== isWin : userId !== changed.uid) continue
+    if (!isWithin(range)(changed)) continue
     loaded.checkIns = loaded.checkIns.filter((checkIn) => !isSameAnswer(checkIn, changed))
     if (answer) loaded.checkIns.push(answer)
   }
@@ -108,18 +113,21 @@ export const journalsReducer = createReducer(empty, (builder) =>
       state.checkIns[groupId][checkInsKey(period)] = { period, checkIns: [...checkIns], isPart: true }
     })
     .addCase(ListJournalResponses.fulfilled, (state, { payload: { groupId = noTeam, checkIns }, meta }) => {
-      state.checkIns[groupId] ??= {}
-      state.checkIns[groupId][checkInsKey(meta.arg)] = { period: meta.arg, checkIns: [...checkIns] }
+      const key = checkInsKey(meta.arg)
+      const ofTeam = state.checkIns[groupId]
+      // They may have been let go of meanwhile.
+      if (ofTeam?.[key]) ofTeam[key] = { period: meta.arg, checkIns: [...checkIns] }
     })
-    .addCase(ListJournalResponsesSummary.fulfilled, (state, { payload, meta }) => {
-      const isReplaced = isWithin(meta.arg.range)
-      // All summaries of these days are replaced, so that an answer taken back doesn't stay.
-      for (const [uid, summaries] of Object.entries(state.userResponses))
-        state.userResponses[Number(uid)] = summaries.filter((summary) => !isReplaced(summary))
-      for (const summary of payload as Draft<JournalResponseSummary[]>) {
-        const others = state.userResponses[summary.uid] ?? []
-        state.userResponses[summary.uid] = [...others, summary]
-      }
+    .addCase(ShowPeriod, ({ viewers }, { payload: range }) => {
+      viewers[rangeKey(range)] = (viewers[rangeKey(range)] ?? 0) + 1
+    })
+    .addCase(LeavePeriod, ({ viewers, checkIns }, { payload: range }) => {
+      const left = (viewers[rangeKey(range)] ?? 1) - 1
+      viewers[rangeKey(range)] = left
+      if (left > 0) return
+      delete viewers[rangeKey(range)]
+      for (const ofTeam of Object.values(checkIns))
+        for (const areWins of [false, true]) delete ofTeam[checkInsKey({ range, areWins })]
     })
     .addMatcher(AnswerJournalQuestion.settled, (state, { meta: { arg } }) => {
       delete state.picked[arg.questionId]

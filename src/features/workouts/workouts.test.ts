@@ -12,6 +12,7 @@ import {
   DeleteWorkout,
   GetWorkoutActivities,
   GetWorkoutBenchmarks,
+  ListCalendarComparisons,
   ListCalendarWorkoutResults,
   ListGroupWorkouts,
   ListLoadManagements,
@@ -21,6 +22,7 @@ import {
 } from './workoutsOperations'
 import {
   selectActivities,
+  selectCalendarComparisons,
   selectCalendarResults,
   selectLinkedWorkouts,
   selectLoadManagements,
@@ -128,12 +130,11 @@ test('results are compared with those of the same kind only, the fastest first',
   expect(pastResults?.[pastResultsKey(results)]?.ids).toEqual([best.id, now.id, last.id])
   expect(pastResults?.[pastResultsKey({ workout: now })]).toBeUndefined()
 
-  await store.dispatch(ListCalendarWorkoutResults({ calendarId: 7, groupId: 1 })).unwrap()
-  expect(selectCalendarResults(state(), 7)).toEqual({
-    workouts: [now],
-    lastAttempt: [last],
-    personalBest: [best],
-  })
+  const event = { calendarId: 7, groupId: 1 }
+  await store.dispatch(ListCalendarWorkoutResults(event)).unwrap()
+  expect(selectCalendarResults(state(), 7)).toEqual([now])
+  await store.dispatch(ListCalendarComparisons(event)).unwrap()
+  expect(selectCalendarComparisons(state(), 7)).toEqual({ lastAttempt: [last], personalBest: [best] })
 
   const lastWeek = { uid: me, range: currentRange('last7Days', Date.now()) }
   await store.dispatch(GetWorkoutActivities({ ...lastWeek, loadMore: false })).unwrap()

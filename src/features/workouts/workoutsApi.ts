@@ -105,21 +105,28 @@ export function createWorkoutsApi(gateway: Gateway) {
         }),
       ),
 
-    /** The workouts logged for a calendar entry, with how each athlete did the last time and at best. */
+    /** The workouts logged for a calendar entry. */
     async listCalendarWorkoutResults(calendarId: number, groupId: number) {
+      const pages = await allPages((pageToken) =>
+        workouts.listWorkouts({ groupId, where: { calendarId }, pageToken }),
+      )
+      return gateway.records(
+        pages.flatMap((page) => page.workouts),
+        workoutFrom,
+      )
+    },
+
+    /** How each athlete who did them had done the last time, and at best: that is more than the workouts themselves. */
+    async listCalendarComparisons(calendarId: number, groupId: number) {
       const pages = await allPages((pageToken) =>
         workouts.listWorkouts({ groupId, where: { calendarId }, includeLastAttemptAndBest: true, pageToken }),
       )
-      const all = (list: 'workouts' | 'lastAttempt' | 'personalBest') =>
+      const all = (list: 'lastAttempt' | 'personalBest') =>
         gateway.records(
           pages.flatMap((page) => page[list]),
           workoutFrom,
         )
-      return {
-        workouts: all('workouts'),
-        lastAttempt: all('lastAttempt'),
-        personalBest: all('personalBest'),
-      }
+      return { lastAttempt: all('lastAttempt'), personalBest: all('personalBest') }
     },
 
     async listActivities({ uid, groupId, campaignId, range, pageToken }: ActivitiesQuery) {

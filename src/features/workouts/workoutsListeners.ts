@@ -1,16 +1,9 @@
 import { endOfDay, midnight } from '../../lib/dates'
-import { now } from '../../lib/now'
 import type { Listeners } from '../../store/listeners'
-import {
-  ListJournalQuestions,
-  ListJournalResponses,
-  ListJournalResponsesSummary,
-} from '../journal/journalsOperations'
-import { reaches } from '../memberships/membership'
-import { selectRole } from '../memberships/membershipsSelectors'
+import { ListJournalQuestions, ListJournalResponses } from '../journal/journalsOperations'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { Workout } from './workout'
-import { ListCalendarWorkoutResults, ListPastWorkoutResults } from './workoutsOperations'
+import { ListPastWorkoutResults } from './workoutsOperations'
 
 export const workoutsListeners: Listeners = (listen) => {
   // Beside one's own workouts stands how one felt on their days.
@@ -22,22 +15,6 @@ export const workoutsListeners: Listeners = (listen) => {
       if (!range || meta.arg.uid !== auth.userId) return
       if (journal.questions.length === 0) void dispatch(ListJournalQuestions())
       void dispatch(ListJournalResponses({ range, userId: auth.userId }))
-    },
-  })
-
-  // And for coaches, beside the results of an event, how everybody did.
-  listen({
-    actionCreator: ListCalendarWorkoutResults.fulfilled,
-    async effect({ payload, meta }, { dispatch, getState }) {
-      if (!meta.arg.withCheckIns || !reaches(selectRole(getState()), 'coach')) return
-      if (getState().journal.questions.length === 0) await dispatch(ListJournalQuestions())
-      const today = { start: midnight(now()), end: endOfDay(now()) }
-      const days = daysOf(payload.workouts) ?? today
-      const range = {
-        start: Math.min(days.start, today.start),
-        end: Math.max(days.end, today.end),
-      }
-      void dispatch(ListJournalResponsesSummary({ range }))
     },
   })
 }

@@ -152,24 +152,25 @@ export const ListPastWorkoutResults = load(
   { pendingId: (results) => `ListWorkoutResults-${pastResultsKey(results)}`, scope: 'team' },
 )
 
-interface CalendarWorkoutResultsArgs {
+interface OfCalendarEntry {
   readonly calendarId: number
   readonly groupId: number
-  /** Tells coaches also how everybody felt on these days. */
-  readonly withCheckIns?: boolean
 }
 
-/** Loads what was logged for a calendar entry, and what to compare it with. */
+/** Loads what was logged for a calendar entry. */
 export const ListCalendarWorkoutResults = load(
   'ListCalendarWorkoutResults',
-  async ({ calendarId, groupId }: CalendarWorkoutResultsArgs, { services, dispatch }) => {
-    const results = await services.workouts.listCalendarWorkoutResults(calendarId, groupId)
-    void dispatch(ListUsers({ userIds: namesIn(results.workouts) }))
-    return results
-  },
-  {
-    pendingId: ({ calendarId }) => `ListCalendarWorkoutResults-${calendarId}`,
-  },
+  ({ calendarId, groupId }: OfCalendarEntry, { services }) =>
+    services.workouts.listCalendarWorkoutResults(calendarId, groupId),
+  { pendingId: ({ calendarId }) => `ListCalendarWorkoutResults-${calendarId}` },
+)
+
+/** Loads what to compare it with. */
+export const ListCalendarComparisons = load(
+  'ListCalendarComparisons',
+  ({ calendarId, groupId }: OfCalendarEntry, { services }) =>
+    services.workouts.listCalendarComparisons(calendarId, groupId),
+  { pendingId: ({ calendarId }) => `ListCalendarComparisons-${calendarId}` },
 )
 
 /** Loads everybody's benchmarks. */

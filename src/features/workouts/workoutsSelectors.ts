@@ -55,28 +55,36 @@ export const selectActivities: (state: AppState, list: ActivitiesList) => Workou
     listOf,
   )
 
-interface CalendarResults {
-  readonly workouts: readonly Workout[]
+/** The workouts logged for a calendar entry; nothing until they were loaded. */
+export const selectCalendarResults: (state: AppState, calendarId: number) => readonly Workout[] | undefined =
+  createSelector(
+    selectWorkouts,
+    ({ workouts }: AppState, calendarId: number) => workouts.calendarResults[calendarId],
+    (workouts, ids) => ids?.flatMap((id) => workouts[id] ?? []),
+  )
+
+interface CalendarComparisons {
   readonly lastAttempt: readonly Workout[]
   readonly personalBest: readonly Workout[]
 }
 
-/** The workouts logged for a calendar entry, and those to compare them with; nothing until they were loaded. */
-export const selectCalendarResults: (state: AppState, calendarId: number) => CalendarResults | undefined =
-  createSelector(
-    selectWorkouts,
-    ({ workouts }: AppState, calendarId: number) => workouts.calendarResults[calendarId],
-    (workouts, results) => {
-      const known = (ids: readonly number[]) => ids.flatMap((id) => workouts[id] ?? [])
-      return (
-        results && {
-          workouts: known(results.workouts),
-          lastAttempt: known(results.lastAttempt),
-          personalBest: known(results.personalBest),
-        }
-      )
-    },
-  )
+/** What to compare them with; nothing until that was loaded. */
+export const selectCalendarComparisons: (
+  state: AppState,
+  calendarId: number,
+) => CalendarComparisons | undefined = createSelector(
+  selectWorkouts,
+  ({ workouts }: AppState, calendarId: number) => workouts.calendarComparisons[calendarId],
+  (workouts, comparisons) => {
+    const known = (ids: readonly number[]) => ids.flatMap((id) => workouts[id] ?? [])
+    return (
+      comparisons && {
+        lastAttempt: known(comparisons.lastAttempt),
+        personalBest: known(comparisons.personalBest),
+      }
+    )
+  },
+)
 
 /** An athlete's daily loads; nothing until they were listed. */
 export const selectLoadManagements = (state: AppState, uid: number): readonly LoadManagement[] | undefined =>

@@ -15,6 +15,7 @@ import {
   GetWorkoutActivities,
   GetWorkoutBenchmarks,
   GetWorkoutsByBenchmark,
+  ListCalendarComparisons,
   ListCalendarWorkoutResults,
   ListGroupBenchmarks,
   ListGroupWorkouts,
@@ -25,9 +26,8 @@ import {
   UpdateWorkout,
 } from './workoutsOperations'
 
-/** The workouts logged for a calendar entry, and each athlete's last and best of that kind before. */
-interface CalendarWorkoutResults {
-  readonly workouts: readonly number[]
+/** Each athlete's last and best workout of the kind that they logged for a calendar entry. */
+interface CalendarComparisons {
   readonly lastAttempt: readonly number[]
   readonly personalBest: readonly number[]
 }
@@ -54,7 +54,9 @@ export interface WorkoutsState {
   readonly userWorkouts: Readonly<Record<number, PaginatedItems>>
   /** The teams that a workout is shown in, as far as they were listed. */
   readonly workoutGroups: Readonly<Record<number, readonly number[]>>
-  readonly calendarResults: Readonly<Record<number, CalendarWorkoutResults>>
+  /** The workouts logged for each calendar entry. */
+  readonly calendarResults: Readonly<Record<number, readonly number[]>>
+  readonly calendarComparisons: Readonly<Record<number, CalendarComparisons>>
   readonly teams: Readonly<Record<number, TeamTraining>>
   /** How the user last ordered the tables of past results. */
   readonly pastResultsOrder: Readonly<Record<PastResultsTab, PastResultsOrder>>
@@ -66,6 +68,7 @@ const empty: WorkoutsState = {
   userWorkouts: {},
   workoutGroups: {},
   calendarResults: {},
+  calendarComparisons: {},
   teams: {},
   pastResultsOrder: { personal: newestFirst, team: newestFirst },
 }
@@ -112,7 +115,7 @@ function withNewest(before: PaginatedItems | undefined, page: WorkoutsPage): Dra
 /** Results that aren't loaded yet will come with it. */
 function addToCalendar({ calendarResults }: State, { id, calendarId }: Workout) {
   const results = calendarResults[calendarId ?? -1]
-  if (results && !results.workouts.includes(id)) results.workouts.push(id)
+  if (results && !results.includes(id)) results.push(id)
 }
 
 /** A workout isn't shown in these teams any more, or in none. */
@@ -141,10 +144,10 @@ export const workoutsReducer = createReducer(empty, (builder) =>
     })
     .addCase(UpdateWorkout.fulfilled, (state, { payload: workout, meta }) => {
       hide(state, workout.id, meta.arg.info.removedGroups)
-      const before = state.workouts[workout.id]?.calendarId
-      const results = state.calendarResults[before ?? -1]
+      const before = state.workouts[workout.id]?.calendarId ?? -1
+      const results = state.calendarResults[before]
       if (results && before !== workout.calendarId)
-        results.workouts = results.workouts.filter((id) => id !== workout.id)
+        state.calendarResults[before] = results.filter((id) => id !== workout.id)
       put(state, [workout])
       addToCalendar(state, workout)
     })
@@ -170,10 +173,13 @@ export const workoutsReducer = createReducer(empty, (builder) =>
       teamOf(state, page.groupId).pastResults[pastResultsKey(arg)] = withPage(undefined, page)
     })
     .addCase(ListCalendarWorkoutResults.fulfilled, (state, { payload, meta: { arg } }) => {
-      const { workouts, lastAttempt, personalBest } = payload
-      put(state, [...workouts, ...lastAttempt, ...personalBest])
-      state.calendarResults[arg.calendarId] = {
-        workouts: idsOf(workouts),
+      put(state, payload)
+      state.calendarResults[arg.calendarId] = idsOf(payload)
+    })
+    .addCase(ListCalendarComparisons.fulfilled, (state, { payload, meta: { arg } }) => {
+      const { lastAttempt, personalBest } = payload
+      put(state, [...lastAttempt, ...personalBest])
+      state.calendarComparisons[arg.calendarId] = {
         lastAttempt: idsOf(lastAttempt),
         personalBest: idsOf(personalBest),
       }

@@ -91,6 +91,7 @@ function useColumns(calendarId: number, tab: EventWorkoutResultsTab) {
   const dispatch = useAppDispatch()
   const role = useAppSelector((state) => selectRoleIn(state, selectCalendarEntry(state, calendarId)?.groupId))
   const spec = useAppSelector((state) => selectPlannedWorkout(state, calendarId))
+  const areCompared = useAppSelector(({ workouts }) => workouts.calendarComparisons[calendarId] !== undefined)
   const isWide = useWindowSize().isBiggerThanMedium
   const { activity = 'rowingMachine', workoutType = 'singleDistance' } = spec ?? {}
   return useMemo(
@@ -108,7 +109,11 @@ function useColumns(calendarId: number, tab: EventWorkoutResultsTab) {
               <Athlete entry={entry} />
             ) : (
               <Cell entry={entry} opens={column === 'lastAttempt' ? entry.lastAttempt : undefined}>
-                {column === 'rank' ? index + 1 : contents[column](entry)}
+                {column === 'rank'
+                  ? index + 1
+                  : column === 'lastAttempt' && !areCompared
+                    ? '…'
+                    : contents[column](entry)}
               </Cell>
             ),
           onSort: isSortable
@@ -116,7 +121,7 @@ function useColumns(calendarId: number, tab: EventWorkoutResultsTab) {
             : undefined,
         }
       }),
-    [dispatch, tab, role, activity, workoutType, isWide],
+    [dispatch, tab, role, activity, workoutType, areCompared, isWide],
   )
 }
 

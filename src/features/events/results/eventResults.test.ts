@@ -16,7 +16,7 @@ import { infoOfAvailability, placeholderAvailability } from '../../calendar/avai
 import { CreateEvent } from '../../calendar/calendarOperations'
 import { ListGroupUsers } from '../../users/usersOperations'
 import type { Workout } from '../../workouts/workout'
-import { ListCalendarWorkoutResults } from '../../workouts/workoutsOperations'
+import { ListCalendarComparisons, ListCalendarWorkoutResults } from '../../workouts/workoutsOperations'
 import { infoFrom, newEvent } from '../eventForm'
 import { selectBestWorkouts, selectEventWorkoutResults } from './eventResultsSelectors'
 import { SetSortByEventWorkoutsTableColumn } from './eventResultsSlice'
@@ -71,7 +71,8 @@ test('after a test the fastest stands first, with how they did before; the other
   await store.dispatch(CreateAvailability({ ...answer, type: 'unavailable', reasonUnavailable: 'Exam' }))
 
   await store.dispatch(ListAvailability({ calendarId })).unwrap()
-  await store.dispatch(ListCalendarWorkoutResults({ calendarId, groupId: 1, withCheckIns: true })).unwrap()
+  await store.dispatch(ListCalendarWorkoutResults({ calendarId, groupId: 1 })).unwrap()
+  await store.dispatch(ListCalendarComparisons({ calendarId, groupId: 1 })).unwrap()
   await settled(store)
   const results = () => selectEventWorkoutResults(store.getState(), calendarId)
   const shown = ({ user, workout, lastAttempt, isPersonalBest }: EventWorkoutResultsEntry) => [

@@ -1,4 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
+import { dateIn } from '../../../lib/dateIn'
+import { endOfDay, fromCalendarDate } from '../../../lib/dates'
 import type { AppState } from '../../../store/state'
 import {
   selectAvailabilities,
@@ -7,8 +9,9 @@ import {
 } from '../../calendar/calendarSelectors'
 import { selectMembersByGroup } from '../../groups/groupsSelectors'
 import { selectWellness } from '../../journal/journalsSelectors'
-import { matchesWorkout } from '../../workouts/workout'
-import { selectCalendarResults } from '../../workouts/workoutsSelectors'
+import type { TimeSeriesRange } from '../../timeSeries/timeSeries'
+import { matchesWorkout, type Workout } from '../../workouts/workout'
+import { selectCalendarComparisons, selectCalendarResults } from '../../workouts/workoutsSelectors'
 import {
   bestWorkouts,
   type EventWorkoutResultsEntry,
@@ -19,16 +22,31 @@ import {
 
 type EventWorkoutResults = Readonly<Record<EventWorkoutResultsTab, readonly EventWorkoutResultsEntry[]>>
 
+/** From the first to the last of the days on which the results show how somebody felt. */
+export const selectShownDays: (state: AppState, calendarId: number) => TimeSeriesRange | undefined =
+  createSelector(selectCalendarEntry, selectCalendarResults, (entry, workouts) => {
+    if (!entry || !workouts) return undefined
+    const days = workouts.map(({ timezone, timestamp }) => dateIn(timezone, timestamp))
+    const [first = '', ...others] = [dateIn(entry.timezone, entry.start), ...days].sort()
+    return { start: fromCalendarDate(first), end: endOfDay(fromCalendarDate(others.at(-1) ?? first)) }
+  })
+
 const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResults = createSelector(
   selectCalendarEntry,
   selectPlannedWorkout,
   selectCalendarResults,
+  selectCalendarComparisons,
   selectMembersByGroup,
   selectAvailabilities,
   ({ users }: AppState) => users,
   selectWellness,
-  (entry, plan, results, teams, answers = [], users, wellness) => {
-    const logged = (results?.workouts ?? []).flatMap((workout): readonly LoggedEntry[] => {
+  (entry, plan, results = [], comparisons, teams, answers = [], users, wellness) => {
+    const attempts = new Map<number, Workout[]>()
+    for (const attempt of comparisons?.lastAttempt ?? [])
+      attempts.set(attempt.uid, [...(attempts.get(attempt.uid) ?? []), attempt])
+    const bests = new Set(comparisons?.personalBest.map(({ id }) => id))
+    const answersBy = new Map(answers.map((answer) => [answer.uid, answer]))
+    const logged = results.flatMap((workout): readonly LoggedEntry[] => {
       const user = users[workout.uid]
       return user ? [{ user, workout, ...wellness(user.id, workout.timestamp, workout.timezone) }] : []
     })
@@ -40,15 +58,15 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
     return {
       assigned: forEvent.filter(isAsPlanned).map((row) => ({
         ...row,
-        lastAttempt: lastAttemptBefore(row.workout, results?.lastAttempt ?? []),
-        isPersonalBest: results?.personalBest.some(({ id }) => id === row.workout.id),
+        lastAttempt: lastAttemptBefore(row.workout, attempts.get(row.user.id) ?? []),
+        isPersonalBest: bests.has(row.workout.id),
       })),
       modified: forEvent.filter((row) => row.workout.workoutSpecId === undefined || !isAsPlanned(row)),
       noWorkout: (teams[entry?.groupId ?? 0] ?? [])
         .filter(({ id }) => !active.has(id))
         .map((user) => ({
           user,
-          rsvp: answers.find(({ uid }) => uid === user.id),
+          rsvp: answersBy.get(user.id),
           ...wellness(user.id, entry?.start ?? 0, entry?.timezone),
         })),
     }

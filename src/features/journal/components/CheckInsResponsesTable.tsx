@@ -4,6 +4,8 @@ import { IconButton } from '../../../design/buttons/IconButton'
 import { BackIcon, ForwardIcon } from '../../../design/icons'
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { showToast } from '../../../design/toasts/toast'
+import { HXFailedState } from '../../../design/views/HXFailedState'
+import { useNearEnd } from '../../../design/views/useNearEnd'
 import { useWindowSize } from '../../../design/windowSize'
 import { compactDate } from '../../../lib/dateTexts'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
@@ -36,7 +38,9 @@ const rowsPerPage = 20
 /** The check-ins of a period, one person's of one day a row. */
 export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckInsResponsesTableProps) {
   const dispatch = useAppDispatch()
-  const { responses, isLoading } = useCheckIns({ range: timeRange, userId })
+  const [isLookedAt, setIsLookedAt] = useState(false)
+  const top = useNearEnd({ isDue: !isLookedAt, reach: 200, onNear: () => setIsLookedAt(true) })
+  const { responses, isLoading, failure, reload } = useCheckIns({ range: timeRange, userId }, isLookedAt)
   const questions = useAppSelector(({ journal }) => journal.questions)
   const order = useAppSelector(({ journal }) => journal.checkInsOrder)
   const isWide = useWindowSize().isBiggerThanMedium
@@ -51,7 +55,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
       athlete: (row) => <Athlete row={row} onTap={onUserTap} />,
       mood: ({ mood }) => <Answer answer={mood} />,
       sleep: ({ sleep }) => <Answer answer={sleep} />,
-      wins: ({ wins }) => wins.join(', ') || '—',
+      wins: ({ wins }) => wins.join(', ') || (isLoading ? '…' : '—'),
     }
     return (Object.keys(wellnessColumns) as HXWellnessTableColumn[])
       .filter((column) => column !== 'athlete' || userId === undefined)
@@ -67,15 +71,17 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
               : (isAscending) => dispatch(SetSortByWellnessColumn({ column, isAscending })),
         }),
       )
-  }, [userId, onUserTap, dispatch])
+  }, [userId, isLoading, onUserTap, dispatch])
 
   const pages = Math.ceil(rows.length / rowsPerPage)
   const page = Math.min(turned, Math.max(0, pages - 1))
   const shown = rows.slice(page * rowsPerPage, (page + 1) * rowsPerPage)
   // Only who is sorted by their names needs everybody's.
   usePeople([...new Set((order.column === 'athlete' ? rows : shown).map(({ uid }) => uid))])
+  if (failure) return <HXFailedState message={failure} onRetry={reload} />
   return (
     <section className={styles.section}>
+      <div ref={top} />
       <h2 className={styles.title}>Mood/Sleep Scores</h2>
       <HXTable
         label="Mood/Sleep Scores"
@@ -95,7 +101,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
             <BackIcon />
           </IconButton>
           <span aria-live="polite">
-            Page {page + 1} / {isLoading ? '…' : pages}
+            Page {page + 1} / {isLoading || !isLookedAt ? '…' : pages}
           </span>
           <IconButton aria-label="Next page" disabled={page === pages - 1} onClick={() => turnTo(page + 1)}>
             <ForwardIcon />
