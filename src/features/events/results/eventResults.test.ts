@@ -46,7 +46,8 @@ test('after a test the fastest stands first, with how they did before; the other
   const log = (uid: number | undefined, workingSeconds: number, fields?: object) => {
     const activity = Workout_Activity.ROWING_MACHINE
     const kind = { activity, workoutType: Workout_Type.SINGLE_DISTANCE, meters: 2000 }
-    const timestamp = timestampFromMs(now() + backend.tables.workouts.all().length)
+    // One after the other, and none later than now.
+    const timestamp = timestampFromMs(now() - 1000 + backend.tables.workouts.all().length)
     addWorkout(
       backend.tables,
       create(WorkoutSchema, { uid, workingSeconds, timestamp, ...kind, ...fields }),
