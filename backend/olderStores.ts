@@ -7,7 +7,7 @@ import { chatsOf } from './chats'
 import { isActive } from './rights'
 import { keyOfChat, keyOfPosts, markRead } from './unread'
 
-/** Brings what an older store has in another way to how it is kept now, each of these once. */
+/** The migrations of stored records: brings what an older store has in another way to how it is kept now, each once. */
 export function takeOver(backend: Backend): void {
   const { data } = backend
   const taken = data.values<boolean>('taken over')

@@ -54,7 +54,7 @@ export function GifPicker({ apiKey, onPicked }: GifPickerProps) {
   )
 }
 
-/** A text once nobody has changed it for a while: longer where there is a real keyboard. */
+/** A text, debounced: once nobody has changed it for a while, longer where there is a real keyboard. */
 function useStill(text: string): string {
   const isLarge = useWindowSize().isBiggerThanExpanded
   const [still, setStill] = useState(text)

@@ -38,7 +38,8 @@ export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSqu
     update({ ...squad, name: before.current }, { name: wanted })
     before.current = wanted
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every letter begins the pause anew
+  // Debounced: every letter begins the pause anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the name is what starts it
   useEffect(() => {
     const pause = setTimeout(rename, 300)
     return () => clearTimeout(pause)
