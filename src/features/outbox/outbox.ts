@@ -118,7 +118,10 @@ export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
    * there as "Not sent" until its author sends it again or discards it.
    */
   readonly talkOf?: (submission: SubmissionOf<Parent>) => string
-  /** Whether a question tells that it failed while its form is open. Other forms say so themselves: see `useSubmit`. */
+  /**
+   * Whether a question tells that it failed while its form is open: another try then needs no second answer to what that has
+   * asked. Other forms say so themselves, see `useSubmit`.
+   */
   readonly asksOverForm?: boolean
 
   // The rest is for what may have arrived though its answer was lost.
