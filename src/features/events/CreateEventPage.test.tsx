@@ -1,0 +1,32 @@
+// @vitest-environment jsdom
+import { act, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test } from 'vitest'
+import { now } from '../../lib/now'
+import { createTestApp } from '../../testing/app'
+import { drawApp } from '../../testing/drawApp'
+import { waitFor } from '../../testing/waiting'
+import { CreateEvent } from '../calendar/calendarOperations'
+import './CreateEventPage' // Loaded before the test's time counts.
+import { infoFrom, newEvent } from './eventForm'
+import { CreateEventRoute } from './eventsRoutes'
+
+test('an event’s form asks before it goes, also when only the workout was changed, and changes that event', async () => {
+  const app = await createTestApp()
+  const { store, backend } = app
+  const spec = { activity: 'rowingMachine', workoutType: 'singleDistance', meters: 2000 } as const
+  const { entries } = await store.dispatch(CreateEvent({ info: infoFrom(newEvent(1, now())), spec })).unwrap()
+  const navigation = await drawApp(app)
+  await app.pages.of(CreateEventRoute).load()
+  await act(async () => void navigation.push(CreateEventRoute, { calendarEntryId: entries[0]?.id }))
+  await userEvent.click(await screen.findByRole('button', { name: 'Remove workout' }))
+  await act(async () => void navigation.back())
+  await userEvent.click(await screen.findByRole('button', { name: 'Cancel' }))
+  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
+
+  await userEvent.type(screen.getByLabelText('Location'), 'Lake')
+  await userEvent.click(screen.getByRole('button', { name: 'Update Event' }))
+  const stored = () =>
+    backend.tables.calendarEntries.all().map((event) => [event.location, event.workoutSpecId])
+  await waitFor(() => expect(stored()).toEqual([['Lake', undefined]]))
+})

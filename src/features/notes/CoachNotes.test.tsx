@@ -1,0 +1,28 @@
+// @vitest-environment jsdom
+import { act, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test } from 'vitest'
+import { Page, route } from '../../navigation'
+import { createTestApp } from '../../testing/app'
+import { drawApp } from '../../testing/drawApp'
+import { waitFor } from '../../testing/waiting'
+import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
+import { CoachNotes } from './CoachNotes'
+
+const NotesRoute = route<{ userId: number }>('NotesRoute')
+const NotesPage = ({ userId }: { userId: number }) => <CoachNotes userId={userId} onUserTap={() => {}} />
+
+test('a note goes to the team in which it was begun', async () => {
+  const app = await createTestApp()
+  const { store, backend, pages } = app
+  const { uid } = backend.add('Ben')
+  const { id: runners } = await store.dispatch(CreateGroup({ name: 'Runners' })).unwrap()
+  await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
+  pages.add([new Page(NotesRoute, async () => ({ default: NotesPage }))])
+  const navigation = await drawApp(app)
+  await act(async () => void navigation.push(NotesRoute, { userId: uid }))
+  await userEvent.type(await screen.findByLabelText('Note'), 'Sits well')
+  await act(() => store.dispatch(SwitchGroup({ groupId: runners })).unwrap())
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }))
+  await waitFor(() => expect(backend.tables.notes.all()).toMatchObject([{ uid, groupId: 1 }]))
+})
