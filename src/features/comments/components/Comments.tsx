@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react'
-import { useAppSelector } from '../../../store/hooks'
+import { useAppSelector, useAppStore } from '../../../store/hooks'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
 import type { Comment } from '../comment'
 import styles from './Comments.module.css'
@@ -9,14 +9,20 @@ import { CommentsList } from './CommentsList'
 /** The comments of a post, and the field for another one. */
 export function Comments({ announcementId }: { announcementId: number }) {
   const input = useRef<CommentInput>(null)
-  const [edited, setEdited] = useState<Comment>()
+  const { getState } = useAppStore()
+  const [answered, setAnswered] = useState(() => getState().comments.drafts[announcementId]?.answered)
   const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
   const reply = useCallback((comment: Comment) => input.current?.reply(comment), [])
   const edit = useCallback((comment: Comment) => input.current?.edit(comment), [])
   return (
     <div className={styles.component}>
-      <CommentsList announcementId={announcementId} editingId={edited?.id} onReply={reply} onEdit={edit} />
-      {post && <CommentsInputField ref={input} post={post} onEditing={setEdited} />}
+      <CommentsList
+        announcementId={announcementId}
+        editingId={answered?.begun && answered.comment.id}
+        onReply={reply}
+        onEdit={edit}
+      />
+      {post && <CommentsInputField ref={input} post={post} answered={answered} onAnswered={setAnswered} />}
     </div>
   )
 }

@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useState } from 'react'
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle } from 'react'
 import { ProfilePicture } from '../../../design/avatars/ProfilePicture'
 import { showDiscardChangesDialog } from '../../../design/dialogs/NativeDialog'
 import { useNavigation } from '../../../navigation'
@@ -12,7 +12,7 @@ import { usePickGif } from '../../files/usePickGif'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
-import type { Comment, CommentDraft, CommentInfo } from '../comment'
+import type { Answered, Comment, CommentDraft, CommentInfo } from '../comment'
 import { KeepComment, sendComment } from '../commentsOperations'
 import { hasWords } from '../mentions'
 import { threadOf } from '../threads'
@@ -31,13 +31,14 @@ export interface CommentInput {
 
 interface CommentsInputFieldProps {
   post: Announcement
-  /** Told which comment is being changed, if one is. */
-  onEditing: (comment: Comment | undefined) => void
+  /** The comment that is answered or changed. */
+  answered: Answered | undefined
+  onAnswered: (answered: Answered | undefined) => void
   ref: Ref<CommentInput>
 }
 
 /** Writes and changes comments. However it is left, it is found so again. */
-export function CommentsInputField({ post, onEditing, ref }: CommentsInputFieldProps) {
+export function CommentsInputField({ post, answered, onAnswered, ref }: CommentsInputFieldProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { haptics } = useAppServices()
@@ -45,35 +46,31 @@ export function CommentsInputField({ post, onEditing, ref }: CommentsInputFieldP
   const user = useAppSelector(selectCurrentUser)
   const owner = useAppSelector((state) => selectUser(state, post.uid))
   const { getState } = useAppStore()
-  const [existing] = useState(() => getState().comments.drafts[post.id])
-  const [answered, setAnswered] = useState(existing?.answered)
   const author = useAppSelector((state) => answered && selectUser(state, answered.comment.uid))
-  const controller = useTeamMentions({ existing })
+  const controller = useTeamMentions({ existing: getState().comments.drafts[post.id] })
   const edited = answered?.begun && answered.comment
-  useEffect(() => onEditing(edited), [edited, onEditing])
+  const isAsStored = () => controller.encode().text === (edited?.text ?? '')
 
   const keep = useEffectEvent(() => {
-    const written = { ...controller.encode(), answered }
     // A change that wasn't begun needn't wait for anybody.
-    const draft = edited && written.text === (edited.text ?? '') ? answered?.begun : written
-    if (draft) dispatch(KeepComment({ announcementId: post.id, ...draft }))
+    const draft = (isAsStored() && answered?.begun) || { ...controller.encode(), answered }
+    dispatch(KeepComment({ announcementId: post.id, ...draft }))
   })
   useEffect(() => () => keep(), [])
 
   /** Whether another comment may take the place of the one that is being changed. */
-  const mayLeave = () =>
-    !edited || controller.encode().text === (edited.text ?? '') || showDiscardChangesDialog()
+  const mayLeave = () => !edited || isAsStored() || showDiscardChangesDialog()
   useImperativeHandle(ref, () => ({
     async reply(comment) {
       if (!(await mayLeave())) return
-      setAnswered({ comment })
+      onAnswered({ comment })
       const author = selectUser(getState(), comment.uid)
       if (author) controller.insertReply({ id: author.id, name: displayName(author) }, answered?.begun)
       controller.focus()
     },
     async edit(comment) {
       if (!(await mayLeave())) return
-      setAnswered({ comment, begun: answered?.begun ?? { ...controller.encode(), answered } })
+      onAnswered({ comment, begun: answered?.begun ?? { ...controller.encode(), answered } })
       controller.edit({ text: comment.text ?? '', mentions: comment.mentions })
       controller.focus()
     },
@@ -83,7 +80,7 @@ export function CommentsInputField({ post, onEditing, ref }: CommentsInputFieldP
     const next: CommentDraft = answered?.begun ?? { text: '', mentions: [] }
     controller.edit(next)
     controller.blur()
-    setAnswered(next.answered)
+    onAnswered(next.answered)
   }
 
   async function create(content: Pick<CommentInfo, 'text' | 'image' | 'gif'>, mentions: readonly number[]) {
@@ -136,7 +133,7 @@ export function CommentsInputField({ post, onEditing, ref }: CommentsInputFieldP
               maxLength={longestComment}
               isEditing={edited !== undefined}
               replyTo={edited ? undefined : author?.firstName}
-              onCancelReply={() => setAnswered(undefined)}
+              onCancelReply={() => onAnswered(undefined)}
               onCancelEdit={end}
               onSubmit={send}
               onPhoto={addPhoto}
