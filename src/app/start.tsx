@@ -36,7 +36,7 @@ export async function start(): Promise<ReactNode> {
     report: crashReports.report,
     onReachable: () => app.store.dispatch(loadPostponed()),
   })
-  const storage = createFirebaseStorage(settings, identity, connectivity)
+  const storage = createFirebaseStorage(settings, identity)
   let onSeen = () => {}
   const firstPaint = new Promise<void>((resolve) => {
     onSeen = resolve
@@ -56,7 +56,8 @@ export async function start(): Promise<ReactNode> {
   const lastScreen = createLastScreen(app, build)
   const isKnown = await lastScreen.show().catch(crashReports.report)
   // Nothing is worth waiting for where the first page itself needs an answer.
-  if (!isKnown) onSeen()
+  if (isKnown) returnToTab(store)
+  else onSeen()
   lastScreen.follow()
   void store.dispatch(InitializeApp()).then(() => returnToTab(store))
   // The browser asks before a page goes with something that is saved nowhere yet.
