@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { showToast } from '../../design/toasts/toast'
-import { type Failure, isUnreachable } from '../../lib/failure'
+import { isUnreachable } from '../../lib/failure'
 import { useNavigation } from '../../navigation'
 import { toFailure } from '../../store/failures'
 import { useAppDispatch, useAppStore } from '../../store/hooks'
@@ -24,6 +24,8 @@ interface PictureUpload {
   readonly isUploading: boolean
   readonly cancel: () => void
 }
+
+const title = 'The picture could not be uploaded'
 
 /** For the one picture that belongs to a person, a team or a chat. */
 export function usePictureUpload(location: MediaLocation, options: Options = {}): PictureUpload {
@@ -50,24 +52,27 @@ export function usePictureUpload(location: MediaLocation, options: Options = {})
   /** Goes on when the line is back, and gives up only with whoever picked it. */
   async function upload(file: File): Promise<string | undefined> {
     const given = newUpload(file, location)
-    const isWanted = () => wanted.current === given.fileId
     want(given.fileId)
-    while (isWanted()) {
-      const result = await dispatch(UploadFile(given))
-      if (UploadFile.fulfilled.match(result)) {
-        if (isWanted()) want('')
-        return result.payload
-      }
-      const failure = toFailure(result.error)
-      if (failure.code === 'canceled') break
-      if (!store.getState().isConnected) await until(store, ({ isConnected }) => isConnected)
-      else if (!isUnreachable(failure)) {
-        showToast(failed)
-        break
-      } else if (!(await askWhetherToTryAgain(failure))) break
+    const address = await send(given)
+    if (wanted.current === given.fileId) want('')
+    return address
+  }
+
+  async function send(given: ReturnType<typeof newUpload>): Promise<string | undefined> {
+    const result = await dispatch(UploadFile(given))
+    if (UploadFile.fulfilled.match(result)) return result.payload
+    const failure = toFailure(result.error)
+    if (failure.code === 'canceled') return undefined
+    if (!store.getState().isConnected) await until(store, ({ isConnected }) => isConnected)
+    else if (isUnreachable(failure)) {
+      const bodyText = failure.message
+      const goesOn = await showHXDialog({ title, bodyText, acceptText: 'Try Again', denyText: 'Cancel' })
+      if (!goesOn) return undefined
+    } else {
+      showToast(title)
+      return undefined
     }
-    if (isWanted()) want('')
-    return undefined
+    return wanted.current === given.fileId ? send(given) : undefined
   }
 
   return {
@@ -79,13 +84,3 @@ export function usePictureUpload(location: MediaLocation, options: Options = {})
     cancel: () => want(''),
   }
 }
-
-const failed = 'The picture could not be uploaded'
-
-const askWhetherToTryAgain = ({ message }: Failure) =>
-  showHXDialog({
-    title: failed,
-    bodyText: message,
-    acceptText: 'Try Again',
-    denyText: 'Cancel',
-  })

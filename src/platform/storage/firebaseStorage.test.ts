@@ -12,7 +12,6 @@ import { waitUntil } from '../../testing/waiting'
 import { createFirebaseIdentity } from '../identity/firebaseIdentity'
 import type { IdentityService } from '../identity/identity'
 import { readSettings } from '../settings'
-import { createTestPlatform } from '../testing'
 import type { FileStorage } from './fileStorage'
 import { createFirebaseStorage } from './firebaseStorage'
 
@@ -28,7 +27,7 @@ beforeEach(async () => {
   server = await serve(identityHttp(backend), filesHttp(backend, folder))
   const settings = readSettings({}, server.address)
   identity = createFirebaseIdentity(settings, async () => undefined)
-  storage = createFirebaseStorage(settings, identity, createTestPlatform().connectivity)
+  storage = createFirebaseStorage(settings, identity)
   await identity.signUp('ann@example.org', 'rowing')
 })
 

@@ -1,33 +1,22 @@
 import { unreachable } from '../../lib/unreachable'
-import type { Connectivity } from '../connectivity'
 import { firebaseApp } from '../firebase'
 import type { IdentityService } from '../identity/identity'
 import type { Settings } from '../settings'
 import type { FileStorage } from './fileStorage'
 
-/**
- * The answer to a question that the library asks less and less often while it fails: with a network that is back it is
- * asked anew.
- */
-function answerTo(ask: () => Promise<string>, { listen }: Pick<Connectivity, 'listen'>): Promise<string> {
-  let latest: Promise<string> | undefined
-  let stop = () => {}
-  const answer = new Promise<string>((resolve, reject) => {
-    stop = listen((isConnected) => {
-      if (!isConnected && latest) return
-      const asked = ask()
-      latest = asked
-      asked.then(resolve, (error) => asked === latest && reject(error))
-    })
+const isLost = (error: unknown) => (error as { code?: string }).code === 'storage/retry-limit-exceeded'
+
+/** Asks the library anew where it gave up, for it waits longer after each try: a file that is there needn't be sent again. */
+const insist = <Answer>(ask: () => Promise<Answer>, tries = 12): Promise<Answer> =>
+  ask().catch((error) => {
+    if (tries > 1 && isLost(error)) return insist(ask, tries - 1)
+    throw error
   })
-  return answer.finally(() => stop())
-}
 
 /** Cloud Storage for Firebase, or the local back end in its place. The library is loaded with the first file. */
 export function createFirebaseStorage(
   settings: Settings,
   { getToken }: Pick<IdentityService, 'getToken'>,
-  connectivity: Pick<Connectivity, 'listen'>,
 ): FileStorage {
   let loading: ReturnType<typeof load> | undefined
   const open = () => {
@@ -55,11 +44,10 @@ export function createFirebaseStorage(
           onProgress?.(progress)
         })
         await task
-        return await answerTo(() => library.getDownloadURL(target), connectivity)
+        return await insist(() => library.getDownloadURL(target))
       } catch (error) {
         signal?.throwIfAborted()
-        const { code } = error as { code?: string }
-        throw code === 'storage/retry-limit-exceeded' ? unreachable() : error
+        throw isLost(error) ? unreachable() : error
       } finally {
         signal?.removeEventListener('abort', cancel)
       }
@@ -82,6 +70,7 @@ async function load(settings: Settings) {
   const storage = library.getStorage(app)
   // The library would try for ten minutes, long for somebody who waits in a form; the outbox tries again by itself.
   storage.maxUploadRetryTime = 30_000
+  storage.maxOperationRetryTime = 10_000
   if (settings.local) {
     const { hostname, port } = new URL(settings.gateway)
     library.connectStorageEmulator(storage, hostname, Number(port || 80))
