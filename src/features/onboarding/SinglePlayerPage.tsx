@@ -1,10 +1,12 @@
-import { useEffect, useEffectEvent, useLayoutEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { ProfilePicture } from '../../design/avatars/ProfilePicture'
 import { HXButton } from '../../design/buttons/HXButton'
 import { IconButton } from '../../design/buttons/IconButton'
 import { SettingsIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { Page, PageBody } from '../../design/views/Page'
+import { second } from '../../lib/spans'
+import { useRegularly } from '../../lib/useRegularly'
 import { type ArgsOf, useNavigation, usePage, usePageTitle } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
@@ -25,12 +27,7 @@ export default function SinglePlayerPage({ onResult }: ArgsOf<typeof SinglePlaye
   const hasTeam = useAppSelector((state) => selectUserGroups(state).length > 0)
   const goOn = useEffectEvent(() => onResult(true))
   // The user may also have joined a team on another device, or by an invitation that was opened over this page.
-  const { reload } = useLoaded(ListGroups)
-  const look = useEffectEvent(reload)
-  useLayoutEffect(() => {
-    const timer = setInterval(() => look(), 10_000)
-    return () => clearInterval(timer)
-  }, [])
+  useRegularly(10 * second, useLoaded(ListGroups).reload)
   useEffect(() => {
     if (isTop && hasTeam) goOn()
   }, [isTop, hasTeam])
