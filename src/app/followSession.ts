@@ -17,28 +17,25 @@ export function followSession(
   store: AppStore<Guest>,
   navigation: Pick<Navigation, 'start' | 'restart' | 'stack'>,
 ): void {
-  let before = progressOf(store.getState())
+  /** How far they are, or were before they fell back in the middle of writing. */
+  let reached = progressOf(store.getState())
   let wasKnown = knowsWhoIsThere(store.getState())
-  /** How far they were when they fell back. */
-  let fallenFrom: number | undefined
 
-  function startAgain() {
+  function follow() {
+    const progress = progressOf(store.getState())
+    const hasFallen = progress < reached
     const isWriting = isSignedIn(store) && navigation.stack.open.some(({ hasChanges }) => hasChanges)
-    if (fallenFrom === undefined || isWriting) return
-    const isBack = progressOf(store.getState()) >= fallenFrom
-    fallenFrom = undefined
-    if (!isBack) void navigation.restart()
+    if (hasFallen && isWriting) return
+    reached = progress
+    if (hasFallen) void navigation.restart()
   }
-  navigation.stack.watch(startAgain)
+  navigation.stack.watch(follow)
 
   store.subscribe(() => {
-    const now = progressOf(store.getState())
     const isKnown = knowsWhoIsThere(store.getState())
-    if (now < before) fallenFrom ??= before
     const isReady = navigation.stack.hasFailed && isKnown && !wasKnown
-    before = now
     wasKnown = isKnown
-    if (fallenFrom !== undefined) startAgain()
-    else if (isReady) void navigation.start()
+    if (isReady && progressOf(store.getState()) >= reached) void navigation.start()
+    else follow()
   })
 }
