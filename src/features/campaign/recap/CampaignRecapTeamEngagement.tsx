@@ -27,7 +27,9 @@ export function CampaignRecapTeamEngagement({ campaign }: { campaign: Campaign }
     <RecapSection isLoaded={summaries !== undefined && activitiesCount !== undefined} {...loaded}>
       <p className={styles.statement}>
         <CountedUp value={athletesEngaged} />
-        <span className={styles.soft}>{athletesCount && `/${athletesCount}`} of your teammates</span>
+        <span className={styles.soft}>
+          {athletesCount !== undefined && `/${athletesCount}`} of your teammates
+        </span>
         <br />
         took part in
         <br />
