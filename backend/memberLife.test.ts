@@ -221,7 +221,7 @@ test('an invitation counts as long as whoever made it may still invite to that r
   expect(await join(eve.as)).toBe(Role.ATHLETE)
 })
 
-test('whoever is removed from one of two teams keeps all that they have in the other', async () => {
+test('what somebody has in one team is apart from the other, and stays when they are removed there', async () => {
   const [cas, ann] = [addMember('Cas', 'COACH'), addMember('Ann')]
   const { id: parentId = 0 } = await call(Groups).createGroup({ name: 'Sculls', join: true }, cas.as)
   startMembership(backend.tables, { uid: ann.uid, parentId, type: Membership_Type.GROUP, role: Role.CAPTAIN })
@@ -232,7 +232,7 @@ test('whoever is removed from one of two teams keeps all that they have in the o
   ] as const) {
     const { id: squadId } = await call(Squads).createSquad({ groupId: team, name }, cas.as)
     await call(Memberships).createSquadMembership({ squadId, userId: ann.uid }, cas.as)
-    await call(Notes).createNote({ groupId: team, userId: ann.uid, note: 'Sits well' }, cas.as)
+    await call(Notes).createNote({ groupId: team, userId: ann.uid, note: name }, cas.as)
     await call(Announcements).createAnnouncement({ groupId: team, message: name, content }, ann.as)
   }
   const squadsFor = async ({ as }: typeof ann) => {
@@ -241,6 +241,11 @@ test('whoever is removed from one of two teams keeps all that they have in the o
   }
   // Who shares only one of the teams hears nothing of the other.
   expect([await squadsFor(ann), await squadsFor(addMember('Ben'))]).toEqual([['Eight', 'Pair'], ['Eight']])
+  const { notes } = await call(Notes).listNotes({ groupId, userId: ann.uid }, cas.as)
+  expect(notes).toMatchObject([{ note: 'Eight' }])
+  await call(Notifications).readNotifications({ groupId }, ann.as)
+  const counters = (await call(Notifications).getUnreadNotificationsCounters({}, ann.as)).items
+  expect(counters).toMatchObject([{ total: 0 }, { total: 1 }])
 
   const { membership } = await call(Memberships).searchMembership(
     { parentId: groupId, userId: ann.uid },

@@ -7,6 +7,7 @@ import { Chat_Type, Chats } from '../../protocol/gen/halvex/app/v3/chats_pb'
 import { Like_Type, Likes } from '../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../../protocol/gen/halvex/app/v3/messages_pb'
+import { NotificationTokens } from '../../protocol/gen/halvex/app/v3/notification_tokens_pb'
 import {
   Notification_Type,
   NotificationSchema,
@@ -220,4 +221,12 @@ test('a push names nobody who isn’t in the chat, and whoever is mentioned only
   }
   await messages.updateMessage(change, cas)
   expect(pushes).toEqual([['identity of Ann', 'Ask @Bo or  or @Ann']])
+})
+
+test('a device rings for nobody but whoever signed in on it last', async () => {
+  const { backend, cas, person } = await start()
+  const tokens = createClient(NotificationTokens, backend.transport)
+  const ben = person('Ben')
+  for (const one of [cas, ben]) await tokens.createNotificationToken({ token: 'phone' }, one)
+  expect(backend.tables.notificationTokens.all()).toMatchObject([{ uid: ben.uid }])
 })

@@ -8,13 +8,20 @@ import { aWorkout } from '../../testing/records'
 import { waitUntil } from '../../testing/waiting'
 import { takeStoredFiles } from '../files/filesOperations'
 import { CreateGroup } from '../groups/groupsOperations'
+import { ListGroupUsers } from '../users/usersOperations'
 import { AddWorkouts } from '../workouts/workoutsOperations'
 import { CreateAvailability, ListAvailability, UpdateAvailability } from './availabilitiesOperations'
 import { infoOfAvailability } from './availability'
 import type { CalendarEntry } from './calendarEntry'
 import type { CalendarEntryInfo } from './calendarEntryInfo'
 import { AssignWorkout, CreateEvent, DeleteCalendarEntry, GetEvent, UpdateEvent } from './calendarOperations'
-import { isAuthorizedToEdit, selectAvailabilities, selectEventTile, selectWeeks } from './calendarSelectors'
+import {
+  isAuthorizedToEdit,
+  selectAvailabilities,
+  selectEventMembers,
+  selectEventTile,
+  selectWeeks,
+} from './calendarSelectors'
 import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
 // Berlin's clocks go forward on 28 March 2027.
@@ -382,9 +389,11 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
   await expect(
     store.dispatch(DeleteCalendarEntry({ calendarId: first ?? 0, reach: 'current' })).unwrap(),
   ).rejects.toMatchObject({ code: 'permissionDenied' })
-  // Nor do they once they coach another team.
+  // Nor do they once they coach another team, and its people aren't those of the event.
   await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
   await settled(store)
+  await store.dispatch(ListGroupUsers({ groupId: 1 })).unwrap()
+  expect(selectEventMembers(store.getState(), first ?? 0).map(({ id }) => id)).toEqual([me, uid])
   expect(isAuthorizedToEdit(store.getState(), { ...entries[0], uid, groupId: 1 } as CalendarEntry)).toBe(
     false,
   )

@@ -159,6 +159,9 @@ test('an import that its athlete has changed doesn’t come again, and each has 
   workouts.put(before.id, { ...changed, timezone: 'America/Los_Angeles' })
   bring({ integrationType: Integration_Type.CONCEPT2, integrationId: 'another row' })
   expect(workouts.all()[1]?.timezone).toBe('America/Los_Angeles')
+  // Services number what each athlete does by themselves.
+  bring({ uid: backend.add('Bo').uid })
+  expect(workouts.all()).toHaveLength(3)
 })
 
 test('the newest imported workout is found that the user hasn’t looked at', async () => {

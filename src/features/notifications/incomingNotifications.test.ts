@@ -2,6 +2,7 @@ import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
+import { startMembership } from '../../../backend/joining'
 import { notify } from '../../../backend/notify'
 import { Announcement_Type, AnnouncementSchema } from '../../../protocol/gen/halvex/app/v3/announcements_pb'
 import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
@@ -9,6 +10,7 @@ import { CalendarEntrySchema } from '../../../protocol/gen/halvex/app/v3/calenda
 import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, Likes } from '../../../protocol/gen/halvex/app/v3/likes_pb'
+import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { createTestApp, holdCalls, settled } from '../../testing/app'
@@ -220,6 +222,8 @@ test('a mute silences all but coaches, and each switch only what it names', asyn
   const { store, backend, post, tell, user } = await listening()
   const { tables } = backend
   const [cy, di] = [backend.add('Cy').uid, backend.add('Di', 'COACH').uid]
+  // Who coaches elsewhere is none here.
+  startMembership(tables, { uid: cy, parentId: 2, type: Membership_Type.GROUP, role: MembershipRole.COACH })
   const comment = (id: number, fields: Partial<Parameters<typeof tables.comments.put>[1]>): News => {
     tables.comments.put(id, { ...create(CommentSchema, { id, announcementId: 2, uid: cy }), ...fields })
     const value = { commentId: id, announcementId: 2, mentions: fields.mentions ?? [] }

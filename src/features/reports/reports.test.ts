@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { startMembership } from '../../../backend/joining'
+import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { createTestApp, settled } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'
@@ -11,6 +13,12 @@ test('a report reaches the coaches but not who it is about, and stays known to w
   const { id, uid } = await store.dispatch(CreateAnnouncement({ groupId: 1, info })).unwrap()
   const coach = backend.add('Cas', 'COACH')
   const reporter = backend.add('Bea')
+  // It is none of the coaches' business in another team of hers.
+  for (const [{ uid }, role] of [
+    [coach, MembershipRole.COACH],
+    [reporter, MembershipRole.ATHLETE],
+  ] as const)
+    startMembership(backend.tables, { uid, parentId: 2, type: Membership_Type.GROUP, role })
 
   identity.become(reporter.firebaseUid)
   await expect.poll(() => store.getState().auth.userId).toBe(reporter.uid)

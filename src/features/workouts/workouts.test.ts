@@ -4,10 +4,11 @@ import { toCalendarDate } from '../../lib/dates'
 import { day } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
 import { currentRange } from '../timeSeries/timeSeries'
-import type { Workout } from './workout'
+import type { GroupWorkout, Workout } from './workout'
 import { emptyWorkoutInfo, type WorkoutInfo } from './workoutInfo'
 import { pastResultsKey } from './workoutLists'
 import {
+  AddWorkouts,
   CreateWorkout,
   DeleteWorkout,
   GetWorkoutActivities,
@@ -82,8 +83,12 @@ test('a workout that two did together is logged for both, shown as one, changed 
   expect(updated).toMatchObject(changed)
   expect(updated.meters).toBeUndefined()
 
+  const [shown] = Object.values(state().workouts.groupWorkouts)
+  const elsewhere = { ...shown, id: 99, groupId: 2, workoutId: workout.id } as GroupWorkout
+  store.dispatch(AddWorkouts({ workouts: [], groupWorkouts: [elsewhere] }))
   const hidden = { before: updated, info: { ...edited, removedGroups: [1] } }
   await store.dispatch(UpdateWorkout(hidden)).unwrap()
+  expect(state().workouts.groupWorkouts).toHaveProperty('99')
   await store.dispatch(ListGroupWorkouts({ workoutId: workout.id })).unwrap()
   expect(state().workouts.workoutGroups[workout.id]).toEqual([])
 
