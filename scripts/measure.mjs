@@ -1,15 +1,15 @@
-// Measures what must stay small: the first screens, and when a team is large, the store's work and the gateway's calls.
-// `npm run measure -- calls` measures that part alone; the others are `screens` and `store`. It fails when a first screen
-// has grown, and when a call takes longer in a large team that shouldn't.
-import { spawn } from 'node:child_process'
-import { once } from 'node:events'
+// Measures what must stay small: the first screens, and when a team is large, what a coach waits for on a slow phone, the
+// store's work and the gateway's calls. `npm run measure -- calls` measures that part alone; the others are `screens`,
+// `phone` and `store`. It fails when a first screen has grown, when somebody waits too long on a slow phone, and when a
+// call takes longer in a large team that shouldn't.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { createInterface } from 'node:readline'
 import { build } from './build.mjs'
 import { findChromium } from './chromium.mjs'
 import { ensureDependencies, root } from './dependencies.mjs'
+import { measureSlowPhone } from './measureSlowPhone.mjs'
+import { logIn, openApp } from './openApp.mjs'
 import { withSources } from './sources.mjs'
 
 /** In KB over the wire: what the first screens weigh now, with a little air. Who needs more says so here. */
@@ -21,6 +21,7 @@ ensureDependencies()
 const wanted = process.argv.slice(2)
 const isWanted = (part) => wanted.length === 0 || wanted.includes(part)
 if (isWanted('screens')) await measureFirstScreens()
+if (isWanted('phone')) await measureSlowPhone()
 if (isWanted('store')) await withSources(measureStore)
 if (isWanted('calls')) await withSources(measureCalls)
 
@@ -79,37 +80,17 @@ async function measureFirstScreens() {
   if (!executablePath) return console.log('The first screens need Chromium: name it in CHROMIUM_PATH.')
   await build({ logLevel: 'error' })
   const began = performance.now()
-  const server = spawn(process.execPath, ['dist/backend/main.js'], {
-    env: { ...process.env, PORT: '0', DATA_DIR: 'memory' },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  })
-  const [line] = await once(createInterface({ input: server.stdout }), 'line')
-  const { chromium } = await import('@playwright/test')
-  const browser = await chromium.launch({ executablePath })
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
-  // Otherwise the daily check-in would lie over the home page.
-  await page.addInitScript(() => {
-    const opened = JSON.stringify({ lastWellnessOpenDate: new Date().toISOString() })
-    for (let uid = 1; uid < 100; uid++) {
-      localStorage.setItem(`wellnessInteractions/${uid}`, opened)
-      localStorage.setItem(`showCampaignRecap/${uid}`, 'false')
-    }
-  })
-  await page.goto(line.match(/http:\S+/)[0])
+  const { newPage, close } = await openApp(executablePath, 'memory')
+  const page = await newPage()
   await printScripts(page, 'guest', 'button')
   console.log(
     `From the server's start to the first page: ${((performance.now() - began) / 1000).toFixed(1)} s`,
   )
 
-  await page.getByRole('button', { name: 'Log-in with email' }).click()
-  await page.getByRole('textbox', { name: 'Email' }).fill('athlete@halvex.test')
-  await page.getByLabel('Password', { exact: true }).fill('halvex-demo')
-  await page.keyboard.press('Enter')
-  await page.locator('article').first().waitFor({ state: 'attached' })
+  await logIn(page, 'athlete')
   await page.reload()
   await printScripts(page, 'member', 'article')
-  await browser.close()
-  server.kill()
+  await close()
 }
 
 /** Prints what has arrived at the moment at which `awaited` shows. */
