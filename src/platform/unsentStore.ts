@@ -90,7 +90,8 @@ export function memoryUnsentStore(): UnsentStore {
     return records
   }
   return {
-    list: async (owner) => [...of(owner).values()],
+    // The browser's has them in the order of their ids, which says nothing.
+    list: async (owner) => [...of(owner).values()].reverse(),
     put: async (owner, id, value) => void of(owner).set(id, structuredClone(value)),
     delete: async (owner, id) => void of(owner).delete(id),
     isComplete: () => true,

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { addAnnouncement } from '../../../backend/services/announcements'
 import type { Note } from '../../../protocol/gen/halvex/app/v3/notes_pb'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
+import { setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
 import { unreachable } from '../../lib/unreachable'
 import { OnConnectivityEvent } from '../../store/connectivity'
@@ -167,6 +169,24 @@ test('an app that was closed goes on where it was, for its author alone', async 
   expect(await kept()).toHaveLength(1)
   // No page shows it, so its author is asked again. The first app still runs here, and may tell that its upload ended.
   await waitUntil(() => answer.mock.calls.filter(([{ title }]) => /comment/.test(title)).length > 1)
+})
+
+test('what was said without a network goes out in its order, also after a restart', async () => {
+  const app = await createTestApp()
+  const { id = 0 } = addAnnouncement(app.backend.tables, { uid: 1, groupId: 1 })
+  app.platform.goOffline()
+  const comeBack = loseAnswers(app.backend, false)
+  const texts = ['Who is in?', 'At six', 'Bring lights']
+  for (const [index, text] of texts.entries()) {
+    setNow(Date.now() + index)
+    void app.store.dispatch(sendComment({ announcementId: id, text, mentions: [] }))
+  }
+  await waitUntil(async () => (await app.platform.unsentStore.list(1)).length === texts.length)
+  comeBack()
+  await createTestApp('COACH', app)
+  const said = () => app.backend.tables.comments.all().map(({ text }) => text)
+  await waitFor(() => expect(said()).toEqual(texts))
+  setNow()
 })
 
 test('what had failed in a form is kept without it, and asks at the next start what is to become of it', async () => {
