@@ -96,8 +96,17 @@ test('what counts as unread is what others wrote since, as long as it can be rea
   await chats.addUserToChat({ chatId: id, uids: [ann.uid] }, cas)
   expect(await unread(ann)).toEqual([1, 1, 2])
 
+  const memberships = createClient(Memberships, backend.transport)
   const membership = backend.tables.memberships.by('uid', ann.uid)[0]
-  await createClient(Memberships, backend.transport).endMembership({ id: membership?.id }, cas)
+  // Whoever becomes a captain finds what captains said before, and none of it new.
+  const captains = (await chats.listChats({ groupId: 1 }, cas)).chats.find(({ roles }) => roles.length > 2)
+  await say(cas, 'Who is to be captain?', captains?.id)
+  setNow(now() + 1)
+  const toCaptain = { role: MembershipRole.CAPTAIN, updateMask: { paths: ['role'] } }
+  await memberships.updateMembership({ id: membership?.id, ...toCaptain }, cas)
+  expect(await unread(ann)).toEqual([1, 0, 1, 2])
+
+  await memberships.endMembership({ id: membership?.id }, cas)
   expect((await notifications.getUnreadNotificationsCounters({}, ann)).items).toEqual([])
   await say(cas, 'Without Ann')
   setNow(now() + 1)

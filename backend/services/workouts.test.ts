@@ -201,8 +201,13 @@ test('a workout that one team sees no longer stays in the other, with what was s
   startMembership(tables, { uid, parentId: 2, type: Membership_Type.GROUP, role })
   // Of Ben, who trained along, his own team alone hears.
   const sharedWith = [uid, ben.uid]
-  const { id } = await workouts.createWorkout({ ...run, uid, sharedWith, groupIds: [1, 2] }, as)
-  const [, theirs] = tables.announcements.all()
+  const shown = { groupIds: [2, 1], mentions: [ben.uid] }
+  const { id } = await workouts.createWorkout({ ...run, ...shown, uid, sharedWith }, as)
+  expect(tables.notifications.all()).toMatchObject([
+    { uid: ben.uid, groupId: 1 },
+    { uid: ben.uid, groupId: 1 },
+  ])
+  const [theirs] = tables.announcements.all()
   await createClient(Comments, transport).createComment({ announcementId: theirs?.id, text: 'Fast!' }, as)
   await workouts.updateWorkout({ id, removeGroups: [1], updateMask: { paths: ['removeGroups'] } }, as)
   expect(tables.announcements.all()).toMatchObject([
@@ -210,6 +215,8 @@ test('a workout that one team sees no longer stays in the other, with what was s
     { uid: ben.uid, groupId: 1 },
   ])
   expect(tables.comments.all()).toHaveLength(1)
+  // Captains look after what their own team is shown.
+  await expect(workouts.deleteWorkout({ id }, add('Cleo', 'CAPTAIN').as)).rejects.toThrow('Only its athlete')
 })
 
 test('a workout counts for the day on the clocks where it was logged', async () => {

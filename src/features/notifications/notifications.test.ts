@@ -1,16 +1,18 @@
 import { create } from '@bufbuild/protobuf'
 import { expect, test, vi } from 'vitest'
 import { addMessage } from '../../../backend/chats'
+import { startMembership } from '../../../backend/joining'
 import { notify } from '../../../backend/notify'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import { CommentSchema } from '../../../protocol/gen/halvex/app/v3/comments_pb'
 import { Like_Type, LikeSchema } from '../../../protocol/gen/halvex/app/v3/likes_pb'
-import { MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
 import { SignOut } from '../auth/authOperations'
+import { CreateGroup } from '../groups/groupsOperations'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
 import {
@@ -103,12 +105,23 @@ test('reading one chat, or the likes of one post, leaves everything else unread'
 })
 
 test('the number on the app’s icon follows what is unread, and goes when the user signs out', async () => {
-  const { store, comment } = await start()
+  const { store, backend, comment, told } = await start()
   const setAppBadge = vi.fn()
   vi.stubGlobal('navigator', { setAppBadge })
   comment('Nice')
   await store.dispatch(GetUnreadNotificationCount()).unwrap()
   await waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(1))
+  const { id: groupId } = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  const { uid } = backend.add('Cy')
+  startMembership(backend.tables, {
+    uid,
+    parentId: groupId,
+    type: Membership_Type.GROUP,
+    role: MembershipRole.COACH,
+  })
+  told({ type: Notification_Type.USER, groupId, senderId: uid, body: 'Changed your role' })
+  await store.dispatch(GetUnreadNotificationCount()).unwrap()
+  await waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(2))
   await store.dispatch(SignOut()).unwrap()
   await waitFor(() => expect(setAppBadge).toHaveBeenLastCalledWith(0))
   vi.unstubAllGlobals()
