@@ -79,7 +79,8 @@ export const ListJournalResponses = load(
       const query = { range, userId, groupId: isOwn ? undefined : groupId }
       return { groupId, checkIns: await services.journal.listUserResponses(query) }
     }
-    const questions = await dispatch(ListJournalQuestions()).unwrap()
+    const { questions: known, areQuestionsListed } = state.journal
+    const questions = areQuestionsListed ? known : await dispatch(ListJournalQuestions()).unwrap()
     const asked = questions.filter(({ questionType }) => (questionType === 'win') === areWins)
     const query = { range, groupId: selectedTeam(state), questionIds: asked.map(({ id }) => id) }
     let shown = 0

@@ -24,6 +24,8 @@ import {
 export interface JournalState {
   /** In the order in which they are asked. */
   readonly questions: readonly JournalQuestion[]
+  /** Whether those are all of them. */
+  readonly areQuestionsListed: boolean
   /** The signed-in user's answers of today, the last one at the end. */
   readonly responses: readonly JournalResponse[]
   /** Whether those are all of them. */
@@ -43,6 +45,7 @@ export interface JournalState {
 
 const empty: JournalState = {
   questions: [],
+  areQuestionsListed: false,
   responses: [],
   areResponsesListed: false,
   picked: {},
@@ -84,6 +87,7 @@ export const journalsReducer = createReducer(empty, (builder) =>
     })
     .addCase(ListJournalQuestions.fulfilled, (state, { payload }) => {
       state.questions = payload as Draft<JournalQuestion[]>
+      state.areQuestionsListed = true
     })
     .addCase(ListUnansweredQuestions.fulfilled, (state, { payload }) => {
       state.unansweredQuestions = payload.map(({ id }) => id)
