@@ -1,10 +1,9 @@
 // @vitest-environment jsdom
-import { act, screen } from '@testing-library/react'
+import { act, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { createTestApp } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
-import { waitFor } from '../../testing/waiting'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { PostAnnouncementRoute } from './announcementsRoutes'
 import './PostAnnouncementPage' // Loaded before the test's time counts.
@@ -18,7 +17,7 @@ test('a post is kept until its author gives it up, and goes to the team for whic
   await app.pages.of(PostAnnouncementRoute).load()
   await act(async () => void navigation.push(PostAnnouncementRoute))
   await userEvent.type(await screen.findByPlaceholderText(/share with the team/), 'Boats out at six')
-  act(() => void navigation.back())
+  await act(async () => void navigation.back())
   await userEvent.click(await screen.findByRole('button', { name: 'Cancel' }))
   await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
 

@@ -1,11 +1,10 @@
 // @vitest-environment jsdom
-import { act, screen } from '@testing-library/react'
+import { act, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { Page, route } from '../../navigation'
 import { createTestApp } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
-import { waitFor } from '../../testing/waiting'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { CoachNotes } from './CoachNotes'
 
