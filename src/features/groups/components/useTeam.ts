@@ -4,7 +4,6 @@ import type { AppDispatch } from '../../../store/types'
 import type { MembershipRole } from '../../memberships/membership'
 import { UpdateUserRole } from '../../memberships/membershipsOperations'
 import { selectRole } from '../../memberships/membershipsSelectors'
-import { createSquadEdits } from '../../squads/components/squadEdits'
 import type { Squad } from '../../squads/squad'
 import { selectGroupSquads } from '../../squads/squadsSelectors'
 import type { User } from '../../users/user'
@@ -31,8 +30,6 @@ const createEdits = (dispatch: AppDispatch) => ({
 
   changePositions: (uid: number, positions: readonly SportPosition[]) =>
     dispatch(UpdateUserProfile({ uid, info: { positions } })).unwrap(),
-
-  ...createSquadEdits(dispatch),
 })
 
 /** The selected team, as those menus know it. It stays the same while only members change. */

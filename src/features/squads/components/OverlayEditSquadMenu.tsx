@@ -6,17 +6,16 @@ import { HXColors } from '../../../design/theme/tokens'
 import { useAppDispatch } from '../../../store/hooks'
 import { EnqueueOperation, newSubmission } from '../../outbox/outboxOperations'
 import { type Squad, SquadColor } from '../squad'
+import { DeleteSquad } from '../squadsOperations'
 import styles from './OverlayEditSquadMenu.module.css'
-import type { SquadEdits } from './squadEdits'
 
 interface OverlayEditSquadMenuProps {
   squad: Squad
-  edits: Pick<SquadEdits, 'deleteSquad'>
   onDeleted: () => void
 }
 
 /** Renames, colours and deletes a squad, each at once. */
-export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSquadMenuProps) {
+export function OverlayEditSquadMenu({ squad, onDeleted }: OverlayEditSquadMenuProps) {
   const dispatch = useAppDispatch()
   const [name, setName] = useState(squad.name)
   const before = useRef(name)
@@ -49,7 +48,9 @@ export function OverlayEditSquadMenu({ squad, edits, onDeleted }: OverlayEditSqu
 
   async function remove() {
     setIsDeleting(true)
-    await edits.deleteSquad(squad.id).then(onDeleted, () => setIsDeleting(false))
+    const result = await dispatch(DeleteSquad({ squadId: squad.id }))
+    if (DeleteSquad.fulfilled.match(result)) onDeleted()
+    else setIsDeleting(false)
   }
 
   return (

@@ -2,14 +2,15 @@ import type { ReactNode } from 'react'
 import { OverlayPillMenu } from '../../../design/menus/OverlayPillMenu'
 import { PillEntry } from '../../../design/menus/PillEntry'
 import { HXColors } from '../../../design/theme/tokens'
+import { useAppDispatch } from '../../../store/hooks'
 import { useEdit } from '../../../store/useEdit'
 import { isAuthorized, type MembershipRole } from '../../memberships/membership'
+import { UpdateUserSquad } from '../../memberships/membershipsOperations'
 import { useSubmit } from '../../outbox/useSubmit'
 import { displayName, type User } from '../../users/user'
 import { getColorValue, nextSquadColor, type Squad } from '../squad'
 import { OverlayEditSquadMenu } from './OverlayEditSquadMenu'
 import styles from './SquadMenu.module.css'
-import type { SquadEdits } from './squadEdits'
 
 interface SquadMenuProps {
   user: User
@@ -17,7 +18,6 @@ interface SquadMenuProps {
     readonly groupId: number
     readonly squads: readonly Squad[] | undefined
     readonly role: MembershipRole
-    readonly edits: SquadEdits
   }
   /** Draws a field of a form around what is chosen. Without it, the menu suits a table's cell. */
   field?: (chosen: ReactNode) => ReactNode
@@ -36,10 +36,13 @@ interface ListedSquadsProps extends SquadMenuProps {
 }
 
 /** Squads are also made, renamed, coloured and deleted here. */
-function ListedSquads({ user, team: { groupId, role, edits }, squads, field }: ListedSquadsProps) {
+function ListedSquads({ user, team: { groupId, role }, squads, field }: ListedSquadsProps) {
+  const dispatch = useAppDispatch()
   const submit = useSubmit()
   const stored = user.squads.find(({ squadId }) => squads.some(({ id }) => id === squadId))?.squadId
-  const [squadId, setSquadId] = useEdit(stored, (next) => edits.changeSquad(user.id, next))
+  const [squadId, setSquadId] = useEdit(stored, (next) =>
+    dispatch(UpdateUserSquad({ userId: user.id, targetSquadId: next })).unwrap(),
+  )
   const entries = squads.map((squad) => ({
     value: squad.id,
     label: squad.name,
@@ -70,7 +73,7 @@ function ListedSquads({ user, team: { groupId, role, edits }, squads, field }: L
       onChanged={([next]) => setSquadId(next)}
       entryMenuBuilder={(id, close) => {
         const squad = squads.find((other) => other.id === id)
-        return squad && <OverlayEditSquadMenu squad={squad} edits={edits} onDeleted={close} />
+        return squad && <OverlayEditSquadMenu squad={squad} onDeleted={close} />
       }}
       builder={([chosen]) => {
         const pill = chosen && <PillEntry entry={chosen} />
