@@ -86,5 +86,7 @@ test('what somebody else has deleted leaves the screen with a word', async () =>
   await userEvent.type(field(), 'Hello{Enter}')
   await waitFor(() => expect(toasts().at(-1)).toMatchObject({ text: 'This post no longer exists.' }))
   await waitFor(() => expect(screen.queryByRole('textbox', { hidden: true })).toBeNull())
-  expect(await screen.findByText('Your comment could not be sent')).toBeTruthy()
+  await screen.findByText('Your comment could not be sent')
+  await userEvent.click(screen.getByRole('button', { name: 'Discard' }))
+  await waitFor(() => expect(screen.queryByText('Your comment could not be sent')).toBeNull())
 })
