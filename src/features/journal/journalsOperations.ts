@@ -68,12 +68,12 @@ export const ListJournalResponses = load(
     const { range, userId, areWins = false } = period
     const groupId = state.groups.selectedGroup
     const isOwn = userId === signedIn(state).id
-    const isKnown = selectLoadedCheckIns(state, period) !== undefined
+    const before = selectLoadedCheckIns(state, period)
     const show = (summaries: readonly JournalResponseSummary[]) =>
       dispatch(
         ShowFirstCheckIns({ groupId: groupId ?? noTeam, period, checkIns: summaries.flatMap(answersOf) }),
       )
-    if (!isKnown) show([])
+    if (!before) show([])
     if (!isOwn && !reaches(selectRole(state), 'coach')) return { groupId, checkIns: [] }
     if (userId !== undefined) {
       const query = { range, userId, groupId: isOwn ? undefined : groupId }
@@ -86,10 +86,11 @@ export const ListJournalResponses = load(
     let shown = 0
     const summaries = await services.journal.listJournalResponsesSummary(query, (summaries) => {
       // Each time twice as many: to draw them all takes a while.
-      if (!isKnown && summaries.length >= 2 * shown) {
+      if ((!before || before.isPart) && summaries.length >= 2 * shown) {
         shown = summaries.length
         show(summaries)
       }
+      // They may have been let go of meanwhile.
       return selectLoadedCheckIns(getState(), period) !== undefined
     })
     return { groupId, checkIns: summaries.flatMap(answersOf) }
