@@ -6,6 +6,7 @@ import { Chat_Type, Chats } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { Comments } from '../protocol/gen/halvex/app/v3/comments_pb'
 import { Feed } from '../protocol/gen/halvex/app/v3/feed_pb'
 import { Groups } from '../protocol/gen/halvex/app/v3/groups_pb'
+import { Integration_Type } from '../protocol/gen/halvex/app/v3/integration_type_pb'
 import { JournalResponses } from '../protocol/gen/halvex/app/v3/journal_responses_pb'
 import { Likes } from '../protocol/gen/halvex/app/v3/likes_pb'
 import { Lineup_BoatType, Lineups } from '../protocol/gen/halvex/app/v3/lineups_pb'
@@ -29,6 +30,7 @@ import { day } from '../src/lib/spans'
 import { createTestBackend, type TestBackend } from '../src/testing/backend'
 import { waitUntil } from '../src/testing/waiting'
 import type { StoredFile } from './files/content'
+import { createConnections } from './integrations/connections'
 import { addressBehind } from './invitationLinks'
 import { startMembership } from './joining'
 import { tidyUp } from './leftovers'
@@ -144,6 +146,8 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   const withRobin = { type: Chat_Type.USER, groupId, name: 'Robin', users: [uid] }
   await call(Chats).createChat(withRobin, cas.as)
   await call(NotificationTokens).createNotificationToken({ token: 'phone' }, robin)
+  const connections = createConnections(backend)
+  connections.add({ uid, type: Integration_Type.GARMIN })
   const files = backend.data.values<Pick<StoredFile, 'path' | 'token' | 'createdAt'>>('files')
   for (const token of ['cap', 'boat']) {
     const path = `test/image/workout/Robin/${token}.png`
@@ -164,6 +168,7 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
     'uid' in record && Number(record.uid) === uid && !('infoType' in record && record.infoType)
   const tables = Object.entries(backend.tables).filter(([, table]) => table.all().some(isTheirs))
   expect(tables.map(([name]) => name)).toEqual([])
+  expect(connections.of(uid)).toEqual([])
   // Ann's workouts stay whole, but for what Robin said of one.
   await waitUntil(() => files.all().length < 2)
   expect(files.all().map(({ token }) => token)).toEqual(['boat'])
@@ -256,6 +261,9 @@ test('what somebody has in one team is apart from the other, and stays when they
   expect(backend.tables.announcements.all()).toMatchObject([{ message: 'Pair' }])
   const { items } = await call(Notifications).listNotifications({ uid: ann.uid }, ann.as)
   expect(items).toMatchObject([{ groupId: parentId, data: { case: 'note' } }])
+  // What a coach has noted goes with their account.
+  await call(Users).deleteUser({ uid: cas.uid }, cas.as)
+  expect(backend.tables.notes.all()).toEqual([])
 })
 
 test('what somebody trained without a team comes along to the next one, and nothing of another team', async () => {

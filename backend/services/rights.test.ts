@@ -305,6 +305,9 @@ test('a team with people in it keeps a coach, and a founder who was removed chan
     await memberships.endMembership({ id }, options(eve))
   }
   await role(cas.uid, Role.COACH, eve)
+  // Another team that is to have the same code gets one of its own.
+  const { teamCode } = await groups.createGroup({ ...founding, name: 'Scullers' }, options(cas))
+  expect(teamCode).not.toBe(founding.teamCode)
   await leave(eve, cas)
   await groups.createGroup({ ...founding, name: 'Hacked' }, options(eve))
   expect(backend.tables.groups.get(parentId)?.name).toBe('Sculls')

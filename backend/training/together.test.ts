@@ -46,6 +46,12 @@ test('two who each add somebody at the same moment keep both, and nobody gets ba
   await laptop(dot)
   const all = [ann, ben, cy, dot].map(({ uid }) => uid)
   expect(tables.workouts.all().map(({ sharedWith }) => sharedWith)).toEqual([all, all, all, all])
+  // Whom somebody else has added, they alone take out again.
+  const { id, sharedWith = [] } = workoutOf(ann) ?? {}
+  const paths = ['sharedWith']
+  const change = { id, sharedWith: all.slice(0, 3), knownSharedWith: sharedWith, updateMask: { paths } }
+  await workouts.updateWorkout(change, ann.as)
+  expect(workoutOf(dot)).toBeDefined()
   const { streaks } = await createClient(Streaks, transport).listStreaks({}, cy.as)
   expect(streaks?.workoutStreaks).toHaveLength(1)
 

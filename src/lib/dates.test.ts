@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, describe, expect, it, test, vi } from 'vitest'
+import { dateIn } from './dateIn'
 import {
   addDays,
   copyTime,
@@ -122,4 +123,11 @@ test.each([
   ['2026-12-31T23:30', '2027-01-01T00:00'],
 ])('the next round hour after %s is %s', (time, next) => {
   expect(nextRoundHour(at(time))).toBe(at(next))
+})
+
+test('a day begins at its midnight also where clocks are half an hour or a quarter apart from others', () => {
+  const dates = (timezone: string, midnight: string) =>
+    [-1, 0].map((minutes) => dateIn(timezone, Date.parse(midnight) + minutes * 60_000))
+  expect(dates('Asia/Kolkata', '2027-03-05T00:00+05:30')).toEqual(['2027-03-04', '2027-03-05'])
+  expect(dates('Asia/Kathmandu', '2027-03-05T00:00+05:45')).toEqual(['2027-03-04', '2027-03-05'])
 })

@@ -45,7 +45,8 @@ test('comments are written, answered, changed, loaded again and deleted with the
   await load()
   expect(shown()).toEqual(['First', 'How so?', 'Second'])
   expect(backend.tables.comments.get(reply?.id ?? 0)?.mentions).toEqual([])
-  await send('First, \\{0}', { before: first, mentions: [ben] })
+  const before = await send('First, \\{0}', { before: first, mentions: [ben] })
+  await send('First of all, \\{0}', { before, mentions: [ben] })
 
   // Each person hears of a comment once, and of a mention also when it is added later.
   expect(backend.tables.notifications.all().map(({ uid, body }) => [uid, body])).toEqual([
