@@ -13,6 +13,7 @@ import { Like_Type, Likes } from '../../../protocol/gen/halvex/app/v3/likes_pb'
 import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
+import { Report_Type, Reports } from '../../../protocol/gen/halvex/app/v3/reports_pb'
 import { createTestApp, holdCalls, settled } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'
@@ -216,6 +217,19 @@ test('a tapped notification opens what it is about, and is read', async () => {
   expect(selectCurrentChat(store.getState())).toBe(teamChat)
   expect(store.getState().home.tab).toBe('chats')
   expect(unread()).toEqual([0, 0])
+})
+
+test('a coach who isn’t in the chat of a reported message reads in the list what was said', async () => {
+  const { backend, hear, listeners, opened, chats, messages, asBo } = await listening()
+  const [cy, di] = [backend.add('Cy'), backend.add('Di')]
+  const group = { type: Chat_Type.USER, groupId: 1, users: [cy.uid, di.uid] }
+  const { id: chatId } = await chats.createChat(group, asBo)
+  const { id: reportedId } = await messages.createMessage({ chatId, text: 'You are slow' }, asBo)
+  const asCy = { headers: { authorization: `Bearer ${cy.token}` } }
+  const reports = createClient(Reports, backend.transport)
+  await reports.createReport({ type: Report_Type.MESSAGE, reportedId, reason: 'Mean' }, asCy)
+  await listeners.onOpened({ notification: (await hear()).notification })
+  expect(opened).toEqual([['NotificationsRoute', undefined]])
 })
 
 test('a mute silences all but coaches, and each switch only what it names', async () => {

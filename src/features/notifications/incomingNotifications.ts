@@ -18,6 +18,7 @@ import {
   ReadNotifications,
   UpdateNotification,
 } from './notificationsOperations'
+import { NotificationsRoute } from './notificationsRoutes'
 import { type OpenContext, openNotification } from './openNotification'
 
 export interface IncomingContext extends OpenContext {
@@ -76,7 +77,9 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     if (data.runtimeType === 'comment' && context.areCommentsOpen?.(data.announcementId))
       return void dispatch(UpdateNotification({ id }))
     onOpen()
-    await openNotification(notification, context)
+    const isOpened = await openNotification(notification, context)
+    // Coaches aren't in every chat, but the list has the words that were reported.
+    if (!isOpened && data.runtimeType === 'report') await context.navigate.push(NotificationsRoute)
   }
 
   /** Whether the notification shares an imported workout, which its owner is then asked to complete. */

@@ -16,16 +16,16 @@ export interface OpenContext {
 
 /**
  * Opens what a notification is about, in its team, and marks it as read. Ends when that page has been closed again.
- * When it can't be loaded, the user is told why.
+ * When it can't be loaded, the user is told why, and the answer is false.
  */
 export async function openNotification(
   notification: Notification,
   { dispatch, navigate }: OpenContext,
-): Promise<void> {
+): Promise<boolean> {
   const { id, groupId: team } = notification
   if (isKept(notification)) void dispatch(UpdateNotification({ id }))
   const [kind, contentId, commentId] = subjectOf(notification)
-  if (!kind || contentId === undefined) return
+  if (!kind || contentId === undefined) return true
   try {
     await dispatch(
       openContent(
@@ -33,8 +33,10 @@ export async function openNotification(
         { open: (route, args) => navigate.push(route, args), toFirstPage: () => navigate.toFirstPage() },
       ),
     )
+    return true
   } catch (error) {
     showToast(toFailure(error).message)
+    return false
   }
 }
 
