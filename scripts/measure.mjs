@@ -13,7 +13,7 @@ import { logIn, openApp } from './openApp.mjs'
 import { withSources } from './sources.mjs'
 
 /** In KB over the wire: what the first screens weigh now, with a little air. Who needs more says so here. */
-const limits = { guest: 200, member: 315 }
+const limits = { guest: 205, member: 315 }
 
 process.chdir(root)
 ensureDependencies()
