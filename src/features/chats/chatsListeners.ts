@@ -1,8 +1,7 @@
-import { isAnyOf, type SerializedError } from '@reduxjs/toolkit'
+import { isAnyOf } from '@reduxjs/toolkit'
 import { isUnreachable } from '../../lib/failure'
 import { toFailure } from '../../store/failures'
 import type { Listeners } from '../../store/listeners'
-import type { AppDispatch } from '../../store/types'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { LikeAction } from '../likes/likesOperations'
 import {
@@ -18,6 +17,8 @@ import { messageLikeType } from './message'
 import { GetMessage, GetMessages, RemoveMessage, UpdateMessage } from './messagesOperations'
 
 const nextTry = 5000
+
+const isRefused = isAnyOf(LikeAction.rejected, UpdateMessage.rejected, RemoveMessage.rejected)
 
 export const chatsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => {
@@ -41,22 +42,13 @@ export const chatsListeners: Listeners = (listen) => {
   })
 
   // What is refused was meant for a message that is another one by now, or gone.
-  function lookAgain(id = 0, error: SerializedError, dispatch: AppDispatch) {
-    if (!isUnreachable(toFailure(error))) void dispatch(GetMessage({ id }))
-  }
   listen({
-    actionCreator: LikeAction.rejected,
+    matcher: isRefused,
     effect({ error, meta: { arg } }, { dispatch }) {
-      if (arg.type === messageLikeType) lookAgain(arg.id, error, dispatch)
+      const isElsewhere = 'type' in arg && arg.type !== messageLikeType
+      const id = 'info' in arg ? arg.info.before?.id : arg.id
+      if (id && !isElsewhere && !isUnreachable(toFailure(error))) void dispatch(GetMessage({ id }))
     },
-  })
-  listen({
-    actionCreator: UpdateMessage.rejected,
-    effect: ({ error, meta }, { dispatch }) => lookAgain(meta.arg.info.before?.id, error, dispatch),
-  })
-  listen({
-    actionCreator: RemoveMessage.rejected,
-    effect: ({ error, meta }, { dispatch }) => lookAgain(meta.arg.id, error, dispatch),
   })
 
   // A message that couldn't be loaded is missing in the list, and in the open chat. Both are asked again for it.
