@@ -21,17 +21,17 @@ import { JournalPopupRoute } from './journalRoutes'
 import { ListJournalQuestions, ListRecentJournalResponses } from './journalsOperations'
 import { type CheckIn, useCheckIn } from './useCheckIn'
 
-/** The daily check-in: a question a page, answered with one press each. */
+/** The daily check-in: a question a page, and one press for each. */
 export default function JournalPopupPage() {
   usePageTitle('Daily Check-In')
   const { close } = usePage(JournalPopupRoute)
   useFormTeam()
   const questions = useLoaded(ListJournalQuestions)
-  const answers = useLoaded(ListRecentJournalResponses)
-  const areAnswersKnown = useAppSelector(({ journal }) => journal.areResponsesListed)
+  const responses = useLoaded(ListRecentJournalResponses)
+  const areResponsesKnown = useAppSelector(({ journal }) => journal.areResponsesListed)
   const hasQuestions = useAppSelector(({ journal }) => journal.questions.length > 0)
   const isLoading = usePending(ListJournalQuestions)
-  const isLoaded = areAnswersKnown && (hasQuestions || !(isLoading || questions.failure))
+  const isLoaded = areResponsesKnown && (hasQuestions || !(isLoading || questions.failure))
   const today = useToday()
   return (
     <main className={styles.page}>
@@ -45,10 +45,10 @@ export default function JournalPopupPage() {
       ) : (
         <div className={styles.middle}>
           <HXLoadingState
-            failure={questions.failure ?? answers.failure}
+            failure={questions.failure ?? responses.failure}
             onRetry={() => {
               questions.reload()
-              answers.reload()
+              responses.reload()
             }}
           />
         </div>

@@ -45,7 +45,7 @@ export default function JournalResultsPage({ uid }: ArgsOf<typeof JournalResults
   usePeriodShown(timeRange)
   const { responses, failure } = useCheckIns({ range: timeRange, userId })
   const since = useAppSelector((state) => selectCurrentUser(state)?.createdAt) ?? timeRange.end
-  // Other members may have answered before the user had an account.
+  // Other members may have checked in before the user had an account.
   const startDate = useMemo(() => {
     const days = new Set(responses.map(({ date }) => date)).add(toCalendarDate(since))
     const [first = ''] = [...days].sort()

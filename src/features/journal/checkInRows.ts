@@ -20,27 +20,28 @@ export interface CheckInsOrder {
   readonly isAscending: boolean
 }
 
-interface Answer {
+/** How somebody felt or slept. */
+interface Score {
   readonly display: string
   readonly value: number
 }
 
-/** The answers of one person on one day. */
+/** The check-in of one person on one day. */
 export interface JournalRowData {
   readonly date: CalendarDate
   readonly uid: number
-  readonly mood?: Answer
-  readonly sleep?: Answer
+  readonly mood?: Score
+  readonly sleep?: Score
   readonly wins: readonly string[]
 }
 
 interface Row extends Pick<JournalRowData, 'date' | 'uid'> {
-  mood?: Answer
-  sleep?: Answer
+  mood?: Score
+  sleep?: Score
   readonly wins: string[]
 }
 
-/** The rows of the table. Answers to questions that aren't loaded are left out. */
+/** The rows of the table. What belongs to questions that aren't loaded is left out. */
 export function journalRows(
   responses: readonly CheckIn[],
   questions: readonly JournalQuestion[],
@@ -69,7 +70,7 @@ const values: Readonly<
 > = {
   date: ({ date }) => date,
   athlete: ({ uid }, users) => (users[uid] ? displayName(users[uid]) : ''),
-  // Who hasn't answered stands below those who feel worst.
+  // Who hasn't said how they felt stands below those who feel worst.
   mood: ({ mood }) => mood?.value ?? -1,
   sleep: ({ sleep }) => sleep?.value ?? -1,
   wins: () => 0,

@@ -2,7 +2,7 @@ import { type CalendarDate, toCalendarDate } from '../../lib/dates'
 import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import type { JournalResponse } from './journal'
 
-/** Which answers are loaded together. */
+/** Which check-ins are loaded together. */
 export interface CheckInsPeriod {
   readonly range: TimeSeriesRange
   /** Whose; without one, the whole team's. */
@@ -22,10 +22,10 @@ export function isWithin({ start, end }: TimeSeriesRange) {
   return ({ date }: { readonly date: CalendarDate }): boolean => first <= date && date <= last
 }
 
-/** Somebody's answer to a question. */
+/** What a check-in says to one question, and whose it is. */
 export type CheckIn = Pick<JournalResponse, 'uid' | 'questionId' | 'response' | 'date'>
 
-/** The answers of a period, as far as they have come. */
+/** The check-ins of a period, as far as they have come. */
 export interface LoadedCheckIns {
   readonly period: CheckInsPeriod
   readonly checkIns: readonly CheckIn[]
@@ -33,6 +33,6 @@ export interface LoadedCheckIns {
   readonly isPart?: boolean
 }
 
-/** Whether both are the answer of the same person to the same question on the same day. */
-export const isSameAnswer = (one: CheckIn, other: CheckIn): boolean =>
+/** Whether both are of the same person, question and day: then the later one counts. */
+export const isSameCheckIn = (one: CheckIn, other: CheckIn): boolean =>
   one.uid === other.uid && one.questionId === other.questionId && one.date === other.date

@@ -20,8 +20,8 @@ afterEach(() => {
 
 const [mood, sleep] = [1, 2]
 
-/** Where somebody is, what the clock shows there, how many questions are open then, and what they answer. */
-type Stop = readonly [timezone: string, time: string, open: number, answer: number]
+/** Where somebody is, what the clock shows there, how many questions are open then, and what they pick. */
+type Stop = readonly [timezone: string, time: string, open: number, response: number]
 
 test.each<[string, readonly Stop[]]>([
   [
@@ -54,7 +54,7 @@ test.each<[string, readonly Stop[]]>([
   const ben = backend.add('Ben')
   const { getState, dispatch } = store
   let before: number | undefined
-  for (const [timezone, time, open, answer] of stops) {
+  for (const [timezone, time, open, response] of stops) {
     vi.stubEnv('TZ', timezone)
     setNow(Date.parse(time))
     identity.become(ben.firebaseUid)
@@ -62,15 +62,15 @@ test.each<[string, readonly Stop[]]>([
     await dispatch(ListUnansweredQuestions())
     await dispatch(ListRecentJournalResponses())
     expect(getState().journal.unansweredQuestions).toHaveLength(open)
-    // What was answered this morning is still picked, wherever that was.
+    // What was picked this morning still is, wherever that was.
     expect(selectPicked(getState(), sleep)).toBe(open === 5 ? undefined : before)
-    if (open === 5) await dispatch(AnswerJournalQuestion({ questionId: sleep, response: answer })).unwrap()
-    await dispatch(AnswerJournalQuestion({ questionId: mood, response: answer })).unwrap()
-    before = answer
+    if (open === 5) await dispatch(AnswerJournalQuestion({ questionId: sleep, response })).unwrap()
+    await dispatch(AnswerJournalQuestion({ questionId: mood, response })).unwrap()
+    before = response
   }
   await dispatch(ListStreaks())
-  const answers = new Map(stops.map(([, time, , answer]) => [time.slice(0, 10), answer]))
-  const [start, , end] = [...answers.keys()]
+  const picked = new Map(stops.map(([, time, , response]) => [time.slice(0, 10), response]))
+  const [start, , end] = [...picked.keys()]
   expect(getState().streaks.overallStreaks).toEqual([{ start, end, count: 3 }])
 
   vi.stubEnv('TZ', 'Pacific/Auckland')
@@ -83,10 +83,10 @@ test.each<[string, readonly Stop[]]>([
     selectLoadedCheckIns(getState(), period)?.checkIns ?? [],
     getState().journal.questions,
   )
-  expect(seen.map(({ date, mood }) => [date, mood?.value])).toEqual([...answers])
+  expect(seen.map(({ date, mood }) => [date, mood?.value])).toEqual([...picked])
   // Beside what Ben did on the way stands how he felt on that day.
   const felt = selectWellness(getState())
   expect(stops.map(([timezone, time]) => felt(ben.uid, Date.parse(time), timezone).mood?.value)).toEqual(
-    stops.map(([, time]) => answers.get(time.slice(0, 10))),
+    stops.map(([, time]) => picked.get(time.slice(0, 10))),
   )
 })

@@ -17,12 +17,12 @@ const wins = [
   question(9, 'win', 'Stretched'),
   question(10, 'win', 'Slept in'),
 ]
-const answer = (uid: number, day: number, questionId: number, response: number): JournalResponse => {
+const responseOf = (uid: number, day: number, questionId: number, response: number): JournalResponse => {
   const createdAt = new Date(2027, 0, day, 8).getTime()
   return { id: 0, uid, questionId, response, date: `2027-01-0${day}`, createdAt, updatedAt: createdAt }
 }
 
-test('all wins share the last page of a check-in; each of its choices answers a question of its own', () => {
+test('all wins share the last page of a check-in; each of its choices belongs to a question of its own', () => {
   const pages = checkInPages([...wins, mood, sleep])
   expect(pages.map(({ id }) => id)).toEqual([1, 2, -1])
   expect(pages[2]?.question).toBe('How did you win yesterday?')
@@ -42,15 +42,15 @@ test.each([
   expect(checkInCards(questions).map(({ id }) => id)).toEqual(cards)
 })
 
-test('a row has the last answers of one person and day', () => {
+test('a row has the last responses of one person and day', () => {
   const responses = [
-    answer(1, 5, 1, 0.5),
-    answer(1, 5, 1, 0.3),
-    answer(1, 5, 7, 1),
-    answer(1, 5, 9, 0),
-    answer(2, 5, 99, 1),
-    answer(2, 4, 2, 1),
-    answer(3, 4, 9, 0),
+    responseOf(1, 5, 1, 0.5),
+    responseOf(1, 5, 1, 0.3),
+    responseOf(1, 5, 7, 1),
+    responseOf(1, 5, 9, 0),
+    responseOf(2, 5, 99, 1),
+    responseOf(2, 4, 2, 1),
+    responseOf(3, 4, 9, 0),
   ]
   const rows = journalRows(responses, [mood, sleep, ...wins])
   expect(rows.map(({ uid, mood, sleep, wins }) => [uid, mood?.display, sleep?.display, wins])).toEqual([
@@ -65,9 +65,9 @@ test('a row has the last answers of one person and day', () => {
   expect(order('mood', false)[0]).toBe(1)
 })
 
-test('how somebody felt on a day is what they answered last', () => {
-  const answers = [answer(1, 5, 1, 0.5), answer(1, 5, 1, 1), answer(1, 4, 2, 1)]
-  expect(wellnessOn('2027-01-05', [mood, sleep], answers)).toEqual({
+test('how somebody felt on a day is what they picked last', () => {
+  const responses = [responseOf(1, 5, 1, 0.5), responseOf(1, 5, 1, 1), responseOf(1, 4, 2, 1)]
+  expect(wellnessOn('2027-01-05', [mood, sleep], responses)).toEqual({
     mood: mood.choices[0],
     sleep: undefined,
   })

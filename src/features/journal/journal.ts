@@ -5,13 +5,13 @@ import { firstUpper } from '../../lib/texts'
 /** The subject of a question in the daily check-in. */
 export type QuestionType = 'mood' | 'sleep' | 'win'
 
-/** An answer that a question offers. */
+/** A choice that a question offers. */
 export interface QuestionChoice {
   /** In quarters from 0 to 1, the best. */
   readonly value: number
   readonly title: string
   readonly emoji: string
-  /** The question that it answers, where one page shows the choices of several. */
+  /** The question that it belongs to, where one page shows the choices of several. */
   readonly questionId?: number
 }
 
@@ -24,7 +24,7 @@ export interface JournalQuestion {
   readonly updatedAt: number
 }
 
-/** Somebody's answer to one question. */
+/** What somebody picked for one question of a check-in. */
 export interface JournalResponse {
   readonly id: number
   readonly uid: number
@@ -41,19 +41,19 @@ export interface JournalResponse {
   readonly updatedAt: number
 }
 
-type UserJournalResponse = Pick<JournalResponse, 'questionId' | 'response'>
+export type UserJournalResponse = Pick<JournalResponse, 'questionId' | 'response'>
 
 export type DatedResponse = Pick<JournalResponse, 'questionId' | 'response' | 'date'>
 
-/** Somebody's answers in one check-in. */
+/** All that somebody picked in one check-in. */
 export interface JournalResponseSummary {
   readonly uid: number
   readonly date: CalendarDate
   readonly userResponses: readonly UserJournalResponse[]
 }
 
-export const answersOf = ({ uid, date, userResponses }: JournalResponseSummary) =>
-  userResponses.map((answer) => ({ ...answer, uid, date }))
+export const responsesOf = ({ uid, date, userResponses }: JournalResponseSummary) =>
+  userResponses.map((response) => ({ ...response, uid, date }))
 
 /** Good 😀 */
 export const displayChoice = ({ title, emoji }: QuestionChoice): string => `${firstUpper(title)} ${emoji}`
@@ -86,7 +86,7 @@ export function checkInCards(questions: readonly JournalQuestion[]): readonly Jo
   return plain.length > 0 && questions.length - plain.length > 2 ? checkInPages(questions) : plain
 }
 
-/** The question that picking this choice answers. */
+/** The id of the question that a choice belongs to. */
 export const questionOf = (question: JournalQuestion, { questionId }: QuestionChoice): number =>
   questionId ?? question.id
 
@@ -96,7 +96,7 @@ export const findQuestion = (
   type: QuestionType,
 ): JournalQuestion | undefined => questions.find(({ questionType }) => questionType === type)
 
-/** The choice that somebody's answer stands for. */
+/** The choice that has this value. */
 export const getWellnessChoice = (
   value: number | undefined,
   question: JournalQuestion | undefined,
@@ -112,7 +112,7 @@ const responseColors = new Map<number | undefined, string>([
   [0, red[300]],
 ])
 
-/** From green for the best answer to red; none for a value that no choice has. */
+/** From green for the best choice to red; none for a value that no choice has. */
 export const getWellnessResponseColor = (value: number | undefined): string | undefined =>
   responseColors.get(value)
 
@@ -122,13 +122,13 @@ export interface Wellness {
   readonly sleep?: QuestionChoice
 }
 
-/** The last answers of a day, which may come singly or in summaries: the newest are at the end. */
+/** How somebody felt and slept on a day, from all their responses: what they picked last is at the end. */
 export function wellnessOn(
   day: CalendarDate,
   questions: readonly JournalQuestion[],
-  answers: readonly DatedResponse[],
+  responses: readonly DatedResponse[],
 ): Wellness {
-  const onDay = answers.filter(({ date }) => date === day)
+  const onDay = responses.filter(({ date }) => date === day)
   const choiceFor = (type: QuestionType) => {
     const question = findQuestion(questions, type)
     const last = onDay.findLast(({ questionId }) => questionId === question?.id)

@@ -25,12 +25,12 @@ import { selectLoadedCheckIns, selectPicked, selectWellness } from './journalsSe
 const [mood, sleep, win] = [1, 2, 3]
 const period = { range: currentRange('last30Days', now()) }
 
-test('an answer of today can be changed and taken back, and is there again after a reload', async () => {
+test('what is picked today can be changed and taken back, and is there again after a reload', async () => {
   const { store, backend } = await createTestApp('ATHLETE')
   const picked = () => selectPicked(store.getState(), mood)
-  const answer = (response?: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
-  await answer(0.75)
-  const changed = answer(0.5)
+  const pick = (response?: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
+  await pick(0.75)
+  const changed = pick(0.5)
   expect(picked()).toBe(0.5)
   await changed
   expect(backend.tables.journalResponses.all().map(({ response }) => response)).toEqual([0.5])
@@ -40,37 +40,37 @@ test('an answer of today can be changed and taken back, and is there again after
   await store.dispatch(ListUnansweredQuestions())
   expect(store.getState().journal.unansweredQuestions).not.toContain(mood)
 
-  const takenBack = answer()
+  const takenBack = pick()
   expect(picked()).toBeUndefined()
   await takenBack
   expect(backend.tables.journalResponses.all()).toEqual([])
   await settled(store)
 })
 
-test('an answer that is corrected with another team selected stays with the coaches who have it', async () => {
+test('a check-in that is corrected with another team selected stays with the coaches who have it', async () => {
   const { store, backend } = await createTestApp('ATHLETE')
-  const answer = (response: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
-  await answer(0.75)
+  const pick = (response: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
+  await pick(0.75)
   await store.dispatch(CreateGroup({ name: 'Runners' })).unwrap()
-  await answer(0.5)
+  await pick(0.5)
   expect(backend.tables.journalResponses.all()).toMatchObject([{ response: 0.5, groupId: 1 }])
   await settled(store)
 })
 
-test('an answer that isn’t kept doesn’t look as if it were, and leaves the earlier one', async () => {
+test('a choice that isn’t kept doesn’t look as if it were, and leaves the earlier one', async () => {
   const { store, backend, failures } = await createTestApp('ATHLETE')
-  const answer = (response: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
-  await answer(0.6)
+  const pick = (response: number) => store.dispatch(AnswerJournalQuestion({ questionId: mood, response }))
+  await pick(0.6)
   expect(selectPicked(store.getState(), mood)).toBeUndefined()
   expect(failures).toEqual([{ message: 'Please pick one of the answers.', code: 'invalidArgument' }])
 
-  await answer(1)
-  await answer(0.6)
+  await pick(1)
+  await pick(0.6)
   expect(selectPicked(store.getState(), mood)).toBe(1)
   expect(backend.tables.journalResponses.all()).toMatchObject([{ response: 1 }])
 })
 
-test('the end of a check-in answers the wins that are still open, once', async () => {
+test('the end of a check-in says no to the wins that are still open, once', async () => {
   const { store, backend } = await createTestApp('ATHLETE')
   await store.dispatch(ListJournalQuestions())
   await store.dispatch(AnswerJournalQuestion({ questionId: 3, response: 1 }))
@@ -110,7 +110,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
   await become('identity of Ann')
   expect(await seen()).toEqual([2, 2, 'Awful', 'Bad'])
 
-  // Answers in one team aren’t for the coaches of another.
+  // Check-ins in one team aren’t for the coaches of another.
   const { id: groupId } = await store.dispatch(CreateGroup({ name: 'Runners' })).unwrap()
   startMembership(backend.tables, {
     uid: people.Ben.uid,
@@ -122,7 +122,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
   expect((await seen()).slice(0, 2)).toEqual([0, 0])
 })
 
-test('of a team its wins come by themselves, and its answers go when no page shows them any more', async () => {
+test('of a team its wins come by themselves, and its check-ins go when no page shows them any more', async () => {
   const { store } = await createTestApp('COACH')
   await store.dispatch(CreateJournalResponse({ questionId: mood, response: 1 }))
   await store.dispatch(CreateJournalResponse({ questionId: win, response: 1 }))
@@ -147,7 +147,7 @@ test('of a team its wins come by themselves, and its answers go when no page sho
   expect(loaded()).toEqual([undefined, undefined])
 })
 
-test('yesterday’s answers leave today’s questions open, and stay', async () => {
+test('yesterday’s check-in leaves today’s questions open, and stays', async () => {
   const { store, backend } = await createTestApp('ATHLETE')
   const noon = new Date(2027, 0, 31, 12).getTime()
   setNow(noon)
@@ -162,16 +162,16 @@ test('yesterday’s answers leave today’s questions open, and stay', async () 
   await store.dispatch(ListJournalResponses(own)).unwrap()
   await store.dispatch(AnswerJournalQuestion({ questionId: mood, response: 0.5 }))
   const charted = selectLoadedCheckIns(store.getState(), own)?.checkIns
-  for (const answers of [backend.tables.journalResponses.all(), charted])
-    expect(answers?.map(({ response }) => response)).toEqual([1, 0.5])
+  for (const responses of [backend.tables.journalResponses.all(), charted])
+    expect(responses?.map(({ response }) => response)).toEqual([1, 0.5])
   setNow()
 })
 
-test('while a campaign runs, the first answer of a day earns points', async () => {
+test('while a campaign runs, the first choice of a day earns points', async () => {
   const { store, backend } = await createTestApp('ATHLETE')
   const [start, end] = [-1, 1].map((days) => timestampFromMs(now() + days * day))
   backend.tables.campaigns.put(1, create(CampaignSchema, { id: 1, start, end, rules: { checkInPoints: 10 } }))
-  const answer = (questionId: number) =>
+  const pick = (questionId: number) =>
     store.dispatch(AnswerJournalQuestion({ questionId, response: 1 })).unwrap()
-  expect([(await answer(mood))?.points, (await answer(sleep))?.points]).toEqual([10, undefined])
+  expect([(await pick(mood))?.points, (await pick(sleep))?.points]).toEqual([10, undefined])
 })

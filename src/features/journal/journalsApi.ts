@@ -20,16 +20,12 @@ import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import { isWithin } from './checkIns'
 import type { JournalQuestion, JournalResponse, JournalResponseSummary, QuestionType } from './journal'
 
-interface Answer {
-  readonly questionId: number
-  readonly response: number
-  readonly groupId?: number
-}
+type NewResponse = Pick<JournalResponse, 'questionId' | 'response' | 'groupId'>
 
 interface ResponsesQuery {
   readonly range: TimeSeriesRange
   readonly userId: number
-  /** Coaches see what their athletes answered in this team. */
+  /** Coaches see what their athletes picked in this team. */
   readonly groupId?: number | undefined
 }
 
@@ -43,8 +39,8 @@ export function createJournalsApi(gateway: Gateway) {
   const questions = gateway.client(JournalQuestions)
   const responses = gateway.client(JournalResponses)
 
-  const createJournalResponse = async (answer: Answer) =>
-    responseFrom(await responses.createJournalResponse({ ...answer, timezone: sqlTimezone() }))
+  const createJournalResponse = async (response: NewResponse) =>
+    responseFrom(await responses.createJournalResponse({ ...response, timezone: sqlTimezone() }))
 
   async function listUserResponses({ range, ...query }: ResponsesQuery) {
     const pages = await allPages((pageToken) =>
@@ -77,7 +73,7 @@ export function createJournalsApi(gateway: Gateway) {
       )
     },
 
-    /** The answers of today. */
+    /** Today's check-in, as far as it is done. */
     async listRecentJournalResponses(userId: number) {
       const today = now()
       return listUserResponses({ userId, range: { start: today, end: addDays(today, 1) } })
@@ -110,8 +106,8 @@ export function createJournalsApi(gateway: Gateway) {
     createJournalResponse,
 
     /** Sends them side by side, and fails when one of them did, but only after all have ended. */
-    async batchCreateJournalResponses(answers: readonly Answer[]) {
-      const results = await Promise.allSettled(answers.map(createJournalResponse))
+    async batchCreateJournalResponses(given: readonly NewResponse[]) {
+      const results = await Promise.allSettled(given.map(createJournalResponse))
       return results.map((result) => {
         if (result.status === 'rejected') throw result.reason
         return result.value

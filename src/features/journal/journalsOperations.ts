@@ -13,8 +13,13 @@ import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import { signedIn } from '../users/usersOperations'
 import type { CheckInsOrder } from './checkInRows'
 import { type CheckIn, type CheckInsPeriod, checkInsKey } from './checkIns'
-import { answersOf, type JournalResponse, type JournalResponseSummary } from './journal'
-import { selectLoadedCheckIns, selectPicked, todaysAnswers } from './journalsSelectors'
+import {
+  type JournalResponse,
+  type JournalResponseSummary,
+  responsesOf,
+  type UserJournalResponse,
+} from './journal'
+import { selectLoadedCheckIns, selectPicked, todaysResponses } from './journalsSelectors'
 
 /** Closes the small check-in for today. */
 export const HideJournalCarousel = createAction('HideJournalCarousel', () => ({
@@ -31,12 +36,12 @@ export const ListJournalQuestions = load('ListJournalQuestions', (_: undefined, 
   services.journal.listJournalQuestions(),
 )
 
-/** Loads what the signed-in user hasn't answered today. */
+/** Loads the questions that are still open in the signed-in user's check-in of today. */
 export const ListUnansweredQuestions = load('ListUnansweredQuestions', (_: undefined, { state, services }) =>
   services.journal.listUnansweredQuestions(signedIn(state).id),
 )
 
-/** Loads what the signed-in user has answered today. */
+/** Loads what the signed-in user has picked in today's check-in. */
 export const ListRecentJournalResponses = load(
   'ListRecentJournalResponses',
   (_: undefined, { state, services }) => services.journal.listRecentJournalResponses(signedIn(state).id),
@@ -46,7 +51,7 @@ export const ListRecentJournalResponses = load(
 export const ShowPeriod = createAction<TimeSeriesRange>('ShowPeriod')
 export const LeavePeriod = createAction<TimeSeriesRange>('LeavePeriod')
 
-/** Lets go of a whole team's answers once no page shows them: those of a year take a hundred megabytes. */
+/** Lets go of a whole team's check-ins once no page shows them: those of a year take a hundred megabytes. */
 export const leavePeriod =
   (range: TimeSeriesRange) =>
   (dispatch: AppDispatch, _: () => AppState, { asked }: StoreExtra): void => {
@@ -61,7 +66,7 @@ export const ShowFirstCheckIns = createAction<{
   readonly checkIns: readonly CheckIn[]
 }>('ShowFirstCheckIns')
 
-/** Loads the answers of a period: one's own, or for coaches those of an athlete or of the whole team. */
+/** Loads the check-ins of a period: one's own, or for coaches those of an athlete or of the whole team. */
 export const ListJournalResponses = load(
   'ListJournalResponses',
   async (period: CheckInsPeriod, { state, getState, services, dispatch }) => {
@@ -71,7 +76,7 @@ export const ListJournalResponses = load(
     const before = selectLoadedCheckIns(state, period)
     const show = (summaries: readonly JournalResponseSummary[]) =>
       dispatch(
-        ShowFirstCheckIns({ groupId: groupId ?? noTeam, period, checkIns: summaries.flatMap(answersOf) }),
+        ShowFirstCheckIns({ groupId: groupId ?? noTeam, period, checkIns: summaries.flatMap(responsesOf) }),
       )
     if (!before) show([])
     if (!isOwn && !reaches(selectRole(state), 'coach')) return { groupId, checkIns: [] }
@@ -93,25 +98,19 @@ export const ListJournalResponses = load(
       // They may have been let go of meanwhile.
       return selectLoadedCheckIns(getState(), period) !== undefined
     })
-    return { groupId, checkIns: summaries.flatMap(answersOf) }
+    return { groupId, checkIns: summaries.flatMap(responsesOf) }
   },
   { pendingId: (period) => `ListJournalResponses-${checkInsKey(period)}`, scope: 'team' },
 )
 
-interface Answer {
-  readonly questionId: number
-  /** The value of the choice. */
-  readonly response: number
-}
-
-/** Sends answers one by one: what is given, taken back and given again reaches the gateway in this order. */
+/** Sends one choice after another: what is picked, taken back and picked again reaches the gateway in this order. */
 const writes = new TaskQueue()
 
 export const CreateJournalResponse = operation(
   'CreateJournalResponse',
-  (answer: Answer, { state, services }) =>
+  (response: UserJournalResponse, { state, services }) =>
     writes.enqueue(() =>
-      services.journal.createJournalResponse({ ...answer, groupId: state.groups.selectedGroup }),
+      services.journal.createJournalResponse({ ...response, groupId: state.groups.selectedGroup }),
     ),
 )
 
@@ -121,11 +120,11 @@ export const DeleteJournalResponse = operation(
     writes.enqueue(() => services.journal.deleteJournalResponse(response, state.groups.selectedGroup)),
 )
 
-/** Answers a question, in place of today's earlier answer. Without a response that one is only taken back. */
+/** Answers a question in place of what was picked earlier today. Without a response that is only taken back. */
 export const AnswerJournalQuestion = operation(
   'AnswerJournalQuestion',
-  async ({ questionId, response }: Pick<Answer, 'questionId'> & Partial<Answer>, { state, dispatch }) => {
-    const earlier = todaysAnswers(state, questionId)
+  async ({ questionId, response }: { questionId: number; response?: number }, { state, dispatch }) => {
+    const earlier = todaysResponses(state, questionId)
     // First the new one: if that fails, the earlier one still stands.
     const created =
       response === undefined

@@ -7,8 +7,8 @@ import { noTeam } from '../groups/group'
 import { type CheckInsPeriod, checkInsKey, type LoadedCheckIns } from './checkIns'
 import { checkInCards, type DatedResponse, type JournalResponse, type Wellness, wellnessOn } from './journal'
 
-/** The signed-in user's answers to a question today, the last one at the end. */
-export const todaysAnswers = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
+/** What the signed-in user picked for a question in today's check-in, the last choice at the end. */
+export const todaysResponses = ({ journal }: AppState, questionId: number): readonly JournalResponse[] =>
   journal.responses.filter(
     (response) => response.questionId === questionId && response.date === toCalendarDate(now()),
   )
@@ -16,11 +16,11 @@ export const todaysAnswers = ({ journal }: AppState, questionId: number): readon
 /** The value of the choice that shows as picked. */
 export function selectPicked(state: AppState, questionId: number): number | undefined {
   const pressed = state.journal.picked[questionId]
-  if (pressed === undefined) return todaysAnswers(state, questionId).at(-1)?.response
+  if (pressed === undefined) return todaysResponses(state, questionId).at(-1)?.response
   return pressed ?? undefined
 }
 
-/** The answers of a period; nothing until the first of them are loaded. */
+/** The check-ins of a period; nothing until the first of them are loaded. */
 export const selectLoadedCheckIns = (
   { journal, groups }: AppState,
   period: CheckInsPeriod,
@@ -34,32 +34,32 @@ export const selectCards = createSelector(
     checkInCards(ids.flatMap((id) => questions.find((question) => question.id === id) ?? [])),
 )
 
-/** All answers that are loaded, by person. */
-const selectAnswers = createSelector(
+/** All that is loaded of check-ins, by person. */
+const selectByPerson = createSelector(
   ({ journal }: AppState) => journal.responses,
   ({ journal }: AppState) => journal.checkIns,
   (responses, checkIns) => {
-    const answers = new Map<number, DatedResponse[]>()
+    const byPerson = new Map<number, DatedResponse[]>()
     const periods = Object.values(checkIns).flatMap((ofTeam) => Object.values(ofTeam))
     const known = [...periods.flatMap((period) => period.checkIns), ...responses]
-    for (const answer of known) {
-      const others = answers.get(answer.uid)
-      if (others) others.push(answer)
-      else answers.set(answer.uid, [answer])
+    for (const response of known) {
+      const others = byPerson.get(response.uid)
+      if (others) others.push(response)
+      else byPerson.set(response.uid, [response])
     }
-    return answers
+    return byPerson
   },
 )
 
 /**
  * Tells how somebody felt on the day of something that they did then and there, for instance of a workout, as far as
- * their answers are loaded.
+ * their check-ins are loaded.
  */
 export const selectWellness: (
   state: AppState,
 ) => (userId: number, time: number, timezone: string | undefined) => Wellness = createSelector(
   ({ journal }: AppState) => journal.questions,
-  selectAnswers,
-  (questions, answers) => (userId, time, timezone) =>
-    wellnessOn(dateIn(timezone, time), questions, answers.get(userId) ?? []),
+  selectByPerson,
+  (questions, byPerson) => (userId, time, timezone) =>
+    wellnessOn(dateIn(timezone, time), questions, byPerson.get(userId) ?? []),
 )

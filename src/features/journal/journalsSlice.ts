@@ -2,7 +2,7 @@ import { createReducer, type Draft } from '@reduxjs/toolkit'
 import type { CalendarDate } from '../../lib/dates'
 import { noTeam } from '../groups/group'
 import type { CheckInsOrder } from './checkInRows'
-import { checkInsKey, isSameAnswer, isWithin, type LoadedCheckIns, rangeKey } from './checkIns'
+import { checkInsKey, isSameCheckIn, isWithin, type LoadedCheckIns, rangeKey } from './checkIns'
 import type { JournalQuestion, JournalResponse } from './journal'
 import {
   AnswerJournalQuestion,
@@ -26,17 +26,17 @@ export interface JournalState {
   readonly questions: readonly JournalQuestion[]
   /** Whether those are all of them. */
   readonly areQuestionsListed: boolean
-  /** The signed-in user's answers of today, the last one at the end. */
+  /** What the signed-in user picked in today's check-in, the last choice at the end. */
   readonly responses: readonly JournalResponse[]
   /** Whether those are all of them. */
   readonly areResponsesListed: boolean
-  /** The choice that was pressed just now, by question, until the gateway has it; null for an answer taken back. */
+  /** The choice that was pressed just now, by question, until the gateway has it; null for one taken back. */
   readonly picked: Readonly<Record<number, number | null>>
-  /** The questions of the small check-in; nothing until they are known. They stay until all are answered. */
+  /** The questions of the small check-in; nothing until they are known. They stay until it is done. */
   readonly unansweredQuestions?: readonly number[]
   /** The day on which the small check-in was closed. */
   readonly hiddenOn?: CalendarDate
-  /** The answers of whole periods, by team and `checkInsKey`. */
+  /** The check-ins of whole periods, by team and `checkInsKey`. */
   readonly checkIns: Readonly<Record<number, Readonly<Record<string, LoadedCheckIns>>>>
   /** How many pages show each period, by `rangeKey`. */
   readonly viewers: Readonly<Record<string, number>>
@@ -54,9 +54,9 @@ const empty: JournalState = {
   checkInsOrder: { column: 'date', isAscending: false },
 }
 
-/** Shows today's answer to a question, or that there is none any more, in all periods that are loaded. */
-function showAnswer(state: Draft<JournalState>, changed: JournalResponse) {
-  const answer = state.responses.findLast((response) => isSameAnswer(response, changed))
+/** Shows what is picked for a question today, or that nothing is any more, in all periods that are loaded. */
+function showResponse(state: Draft<JournalState>, changed: JournalResponse) {
+  const picked = state.responses.findLast((response) => isSameCheckIn(response, changed))
   const isWin = state.questions.some(
     ({ id, questionType }) => id === changed.questionId && questionType === 'win',
   )
@@ -64,14 +64,14 @@ function showAnswer(state: Draft<JournalState>, changed: JournalResponse) {
     const { range, userId, areWins = false } = loaded.period
     if (userId === undefined ? areWins !== isWin : userId !== changed.uid) continue
     if (!isWithin(range)(changed)) continue
-    loaded.checkIns = loaded.checkIns.filter((checkIn) => !isSameAnswer(checkIn, changed))
-    if (answer) loaded.checkIns.push(answer)
+    loaded.checkIns = loaded.checkIns.filter((checkIn) => !isSameCheckIn(checkIn, changed))
+    if (picked) loaded.checkIns.push(picked)
   }
 }
 
-function keepAnswer(state: Draft<JournalState>, response: JournalResponse) {
+function keepResponse(state: Draft<JournalState>, response: JournalResponse) {
   state.responses = [...state.responses.filter(({ id }) => id !== response.id), response]
-  showAnswer(state, response)
+  showResponse(state, response)
 }
 
 export const journalsReducer = createReducer(empty, (builder) =>
@@ -101,13 +101,13 @@ export const journalsReducer = createReducer(empty, (builder) =>
       state.responses = payload
       state.areResponsesListed = true
     })
-    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => keepAnswer(state, payload))
+    .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => keepResponse(state, payload))
     .addCase(BatchCreateResponses.fulfilled, (state, { payload }) => {
-      for (const response of payload) keepAnswer(state, response)
+      for (const response of payload) keepResponse(state, response)
     })
     .addCase(DeleteJournalResponse.fulfilled, (state, { meta: { arg } }) => {
       state.responses = state.responses.filter(({ id }) => id !== arg.response.id)
-      showAnswer(state, arg.response)
+      showResponse(state, arg.response)
     })
     .addCase(AnswerJournalQuestion.pending, (state, { meta: { arg } }) => {
       state.picked[arg.questionId] = arg.response ?? null

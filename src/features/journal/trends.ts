@@ -5,7 +5,7 @@ import { spotOf } from '../timeSeries/timeSeriesAxis'
 import type { CheckIn } from './checkIns'
 import type { JournalQuestion } from './journal'
 
-/** How a question was answered over time: ratings from 1 to 5, the average where a place has several. */
+/** What people picked for a question over time, as ratings from 1 to 5: the average where a place has several. */
 export function ratingsOf(
   responses: readonly CheckIn[],
   question: JournalQuestion,
@@ -14,7 +14,7 @@ export function ratingsOf(
   range: TimeSeriesRange,
 ): Trend {
   const ratings = spots.map((): number[] => [])
-  // A large team has a hundred thousand answers, on a few days.
+  // A large team has a hundred thousand responses, on a few days.
   const places = new Map<CalendarDate, number>()
   for (const { questionId, response, date } of responses) {
     if (questionId !== question.id) continue
@@ -29,7 +29,7 @@ export function ratingsOf(
   )
 }
 
-/** One answer, and how often it was given. */
+/** A choice, and how often it was picked. */
 interface Share {
   readonly title: string
   readonly count: number
@@ -41,7 +41,7 @@ const palettes = {
   sleep: ['#F6A628', '#F6A628CC', '#F6A62899', '#F6A62866', '#F6A62833'],
 } as const
 
-/** How often each answer to a question was given, the best answer first. Answers that nobody gave are left out. */
+/** How often each choice of a question was picked, the best first. Those that nobody picked are left out. */
 export const sharesOf = (
   responses: readonly CheckIn[],
   { id, choices }: JournalQuestion,

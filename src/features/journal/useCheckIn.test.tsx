@@ -23,7 +23,7 @@ async function start(change: (pages: readonly JournalQuestion[]) => readonly Jou
     wrapper,
     initialProps: pages,
   })
-  /** Presses a choice of the question in sight, and waits until it is answered. */
+  /** Presses a choice of the question in sight, and waits until it is kept or has failed. */
   const press = (choice: number) =>
     act(async () => {
       const question = pages[result.current.index]
@@ -34,7 +34,7 @@ async function start(change: (pages: readonly JournalQuestion[]) => readonly Jou
   return { store, backend, failures, onDone, result, press, pages, rerender }
 }
 
-test('an answer leads on, one taken back doesn’t, and of the wins several can be picked', async () => {
+test('a choice leads on, one taken back doesn’t, and of the wins several can be picked', async () => {
   const { store, backend, onDone, result, press } = await start((pages) => pages)
   await press(1)
   expect(result.current.index).toBe(1)
@@ -56,7 +56,7 @@ test('an answer leads on, one taken back doesn’t, and of the wins several can 
   ])
 })
 
-test('the next question stays in sight when the answered one is gone from the list', async () => {
+test('the next question stays in sight when the one that is done has gone from the list', async () => {
   const { result, press, pages, rerender } = await start((pages) => pages)
   await press(1)
   const open = pages.slice(1)
@@ -64,7 +64,7 @@ test('the next question stays in sight when the answered one is gone from the li
   expect(open[result.current.index]).toBe(pages[1])
 })
 
-test('a check-in whose last answer isn’t kept isn’t done', async () => {
+test('a check-in whose last choice isn’t kept isn’t done', async () => {
   const { failures, onDone, result, press } = await start(([mood]) =>
     mood ? [{ ...mood, choices: [{ value: 0.6, title: 'Odd', emoji: '🤔' }] }] : [],
   )
@@ -83,7 +83,7 @@ test('a check-in submits only the wins that it shows', async () => {
   expect(backend.tables.journalResponses.all().map(({ questionId }) => questionId)).toEqual([3, 4])
 })
 
-test('an answer that fails after its question has gone leads back to it', async () => {
+test('a choice that fails after its question has gone leads back to it', async () => {
   const { backend, failures, result, press } = await start((pages) => pages)
   vi.spyOn(backend.transport, 'unary').mockImplementationOnce(async () => {
     await new Promise((resolve) => setTimeout(resolve))

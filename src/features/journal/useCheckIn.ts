@@ -7,7 +7,7 @@ import { type JournalQuestion, type QuestionChoice, questionOf } from './journal
 import { AnswerJournalQuestion, BatchCreateResponses } from './journalsOperations'
 import { selectPicked } from './journalsSelectors'
 
-/** So long the emoji of a pressed choice jumps. Then the next question comes, whether or not the answer is kept yet. */
+/** So long the emoji of a pressed choice jumps. Then the next question comes, whether or not the choice is kept yet. */
 const jumpTime = 600
 
 /** How somebody goes through the questions of a check-in, of which one is shown at a time. */
@@ -15,7 +15,7 @@ export interface CheckIn {
   readonly index: number
   readonly turnTo: (index: number) => void
   readonly isDone: boolean
-  /** While an answer is on its way there is no other. */
+  /** While a choice is on its way, no other can be picked. */
   readonly isBusy: boolean
   readonly pick: (question: JournalQuestion, choice: QuestionChoice) => void
   readonly submit: () => void
@@ -23,14 +23,14 @@ export interface CheckIn {
   readonly restart: () => void
 }
 
-/** `onDone` hears of the end of the check-in: by its last answer, or `submitted` with its button. */
+/** `onDone` hears of the end of the check-in: by its last choice, or `submitted` with its button. */
 export function useCheckIn(
   questions: readonly JournalQuestion[],
   onDone: (submitted: boolean) => void,
 ): CheckIn {
   const dispatch = useAppDispatch()
   const store = useAppStore()
-  // By its id: the small check-in, loaded again, comes without what is answered.
+  // By its id: the small check-in, loaded again, comes without what is done.
   const [shownId, show] = useState<number>()
   const [isDone, setDone] = useState(false)
   const isBusy = usePending(AnswerJournalQuestion, BatchCreateResponses)
@@ -43,11 +43,10 @@ export function useCheckIn(
   async function pick(question: JournalQuestion, choice: QuestionChoice) {
     const questionId = questionOf(question, choice)
     const isTakenBack = selectPicked(store.getState(), questionId) === choice.value
-    const answer = dispatch(
-      AnswerJournalQuestion({ questionId, response: isTakenBack ? undefined : choice.value }),
-    )
     let hasFailed = false
-    const ended = answer.then((result) => {
+    const ended = dispatch(
+      AnswerJournalQuestion({ questionId, response: isTakenBack ? undefined : choice.value }),
+    ).then((result) => {
       hasFailed = !AnswerJournalQuestion.fulfilled.match(result)
       if (AnswerJournalQuestion.fulfilled.match(result) && result.payload?.points !== undefined)
         pointsGainedToast(result.payload.points)

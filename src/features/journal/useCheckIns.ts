@@ -8,7 +8,7 @@ import { selectLoadedCheckIns } from './journalsSelectors'
 
 interface CheckIns {
   readonly responses: readonly CheckIn[]
-  /** They, or the questions they answer, are on their way: of a large team the first are there before the others. */
+  /** They, or their questions, are on their way: of a large team the first are there before the others. */
   readonly isLoading: boolean
   /** Why they aren't there. */
   readonly failure: string | undefined
@@ -16,8 +16,8 @@ interface CheckIns {
 }
 
 /**
- * The answers of a period: one person's, alone or among the team's, or everybody's. Of a team it is only how it felt and
- * slept, unless its wins are wanted, too.
+ * The check-ins of a period: one person's, alone or among the team's, or everybody's. Of a team it is only how it felt
+ * and slept, unless its wins are wanted, too.
  */
 export function useCheckIns({ range, userId }: CheckInsPeriod, withWins = false): CheckIns {
   const own = useAppSelector((state) => selectLoadedCheckIns(state, { range, userId }))
@@ -45,7 +45,7 @@ export function useCheckIns({ range, userId }: CheckInsPeriod, withWins = false)
   return { responses, isLoading: !isLoaded && !message, failure: message, reload }
 }
 
-/** Keeps everybody's answers of a period for as long as the page is there. */
+/** Keeps everybody's check-ins of a period for as long as the page is there. */
 export function usePeriodShown(range: TimeSeriesRange | undefined): void {
   const dispatch = useAppDispatch()
   const { start, end } = range ?? {}

@@ -53,8 +53,8 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
     const cells: Readonly<Record<HXWellnessTableColumn, HXTableColumnData<JournalRowData>['cell']>> = {
       date: ({ date }) => compactDate(date),
       athlete: (row) => <Athlete row={row} onTap={onUserTap} />,
-      mood: ({ mood }) => <Answer answer={mood} />,
-      sleep: ({ sleep }) => <Answer answer={sleep} />,
+      mood: ({ mood }) => <Score score={mood} />,
+      sleep: ({ sleep }) => <Score score={sleep} />,
       wins: ({ wins }) => wins.join(', ') || (isLoading ? '…' : '—'),
     }
     return (Object.keys(wellnessColumns) as HXWellnessTableColumn[])
@@ -112,10 +112,10 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
   )
 }
 
-function Answer({ answer }: { answer: JournalRowData['mood'] }) {
+function Score({ score }: { score: JournalRowData['mood'] }) {
   return (
-    <b className={styles.answer}>
-      <WellnessPill text={answer?.display} color={getWellnessResponseColor(answer?.value)} />
+    <b className={styles.score}>
+      <WellnessPill text={score?.display} color={getWellnessResponseColor(score?.value)} />
     </b>
   )
 }

@@ -14,7 +14,7 @@ interface JournalQuestionChoiceProps {
   onTap: () => void
 }
 
-/** An answer to pick. Its emoji jumps for joy, and takes no second press until it has landed. */
+/** A choice to pick. Its emoji jumps for joy, and takes no second press until it has landed. */
 export function JournalQuestionChoice(props: JournalQuestionChoiceProps) {
   const { question, choice, look, isEnabled, onTap } = props
   const [isJumping, setJumping] = useState(false)

@@ -19,7 +19,7 @@ export function QuestionsNavigator({ questions, checkIn, isLarge }: QuestionsNav
   const { index, turnTo, submit } = checkIn
   const isSubmitting = usePending(BatchCreateResponses)
   const others = questions.filter(({ id }) => id !== mergedWinId)
-  const isAnswered = useAppSelector(
+  const maySubmit = useAppSelector(
     (state) => others.length === 0 || others.some(({ id }) => selectPicked(state, id) !== undefined),
   )
   return (
@@ -31,7 +31,7 @@ export function QuestionsNavigator({ questions, checkIn, isLarge }: QuestionsNav
       ) : (
         <span />
       )}
-      {questions[index]?.id === mergedWinId && isAnswered ? (
+      {questions[index]?.id === mergedWinId && maySubmit ? (
         <div className={styles.submit}>
           <HXButton
             type="secondary"

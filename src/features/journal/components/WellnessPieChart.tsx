@@ -18,7 +18,7 @@ interface WellnessPieChartProps {
   userId: number | undefined
 }
 
-/** How often each answer to a question was given. */
+/** How often each choice of a question was picked. */
 export function WellnessPieChart({ question, palette, timeRange, userId }: WellnessPieChartProps) {
   const radius = useWindowSize().isBiggerThanMedium ? 48 : 60
   const { responses, isLoading } = useCheckIns({ range: timeRange, userId })

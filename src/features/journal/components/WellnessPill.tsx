@@ -7,7 +7,7 @@ interface WellnessPillProps {
   color?: string | undefined
 }
 
-/** An answer of a check-in in its colour. */
+/** What somebody picked in a check-in, in its colour. */
 export const WellnessPill = ({ text = '-', emoji, color }: WellnessPillProps) => (
   <span className={styles.pill} style={{ background: color }}>
     {emoji && `${emoji} `}

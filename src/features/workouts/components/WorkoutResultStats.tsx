@@ -82,8 +82,8 @@ export function WorkoutResultStats({ workout, wellness }: WorkoutResultStatsProp
         ))}
         {wellness && (
           <>
-            <Answer label="Mood" choice={wellness.mood} />
-            <Answer label="Sleep" choice={wellness.sleep} />
+            <WellnessFigure label="Mood" choice={wellness.mood} />
+            <WellnessFigure label="Sleep" choice={wellness.sleep} />
           </>
         )}
       </dl>
@@ -91,11 +91,11 @@ export function WorkoutResultStats({ workout, wellness }: WorkoutResultStatsProp
   )
 }
 
-const Answer = ({ label, choice }: { label: string; choice: QuestionChoice | undefined }) => (
+const WellnessFigure = ({ label, choice }: { label: string; choice: QuestionChoice | undefined }) => (
   <div>
     <dt className={styles.label}>{label}</dt>
     {choice ? (
-      <dd className={styles.answer}>
+      <dd className={styles.wellness}>
         <WellnessPill text={displayChoice(choice)} color={getWellnessResponseColor(choice.value)} />
       </dd>
     ) : (
