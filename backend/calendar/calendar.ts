@@ -84,10 +84,10 @@ export function openCalendar(backend: Backend) {
     // The event's author comes to it, also in the weeks that somebody else adds.
     if (membershipIn(tables, uid, entry.groupId)) {
       const { createdAt, updatedAt } = entry
-      const answerId = tables.availabilities.nextId()
+      const rsvpId = tables.availabilities.nextId()
       const by = { uid, lastModifiedByUid: caller.uid, createdAt, updatedAt }
-      const given = { id: answerId, calendarId: id, type: Availability_Type.AVAILABLE, ...by }
-      tables.availabilities.put(answerId, createMessage(AvailabilitySchema, given))
+      const given = { id: rsvpId, calendarId: id, type: Availability_Type.AVAILABLE, ...by }
+      tables.availabilities.put(rsvpId, createMessage(AvailabilitySchema, given))
     }
     return entry
   }

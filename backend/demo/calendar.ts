@@ -138,13 +138,13 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
   await when(at(-1, 19), () => athlete.as(CalendarEntries).createCalendarEntry(dinner))
 
   await addResults(demo, tables, tested)
-  addAnswers(demo, tables)
+  addRsvps(demo, tables)
 
   const [next] = tables.calendarEntries
     .by('groupId', groupId)
     .filter((entry) => startOf(entry) > at(1))
     .sort((one, other) => startOf(one) - startOf(other))
-  const answer = (by: Member | undefined, type: Availability_Type, reasonUnavailable?: string) =>
+  const rsvp = (by: Member | undefined, type: Availability_Type, reasonUnavailable?: string) =>
     by?.as(Availabilities).createAvailability({ calendarId: next?.id, type, reasonUnavailable })
   const undecided = athletes.filter(
     ({ uid }) =>
@@ -152,8 +152,8 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
       !tables.availabilities.by('calendarId', next?.id).some((each) => each.uid === uid),
   )
   await when(now() - 40 * minute, async () => {
-    await answer(undecided[0], AVAILABLE)
-    await answer(undecided[1], UNAVAILABLE, 'Moving out, sorry!')
+    await rsvp(undecided[0], AVAILABLE)
+    await rsvp(undecided[1], UNAVAILABLE, 'Moving out, sorry!')
   })
 }
 
@@ -199,24 +199,24 @@ async function addResults({ rowing, athletes }: Demo, tables: Tables, { entry, s
   }
 }
 
-/** Who came and who comes, five weeks back and ten days ahead; not everybody has answered. */
-function addAnswers({ athletes, rowing, member }: Demo, tables: Tables) {
+/** Who came and who comes, five weeks back and ten days ahead; not everybody has given an RSVP. */
+function addRsvps({ athletes, rowing, member }: Demo, tables: Tables) {
   const events = tables.calendarEntries
     .by('groupId', rowing.id)
     .filter((entry) => startOf(entry) > at(-35) && startOf(entry) < at(10))
-  // The accounts that people try have yet to answer.
+  // The accounts that people try have yet to RSVP.
   const visitors = [member('athlete').uid, member('captain').uid]
   for (const [place, entry] of events.entries()) {
     const isOver = startOf(entry) < now()
     const hasRowed = new Set(tables.workouts.by('calendarId', entry.id).map(({ uid }) => uid))
     for (const [index, { uid }] of athletes.entries()) {
       const chance = (index * 7 + place * 5) % 12
-      // The event's author has answered already.
+      // The event's author has an RSVP already.
       if (uid === entry.uid || (!isOver && (chance > 7 || visitors.includes(uid)))) continue
       const usual = chance === 3 ? UNAVAILABLE : chance === 6 ? TO_BE_DETERMINED : AVAILABLE
       const type = hasRowed.has(uid) ? AVAILABLE : usual
       const time = timestampFromMs(Math.min(startOf(entry), now()) - (1 + chance) * hour)
-      const answer = create(AvailabilitySchema, {
+      const rsvp = create(AvailabilitySchema, {
         id: tables.availabilities.nextId(),
         uid,
         calendarId: entry.id,
@@ -226,7 +226,7 @@ function addAnswers({ athletes, rowing, member }: Demo, tables: Tables) {
         updatedAt: time,
         lastModifiedByUid: uid,
       })
-      tables.availabilities.put(answer.id ?? 0, answer)
+      tables.availabilities.put(rsvp.id ?? 0, rsvp)
     }
   }
 }

@@ -75,7 +75,7 @@ export function growTeam({ data, tables }: Backend, members: number, weeks = dem
       parentId: posts.get(like.parentId) ?? like.parentId,
     }))
     copy(tables.messages, deeds.messages.filter(isCopied), changed)
-    // Each event has one answer of everybody.
+    // Each event has one RSVP of everybody.
     if (weeksBefore === 0) copy(tables.availabilities, deeds.availabilities.filter(isCopied), changed)
     copy(tables.journalResponses, deeds.responses.filter(isCopied), changed)
   }

@@ -25,7 +25,7 @@ import { type Caller, service } from '../service'
 import { readersOf } from '../shown'
 import { masked } from '../updates'
 
-const answers: Readonly<Partial<Record<Availability_Type, string>>> = {
+const rsvpTexts: Readonly<Partial<Record<Availability_Type, string>>> = {
   [Availability_Type.AVAILABLE]: 'Going',
   [Availability_Type.UNAVAILABLE]: 'Not Going',
 }
@@ -43,20 +43,20 @@ function nameOf(event: CalendarEntry, isFirst: boolean) {
   return `${event.title} ${isFirst ? `from ${day} on` : `on ${day}`}`
 }
 
-/** Who comes to an event. Members answer for themselves; who may change the event answers for everybody. */
+/** Who comes to an event. Members RSVP for themselves; who may change the event does so for everybody. */
 export const availabilities = service(Availabilities, (backend) => {
   const { tables } = backend
-  const answerOf = (uid: number, calendarId: number | undefined) =>
+  const rsvpOf = (uid: number, calendarId: number | undefined) =>
     tables.availabilities.by('calendarId', calendarId).find((each) => each.uid === uid)
 
   /** Supporters hear how many come, but not why somebody doesn't. */
-  function answersTo({ id, groupId }: CalendarEntry, caller: Caller): readonly Availability[] {
+  function rsvpsTo({ id, groupId }: CalendarEntry, caller: Caller): readonly Availability[] {
     const given = tables.availabilities.by('calendarId', id)
     if (readersOf(tables, groupId).has(caller.uid)) return given
     return given.map((each) => (each.uid === caller.uid ? each : { ...each, reasonUnavailable: undefined }))
   }
 
-  /** The event, if the caller may answer to it for this person. */
+  /** The event, if the caller may RSVP to it for this person. */
   function eventFor(caller: Caller, calendarId: number | undefined, uid: number): CalendarEntry {
     const entry = tables.calendarEntries.get(calendarId ?? 0)
     if (!entry) throw refuse('This event no longer exists.', Code.NotFound)
@@ -65,15 +65,15 @@ export const availabilities = service(Availabilities, (backend) => {
     return entry
   }
 
-  /** Gives an answer to an event, and with `isRecurring` the same to those of its series that follow. */
+  /** Stores an RSVP to an event, and with `isRecurring` the same to those of its series that follow. */
   function give(caller: Caller, entry: CalendarEntry, given: Availability, isRecurring: boolean) {
     const { uid = 0, type, reasonUnavailable } = given
     if (!type) throw refuse('Please answer with yes or no.', Code.InvalidArgument)
     const events = [entry, ...othersOf(tables, entry, isRecurring ? 'following' : 'current')]
     const time = timestampFromMs(now())
     const saved = events.map(({ id: calendarId }) => {
-      const known = answerOf(uid, calendarId)
-      const answer = create(AvailabilitySchema, {
+      const known = rsvpOf(uid, calendarId)
+      const rsvp = create(AvailabilitySchema, {
         id: known?.id ?? tables.availabilities.nextId(),
         uid,
         calendarId,
@@ -83,14 +83,14 @@ export const availabilities = service(Availabilities, (backend) => {
         updatedAt: time,
         lastModifiedByUid: caller.uid,
       })
-      tables.availabilities.put(answer.id ?? 0, answer)
-      return answer
+      tables.availabilities.put(rsvp.id ?? 0, rsvp)
+      return rsvp
     })
     // The event's author and the coaches hear who comes.
     const hearing = membershipsIn(tables, entry.groupId).filter(
       (member) => member.uid === entry.uid || isCoach(member.role),
     )
-    if (answers[type] && uid === caller.uid)
+    if (rsvpTexts[type] && uid === caller.uid)
       notify(
         backend,
         hearing.flatMap((member) => member.uid ?? []),
@@ -99,7 +99,7 @@ export const availabilities = service(Availabilities, (backend) => {
           groupId: entry.groupId,
           senderId: uid,
           parentId: entry.id,
-          body: `Answered “${answers[type]}” to ${nameOf(entry, saved.length > 1)}`,
+          body: `Answered “${rsvpTexts[type]}” to ${nameOf(entry, saved.length > 1)}`,
           data: { case: 'availability', value: { calendarId: entry.id, availabilityId: saved[0]?.id, type } },
         },
       )
@@ -111,14 +111,14 @@ export const availabilities = service(Availabilities, (backend) => {
     const entry = eventFor(caller, calendarId, uid)
     if (!membershipIn(tables, uid, entry.groupId))
       throw refuse('They are no longer a member of this team.', Code.InvalidArgument)
-    if (answerOf(uid, calendarId)) throw refuse('This has been answered already.', Code.AlreadyExists)
+    if (rsvpOf(uid, calendarId)) throw refuse('This has been answered already.', Code.AlreadyExists)
     const given = create(AvailabilitySchema, { uid, type, reasonUnavailable })
     return give(caller, entry, given, isRecurring(request))
   }
 
   function change(caller: Caller, request: UpdateAvailabilityRequest | UpdateRecurringAvailabilityRequest) {
     const known = tables.availabilities.get(request.id ?? 0)
-    // Answers go with their event.
+    // RSVPs go with their event.
     if (!known) throw refuse('This event no longer exists.', Code.NotFound)
     const entry = eventFor(caller, known.calendarId, known.uid ?? 0)
     const changed = masked(AvailabilitySchema, known, request, ['type', 'reasonUnavailable'])
@@ -136,13 +136,13 @@ export const availabilities = service(Availabilities, (backend) => {
         return { items: tables.availabilities.by('uid', uid).filter((each) => ids.has(each.calendarId ?? 0)) }
       if (uid !== undefined)
         return {
-          items: events.flatMap((event) => answersTo(event, caller)).filter((each) => each.uid === uid),
+          items: events.flatMap((event) => rsvpsTo(event, caller)).filter((each) => each.uid === uid),
         }
       // An event tells also of those who have left since; a calendar only counts.
       return {
         items: events.flatMap((event) =>
-          answersOf(
-            answersTo(event, caller),
+          rsvpsOf(
+            rsvpsTo(event, caller),
             calendarId === undefined ? membersOf(tables, event.groupId) : undefined,
           ),
         ),
@@ -155,9 +155,9 @@ export const availabilities = service(Availabilities, (backend) => {
   }
 })
 
-/** Everybody's answers to an event, or those of some. */
-const answersOf = memoized((answers: readonly Availability[], people: ReadonlySet<number> | undefined) =>
-  answers.filter(({ uid = 0 }) => !people || people.has(uid)),
+/** Everybody's RSVPs to an event, or those of some. */
+const rsvpsOf = memoized((rsvps: readonly Availability[], people: ReadonlySet<number> | undefined) =>
+  rsvps.filter(({ uid = 0 }) => !people || people.has(uid)),
 )
 
 const isRecurring = (request: object) =>

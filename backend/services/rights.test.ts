@@ -201,7 +201,7 @@ test('who may do what with others’ things, as who they are now', async () => {
       const { items } = await call(Availabilities).listAvailability({ calendarId }, as)
       return items.filter(({ reasonUnavailable }) => reasonUnavailable)
     },
-    'answer for them': (as) =>
+    'RSVP for them': (as) =>
       call(Availabilities).updateAvailability(
         { id: tables.availabilities.by('calendarId', calendarId)[0]?.id, ...mask() },
         as,
@@ -255,7 +255,7 @@ test('who may do what with others’ things, as who they are now', async () => {
     'read how ready they are': 'coach owner',
     'see who comes': 'supporter parent athlete captain coach owner',
     'see why somebody doesn’t': 'parent athlete captain coach owner',
-    'answer for them': 'captain coach owner',
+    'RSVP for them': 'captain coach owner',
     'move an event': 'captain coach owner',
     'delete an event': 'captain coach owner',
     'see the line-ups': 'captain coach',

@@ -32,7 +32,7 @@ export default function Avatars() {
           <ProfilePicture key={radius} name="Sam Hill" radius={radius} showCoachBanner />
         ))}
       </Sample>
-      <Sample name="Answers to an event">
+      <Sample name="RSVPs to an event">
         <ProfilePicture name="Anna Lee" availability="available" />
         <ProfilePicture name="Ben Ford" availability="unavailable" />
         <ProfilePicture name="Chloe Diaz" radius={32} availability="toBeDetermined" />

@@ -25,7 +25,7 @@ interface ProfilePictureProps {
   /** Otherwise a rounded square, as teams have. */
   isCircle?: boolean
   showCoachBanner?: boolean
-  /** Their answer to an event, as a small badge. */
+  /** Their RSVP to an event, as a small badge. */
   availability?: keyof typeof availabilities | undefined
 }
 

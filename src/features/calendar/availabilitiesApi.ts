@@ -10,7 +10,7 @@ import type { Complete } from '../../lib/complete'
 import type { Availability, AvailabilityInfo, AvailabilityType } from './availability'
 import type { RecurringOption } from './calendarEntry'
 
-/** Notifications name an answer too. */
+/** Notifications need it, too. */
 export const wireAvailabilityType = wireEnum<AvailabilityType>({
   available: Availability_Type.AVAILABLE,
   unavailable: Availability_Type.UNAVAILABLE,
@@ -23,34 +23,34 @@ const wireOption = wireEnum<RecurringOption>({
 
 export function createAvailabilitiesApi(gateway: Gateway) {
   const availabilities = gateway.client(Availabilities)
-  const answersFrom = (messages: readonly AvailabilityMessage[]) =>
+  const availabilitiesFrom = (messages: readonly AvailabilityMessage[]) =>
     gateway.records(messages, availabilityFrom)
 
   return {
-    /** All answers to an event, or one person's. */
+    /** All RSVPs to an event, or one person's. */
     listAvailabilities: async (calendarId: number, userId?: number) =>
-      answersFrom((await availabilities.listAvailability({ calendarId, userId })).items),
+      availabilitiesFrom((await availabilities.listAvailability({ calendarId, userId })).items),
 
-    /** Everybody's answers to several events, or those of whoever is signed in. */
+    /** Everybody's RSVPs to several events, or those of whoever is signed in. */
     listAvailabilitiesOf: async (calendarIds: readonly number[], onlyMine = false) =>
       calendarIds.length === 0
         ? []
-        : answersFrom(
+        : availabilitiesFrom(
             (await availabilities.listAvailability({ calendarIds: [...calendarIds], onlyMine })).items,
           ),
 
-    /** Gives an answer, `isRecurring` also to the events of the series that follow. */
+    /** Adds an RSVP, with `isRecurring` also to the events of the series that follow. */
     async createAvailability(info: AvailabilityInfo, isRecurring: boolean) {
       const { calendarId, userId, reasonUnavailable } = info
-      const answer = { calendarId, userId, type: wireAvailabilityType.to(info.type), reasonUnavailable }
-      if (!isRecurring) return [availabilityFrom(await availabilities.createAvailability(answer))]
+      const rsvp = { calendarId, userId, type: wireAvailabilityType.to(info.type), reasonUnavailable }
+      if (!isRecurring) return [availabilityFrom(await availabilities.createAvailability(rsvp))]
       const recurringOption = wireOption.to('currentAndFollowing')
-      return answersFrom(
-        (await availabilities.createRecurringAvailability({ ...answer, recurringOption })).items,
+      return availabilitiesFrom(
+        (await availabilities.createRecurringAvailability({ ...rsvp, recurringOption })).items,
       )
     },
 
-    /** Sends the answer, and with it the reason where that is named: both stand in the same form. */
+    /** Changes an RSVP, and with it the reason where that is named: both stand in the same form. */
     async updateAvailability(info: AvailabilityInfo, isRecurring: boolean) {
       const { id, calendarId, type, reasonUnavailable } = info
       const change = {
@@ -62,7 +62,7 @@ export function createAvailabilitiesApi(gateway: Gateway) {
       }
       if (!isRecurring) return [availabilityFrom(await availabilities.updateAvailability(change))]
       const recurringOption = wireOption.to('currentAndFollowing')
-      return answersFrom(
+      return availabilitiesFrom(
         (await availabilities.updateRecurringAvailability({ ...change, recurringOption })).availabilities,
       )
     },

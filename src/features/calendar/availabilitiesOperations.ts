@@ -4,7 +4,7 @@ import type { Services } from '../../store/state'
 import type { Availability, AvailabilityInfo } from './availability'
 import type { CalendarEntry } from './calendarEntry'
 
-/** Loads all answers to an event, also those of people who have left since. */
+/** Loads all RSVPs to an event, also those of people who have left since. */
 export const ListAvailability = load(
   'ListAvailability',
   ({ calendarId }: { calendarId: number }, { services }) =>
@@ -12,30 +12,30 @@ export const ListAvailability = load(
   { pendingId: ({ calendarId }) => `ListAvailability-${calendarId}` },
 )
 
-let next: { readonly ids: number[]; readonly answers: Promise<readonly Availability[]> } | undefined
+let next: { readonly ids: number[]; readonly rsvps: Promise<readonly Availability[]> } | undefined
 
-/** Asks for the answers to an event, in one call with all that are asked for at the same moment. */
-async function answersTo(calendarId: number, api: Services['availabilities']) {
+/** Asks for the RSVPs to an event, in one call with all that are asked for at the same moment. */
+async function rsvpsTo(calendarId: number, api: Services['availabilities']) {
   if (!next) {
     const ids: number[] = []
     const ask = () => {
       next = undefined
       return api.listAvailabilitiesOf(ids)
     }
-    next = { ids, answers: Promise.resolve().then(ask) }
+    next = { ids, rsvps: Promise.resolve().then(ask) }
   }
   next.ids.push(calendarId)
-  return (await next.answers).filter((answer) => answer.calendarId === calendarId)
+  return (await next.rsvps).filter((rsvp) => rsvp.calendarId === calendarId)
 }
 
-/** Loads the members' answers to an event, for a calendar that shows many. */
-export const ListAnswers = load(
-  'ListAnswers',
-  ({ calendarId }: { calendarId: number }, { services }) => answersTo(calendarId, services.availabilities),
-  { pendingId: ({ calendarId }) => `ListAnswers-${calendarId}` },
+/** Loads the members' RSVPs to an event, for a calendar that shows many. */
+export const ListMemberRsvps = load(
+  'ListMemberRsvps',
+  ({ calendarId }: { calendarId: number }, { services }) => rsvpsTo(calendarId, services.availabilities),
+  { pendingId: ({ calendarId }) => `ListMemberRsvps-${calendarId}` },
 )
 
-/** Gives somebody's first answer to an event, or to it and those that follow in its series. */
+/** Adds somebody's first RSVP to an event, or to it and those that follow in its series. */
 export const CreateAvailability = operation(
   'CreateAvailability',
   async (info: AvailabilityInfo, { state, services }) => {
@@ -46,7 +46,7 @@ export const CreateAvailability = operation(
       return await services.availabilities.createAvailability(info, isRecurring)
     } catch (error) {
       if (toFailure(error).code !== 'alreadyExists') throw error
-      // The member has answered meanwhile, or on another device.
+      // One was given meanwhile, or on another device.
       const [stored] = await services.availabilities.listAvailabilities(info.calendarId, info.userId)
       if (!stored) throw new Error(`No existing availability found for calendarId: ${info.calendarId}`)
       return services.availabilities.updateAvailability({ ...info, id: stored.id }, isRecurring)
@@ -55,7 +55,7 @@ export const CreateAvailability = operation(
   { pendingId: ({ userId, calendarId }) => `${userId}-${calendarId}-CreateAvailability` },
 )
 
-/** Changes an answer, or it and those to the events that follow in the series. */
+/** Changes an RSVP, or it and those to the events that follow in the series. */
 export const UpdateAvailability = operation(
   'UpdateAvailability',
   (info: AvailabilityInfo, { state, services }) => {

@@ -1,8 +1,8 @@
 import { createReducer, type Draft, isAnyOf, original } from '@reduxjs/toolkit'
 import {
   CreateAvailability,
-  ListAnswers,
   ListAvailability,
+  ListMemberRsvps,
   UpdateAvailability,
 } from './availabilitiesOperations'
 import type { Availability } from './availability'
@@ -15,9 +15,9 @@ import {
 } from './scheduleOperations'
 
 export interface AvailabilitiesState {
-  /** Every answer loaded; the user's own come with the events. */
+  /** Every RSVP loaded; the user's own come with the events. */
   readonly availabilities: Readonly<Record<number, Availability>>
-  /** The answers to each event, in the gateway's order; nothing until they were loaded. */
+  /** The RSVPs to each event, in the gateway's order; nothing until they were loaded. */
   readonly availabilitiesByCalendar: Readonly<Record<number, readonly number[]>>
 }
 
@@ -32,7 +32,7 @@ function add(state: Draft<AvailabilitiesState>, given: readonly Availability[]) 
   }
 }
 
-/** Takes all answers to some events. A draft would be slow with the thousands of a large team. */
+/** Takes all RSVPs to some events. A draft would be slow with the thousands of a large team. */
 function replace(
   state: Draft<AvailabilitiesState>,
   calendarIds: readonly number[],
@@ -52,12 +52,12 @@ export const availabilitiesReducer = createReducer(empty, (builder) =>
     .addCase(ListAvailability.fulfilled, (state, { payload, meta }) =>
       replace(state, [meta.arg.calendarId], payload),
     )
-    .addCase(ListAnswers.fulfilled, (state, { payload, meta }) =>
+    .addCase(ListMemberRsvps.fulfilled, (state, { payload, meta }) =>
       replace(state, [meta.arg.calendarId], payload),
     )
     .addCase(CreateEvent.fulfilled, (state, { payload: { entries, availabilities } }) => {
       const ids = entries.map(({ id }) => id)
-      // An event's author always comes: without any answer, the answers couldn't be loaded.
+      // An event's author always comes: where there is no RSVP at all, loading them has failed.
       if (availabilities.length > 0) replace(state, ids, availabilities)
     })
     .addMatcher(isAnyOf(CreateAvailability.fulfilled, UpdateAvailability.fulfilled), (state, { payload }) =>

@@ -1,13 +1,13 @@
 import type { RecurringOption } from './calendarEntry'
 
-/** The answers, in the order in which they are sorted. */
+/** What an RSVP can say, in the order in which they are sorted. */
 export const availabilityTypes = ['available', 'unavailable', 'toBeDetermined'] as const
 
 export type AvailabilityType = (typeof availabilityTypes)[number]
 
-/** Somebody's answer whether they come to an event. */
+/** Somebody's RSVP: whether they come to an event. */
 export interface Availability {
-  /** `noAvailability` while they haven't answered. */
+  /** `noAvailability` until they have given one. */
   readonly id: number
   readonly uid: number
   readonly calendarId: number
@@ -17,7 +17,7 @@ export interface Availability {
   readonly updatedAt: number
 }
 
-/** An answer that is being given or changed. */
+/** An RSVP that is being given or changed. */
 export interface AvailabilityInfo {
   readonly id: number
   readonly userId: number
@@ -31,10 +31,10 @@ export interface AvailabilityInfo {
 
 const noAvailability = -1
 
-/** Whether it only stands in for an answer: it is saved with `CreateAvailability`, others with `UpdateAvailability`. */
+/** Whether it only stands in for an RSVP: it is saved with `CreateAvailability`, others with `UpdateAvailability`. */
 export const isPlaceholder = ({ id }: Pick<Availability, 'id'>): boolean => id === noAvailability
 
-/** Stands in for the answer of somebody who hasn't given one. */
+/** Stands in for the RSVP of somebody who hasn't given one. */
 export const placeholderAvailability = (calendarId: number, uid: number): Availability => ({
   id: noAvailability,
   uid,
@@ -44,7 +44,7 @@ export const placeholderAvailability = (calendarId: number, uid: number): Availa
   updatedAt: 0,
 })
 
-/** The beginning of a form that changes this answer. */
+/** The beginning of a form that changes this RSVP. */
 export function infoOfAvailability(availability: Availability): AvailabilityInfo {
   const { id, uid, calendarId, type } = availability
   return { id, userId: uid, calendarId, type, recurringOption: 'current' }

@@ -331,7 +331,7 @@ test('the list goes on in both directions without gaps, keeps its place, and beg
   expect(ends()).toEqual(listed)
 })
 
-test('athletes answer for themselves, once or for the rest of a series, also from two devices', async () => {
+test('athletes RSVP for themselves, once or for the rest of a series, also from two devices', async () => {
   const app = await start('ATHLETE')
   const { store, backend, refresh } = app
   const me = store.getState().auth.userId ?? 0
@@ -362,17 +362,15 @@ test('athletes answer for themselves, once or for the rest of a series, also fro
     ['unavailable', 0, 1],
   ])
 
-  // This device doesn't know of the answer yet.
+  // This device doesn't know of the RSVP yet.
   await store
     .dispatch(CreateAvailability({ ...no, type: 'available', reasonUnavailable: undefined }))
     .unwrap()
   await store.dispatch(ListAvailability({ calendarId: second ?? 0 })).unwrap()
-  const [answer] = selectAvailabilities(store.getState(), second ?? 0) ?? []
-  expect(answer).toMatchObject({ type: 'available', reasonUnavailable: undefined })
-  if (answer)
-    await store
-      .dispatch(UpdateAvailability({ ...infoOfAvailability(answer), type: 'toBeDetermined' }))
-      .unwrap()
+  const [rsvp] = selectAvailabilities(store.getState(), second ?? 0) ?? []
+  expect(rsvp).toMatchObject({ type: 'available', reasonUnavailable: undefined })
+  if (rsvp)
+    await store.dispatch(UpdateAvailability({ ...infoOfAvailability(rsvp), type: 'toBeDetermined' })).unwrap()
   expect([tile(second), tile(third)]).toEqual([
     ['toBeDetermined', 0, 0],
     ['unavailable', 0, 1],

@@ -35,7 +35,7 @@ export interface CalendarEntry {
 export const eventTexts = ['location', 'notes'] as const
 export type EventTexts = Pick<CalendarEntry, (typeof eventTexts)[number]>
 
-/** How far a change or an answer reaches within a series. */
+/** How far a change or an RSVP reaches within a series. */
 export type RecurringOption = 'current' | 'currentAndFollowing'
 
 /** Which way the calendar is read on; `month` gives a whole month at once. */

@@ -30,7 +30,7 @@ export const selectLinkedEntry = (
 export const selectPlannedWorkout = ({ calendar }: AppState, calendarId: number): WorkoutSpec | undefined =>
   calendar.workoutSpecs[calendar.calendarEntries[calendarId]?.workoutSpecId ?? 0]
 
-/** Whether the signed-in user may change an event, and everybody's answers to it: that is up to its own team. */
+/** Whether the signed-in user may change an event, and everybody's RSVPs to it: that is up to its own team. */
 export const isAuthorizedToEdit = (state: AppState, { uid, groupId }: CalendarEntry): boolean =>
   isAuthorized(selectRoleIn(state, groupId)) || uid === state.auth.userId
 
@@ -82,27 +82,25 @@ const selectMemberIds = (state: AppState, calendarId: number) =>
 export const selectEventMembers = (state: AppState, calendarId: number): readonly User[] =>
   selectMembersByGroup(state)[selectCalendarEntry(state, calendarId)?.groupId ?? 0] ?? nobody
 
-/** The answers given to an event, by user; nothing until they were loaded. */
-const selectAnswers: (state: AppState, calendarId: number) => ReadonlyMap<number, Availability> | undefined =
+/** The RSVPs given to an event, by user; nothing until they were loaded. */
+const selectRsvps: (state: AppState, calendarId: number) => ReadonlyMap<number, Availability> | undefined =
   createSelector(
     ({ availabilities }: AppState, calendarId: number) => availabilities.availabilitiesByCalendar[calendarId],
     ({ availabilities }: AppState) => availabilities.availabilities,
     (ids, availabilities) =>
-      ids && new Map(ids.flatMap((id) => availabilities[id] ?? []).map((answer) => [answer.uid, answer])),
+      ids && new Map(ids.flatMap((id) => availabilities[id] ?? []).map((rsvp) => [rsvp.uid, rsvp])),
   )
 
-/** Who has answered to an event, also people who have left its team since. */
-export const selectAnswerers: (state: AppState, calendarId: number) => readonly number[] = createSelector(
-  selectAnswers,
-  (answers) => [...(answers?.keys() ?? [])],
-)
+/** Who has given an RSVP to an event, also people who have left its team since. */
+export const selectPeopleWithRsvp: (state: AppState, calendarId: number) => readonly number[] =
+  createSelector(selectRsvps, (rsvps) => [...(rsvps?.keys() ?? [])])
 
-/** Somebody's answer to an event; nothing before they have given one. */
-export const selectAnswer = (state: AppState, calendarId: number, userId: number): Availability | undefined =>
-  selectAnswers(state, calendarId)?.get(userId)
+/** Somebody's RSVP to an event; nothing before they have given one. */
+export const selectRsvp = (state: AppState, calendarId: number, userId: number): Availability | undefined =>
+  selectRsvps(state, calendarId)?.get(userId)
 
-/** The signed-in user's answers, by event. */
-const selectOwnAnswers: (state: AppState) => ReadonlyMap<number, Availability> = createSelector(
+/** The signed-in user's RSVPs, by event. */
+const selectOwnRsvps: (state: AppState) => ReadonlyMap<number, Availability> = createSelector(
   ({ availabilities }: AppState) => availabilities.availabilities,
   ({ auth }: AppState) => auth.userId,
   (availabilities, userId) =>
@@ -111,31 +109,31 @@ const selectOwnAnswers: (state: AppState) => ReadonlyMap<number, Availability> =
     ),
 )
 
-/** The signed-in user's answer to an event, or its placeholder. */
+/** The signed-in user's RSVP to an event, or its placeholder. */
 export const selectOwnAvailability: (state: AppState, calendarId: number) => Availability = createSelector(
-  (state: AppState, calendarId: number) => selectOwnAnswers(state).get(calendarId),
+  (state: AppState, calendarId: number) => selectOwnRsvps(state).get(calendarId),
   ({ auth }: AppState) => auth.userId ?? 0,
   (_: AppState, calendarId: number) => calendarId,
-  (answer, userId, calendarId) => answer ?? placeholderAvailability(calendarId, userId),
+  (rsvp, userId, calendarId) => rsvp ?? placeholderAvailability(calendarId, userId),
 )
 
 /**
- * Everybody's answers to an event: those given, bots' aside, and a placeholder for each member of its team who hasn't
- * answered. Nothing until the answers were loaded.
+ * Everybody's RSVPs to an event: those given, bots' aside, and a placeholder for each member of its team who has given
+ * none. Nothing until they were loaded.
  */
 export const selectAvailabilities: (
   state: AppState,
   calendarId: number,
 ) => readonly Availability[] | undefined = createSelector(
-  selectAnswers,
+  selectRsvps,
   selectEventMembers,
   ({ users }: AppState) => users,
   selectCalendarEntry,
   (_: AppState, calendarId: number) => calendarId,
-  (answers, members, users, entry, calendarId) => {
-    if (!answers) return undefined
-    const given = [...answers.values()].filter(({ uid }) => users[uid] && !isBot(users[uid], entry?.groupId))
-    const missing = members.filter(({ id }) => !answers.has(id))
+  (rsvps, members, users, entry, calendarId) => {
+    if (!rsvps) return undefined
+    const given = [...rsvps.values()].filter(({ uid }) => users[uid] && !isBot(users[uid], entry?.groupId))
+    const missing = members.filter(({ id }) => !rsvps.has(id))
     return [...given, ...missing.map(({ id }) => placeholderAvailability(calendarId, id))]
   },
 )
@@ -150,10 +148,10 @@ const selectDonePlans: (state: AppState) => ReadonlySet<number | undefined> = cr
     ),
 )
 
-/** What an event's tile in the calendar shows of the answers and workouts. */
+/** What an event's tile in the calendar shows of the RSVPs and workouts. */
 export interface EventTile {
   readonly currentUserAvailability: Availability
-  /** How many come, and how many don't; nothing until everybody's answers were loaded. */
+  /** How many come, and how many don't; nothing until everybody's RSVPs were loaded. */
   readonly counts?: { readonly going: number; readonly notGoing: number }
   readonly currentUserCompletedWorkout: boolean
 }
@@ -161,14 +159,14 @@ export interface EventTile {
 /** Made for each event in sight, in teams of any size: it neither sorts nor names anybody. */
 export const selectEventTile: (state: AppState, calendarId: number) => EventTile = createSelector(
   selectOwnAvailability,
-  selectAnswers,
+  selectRsvps,
   selectMemberIds,
   (state: AppState, calendarId: number) =>
     selectDonePlans(state).has(selectCalendarEntry(state, calendarId)?.workoutSpecId ?? -1),
-  (currentUserAvailability, answers, members, currentUserCompletedWorkout) => {
-    if (!answers) return { currentUserAvailability, currentUserCompletedWorkout }
+  (currentUserAvailability, rsvps, members, currentUserCompletedWorkout) => {
+    if (!rsvps) return { currentUserAvailability, currentUserCompletedWorkout }
     const counts: Partial<Record<AvailabilityType, number>> = {}
-    for (const { uid, type } of answers.values())
+    for (const { uid, type } of rsvps.values())
       if (!members || members.has(uid)) counts[type] = (counts[type] ?? 0) + 1
     const { available: going = 0, unavailable: notGoing = 0 } = counts
     return { currentUserAvailability, counts: { going, notGoing }, currentUserCompletedWorkout }

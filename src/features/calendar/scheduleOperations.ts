@@ -42,7 +42,7 @@ export const RefreshCalendarEvents = load(
 export const ListComingEvents = load(
   'ListComingEvents',
   async ({ groupId }: TeamArgs, context) =>
-    withAnswers([await context.services.calendar.listCalendarEvents(groupId, now(), 'forward')], context),
+    withOwnRsvps([await context.services.calendar.listCalendarEvents(groupId, now(), 'forward')], context),
   { pendingId: ({ groupId }) => `${groupId}-ListComingEvents` },
 )
 
@@ -56,7 +56,7 @@ export const ListMoreCalendarEvents = load(
     const { listCalendarEvents } = context.services.calendar
     const page = await listCalendarEvents(groupId, anchorDate, direction, nextPageToken)
     const end = scheduleEnd(direction, anchorDate, page.events, page.nextPageToken)
-    return { anchorDate, end, ...(await withAnswers([page], context)) }
+    return { anchorDate, end, ...(await withOwnRsvps([page], context)) }
   },
   {
     pendingId: ({ groupId, direction }) => `${groupId}-ListMoreCalendarEvents-${direction}`,
@@ -84,11 +84,11 @@ async function loadSchedule(
   }
   const [previous, forward] = await Promise.all([pagesOf('previous'), pagesOf('forward')])
   const ends = { previous: previous.end, forward: forward.end }
-  return { anchorDate, ends, ...(await withAnswers([...forward.pages, ...previous.pages], context)) }
+  return { anchorDate, ends, ...(await withOwnRsvps([...forward.pages, ...previous.pages], context)) }
 }
 
 /** The events of some pages, with what is planned, and whether the user comes. Who else does, the events in sight load. */
-async function withAnswers(pages: readonly Page[], { services, dispatch, state }: OperationContext) {
+async function withOwnRsvps(pages: readonly Page[], { services, dispatch, state }: OperationContext) {
   const events = pages.flatMap((page) => page.events)
   // The calendar tells what one has done oneself; an event's page loads everybody's.
   const workouts = pages

@@ -45,12 +45,12 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
   await settled(store)
   expect(marks()).toEqual(marked)
 
-  // Both answer themselves, and the coach hears of it: the next press starts from there.
-  for (const answer of backend.tables.availabilities.all())
-    if (answer.uid !== 1)
-      backend.tables.availabilities.put(answer.id ?? 0, {
-        ...answer,
-        type: answer.uid === ben.uid ? UNAVAILABLE : AVAILABLE,
+  // Both RSVP themselves, and the coach hears of it: the next press starts from there.
+  for (const rsvp of backend.tables.availabilities.all())
+    if (rsvp.uid !== 1)
+      backend.tables.availabilities.put(rsvp.id ?? 0, {
+        ...rsvp,
+        type: rsvp.uid === ben.uid ? UNAVAILABLE : AVAILABLE,
       })
   const data = { runtimeType: 'availability', calendarId, availabilityId: 2, type: 'unavailable' } as const
   const told = { id: 1, uid: 1, read: false, title: 'Ben', body: '', type: 'availability', data } as const

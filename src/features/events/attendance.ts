@@ -14,7 +14,7 @@ export interface AttendanceOrder {
   readonly isAscending: boolean
 }
 
-/** A member of the team with their answer, or its placeholder. */
+/** A member of the team with their RSVP, or its placeholder. */
 export interface AttendanceEntry {
   readonly user: User
   readonly availability: Availability
@@ -38,28 +38,28 @@ export const sortAttendanceEntries = (
       comparisons[column](one, other) * (isAscending ? 1 : -1) || compareUsers(one.user, other.user),
   )
 
-/** Every member of the event's team; nothing until the answers to the event were loaded. */
+/** Every member of the event's team; nothing until the RSVPs to the event were loaded. */
 export const selectAttendance: (
   state: AppState,
   calendarId: number,
 ) => readonly AttendanceEntry[] | undefined = createSelector(
   selectAvailabilities,
   selectEventMembers,
-  (answers, members) => {
-    if (!answers) return undefined
-    const answersByUser = new Map(answers.map((answer) => [answer.uid, answer]))
+  (rsvps, members) => {
+    if (!rsvps) return undefined
+    const rsvpsByUser = new Map(rsvps.map((rsvp) => [rsvp.uid, rsvp]))
     return members.flatMap((user) => {
-      const availability = answersByUser.get(user.id)
+      const availability = rsvpsByUser.get(user.id)
       return availability ? { user, availability } : []
     })
   },
 )
 
-/** How many have answered what. */
-export function countAnswers(
-  answers: readonly Pick<Availability, 'type'>[],
+/** How many come, how many don't, and how many haven't said. */
+export function countRsvps(
+  rsvps: readonly Pick<Availability, 'type'>[],
 ): Readonly<Partial<Record<AvailabilityType, number>>> {
   const counts: Partial<Record<AvailabilityType, number>> = {}
-  for (const { type } of answers) counts[type] = (counts[type] ?? 0) + 1
+  for (const { type } of rsvps) counts[type] = (counts[type] ?? 0) + 1
   return counts
 }

@@ -141,11 +141,11 @@ test('athletes and captains without a seat are ashore, and first among them who 
     .dispatch(CreateEvent({ info: { ...practice, media: [], mentions: [] } }))
     .unwrap()
   const calendarId = entries[0]?.id ?? 0
-  const answer = (userId: number, type: AvailabilityType) =>
+  const rsvp = (userId: number, type: AvailabilityType) =>
     store.dispatch(CreateAvailability({ id: -1, userId, calendarId, type })).unwrap()
-  await answer(eli, 'available')
-  await answer(cem, 'unavailable')
-  await answer(dunya, 'toBeDetermined')
+  await rsvp(eli, 'available')
+  await rsvp(cem, 'unavailable')
+  await rsvp(dunya, 'toBeDetermined')
   store.dispatch(SelectLineupCalendarEvent(calendarId))
   expect(ashore()).toEqual(['Eli', 'Cem', 'Dunya', 'Bea'])
   expect(selectLineupAvailabilities(store.getState())[bea]?.type).toBe('toBeDetermined')

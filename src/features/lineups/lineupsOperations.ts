@@ -82,7 +82,7 @@ async function save<Answer>(
 
 // The view
 
-/** Chooses the event whose answers the board shows; or none. */
+/** Chooses the event whose RSVPs the board shows; or none. */
 export const SelectLineupCalendarEvent = createAction<number | undefined>('SelectLineupCalendarEvent')
 export const ShowAvailability = createAction<boolean>('ShowAvailability')
 export const ShowPositions = createAction<boolean>('ShowPositions')

@@ -45,7 +45,7 @@ export function selectLastUpdated(state: AppState, at: number): string | undefin
 
 const offeredEvents = 10
 
-/** The selected team's next events, whose answers the board can show; nothing until they were listed. */
+/** The selected team's next events, whose RSVPs the board can show; nothing until they were listed. */
 export const selectComingEvents: (state: AppState) => readonly CalendarEntry[] | undefined = createSelector(
   selectGroupId,
   ({ lineups }: AppState) => lineups.comingEvents,
@@ -54,14 +54,14 @@ export const selectComingEvents: (state: AppState) => readonly CalendarEntry[] |
     comingEvents[groupId]?.flatMap((id) => entries[id] ?? []).slice(0, offeredEvents),
 )
 
-/** The event whose answers the board shows. */
+/** The event whose RSVPs the board shows. */
 export function selectLineupEvent(state: AppState): CalendarEntry | undefined {
   const event = state.calendar.calendarEntries[state.lineups.selectedEvent ?? 0]
   return event?.groupId === selectGroupId(state) ? event : undefined
 }
 
-/** The answers to that event that were given, by who gave them. */
-const selectAnswers: (state: AppState) => Readonly<Record<number, Availability>> = createSelector(
+/** The RSVPs given to that event, by user. */
+const selectRsvps: (state: AppState) => Readonly<Record<number, Availability>> = createSelector(
   (state: AppState) => selectLineupEvent(state)?.id ?? 0,
   ({ availabilities }: AppState) => availabilities.availabilitiesByCalendar,
   ({ availabilities }: AppState) => availabilities.availabilities,
@@ -72,38 +72,38 @@ const selectAnswers: (state: AppState) => Readonly<Record<number, Availability>>
       (byCalendar[eventId] ?? [])
         .flatMap((id) => availabilities[id] ?? [])
         .filter(({ uid }) => users[uid] && !isBot(users[uid], groupId))
-        .map((answer) => [answer.uid, answer]),
+        .map((rsvp) => [rsvp.uid, rsvp]),
     ),
 )
 
-/** The members' answers on the board: who has given none may come. Nothing while answers aren't shown. */
+/** The members' RSVPs on the board: who has given none may come. Nothing while they aren't shown. */
 export const selectLineupAvailabilities: (state: AppState) => Readonly<Record<number, Availability>> =
   createSelector(
     (state: AppState) => (state.lineups.showAvailability ? selectLineupEvent(state)?.id : undefined),
     selectGroupUsersWithoutBots,
-    selectAnswers,
-    (eventId, members, answers) =>
+    selectRsvps,
+    (eventId, members, rsvps) =>
       eventId === undefined
         ? {}
         : {
             ...Object.fromEntries(members.map(({ id }) => [id, placeholderAvailability(eventId, id)])),
-            ...answers,
+            ...rsvps,
           },
   )
 
-/** The selected team's athletes who sit in no line-up; those who come first, while answers are shown. */
+/** The selected team's athletes who sit in no line-up; those who come first, while RSVPs are shown. */
 export const selectUnassignedAthletes: (state: AppState) => readonly User[] = createSelector(
   selectUsersWithoutBots,
   selectGroupId,
   selectLineups,
   ({ lineups }: AppState) => lineups.showAvailability,
-  selectAnswers,
-  (users, groupId, lineups = [], showAvailability, answers) => {
+  selectRsvps,
+  (users, groupId, lineups = [], showAvailability, rsvps) => {
     const seated = new Set(lineups.flatMap(({ uids }) => uids))
     const athletes = users.filter((user) => isAthlete(user, groupId) && !seated.has(user.id))
     if (!showAvailability) return athletes
     return athletes.toSorted((one, other) => {
-      const [first, second] = [answers[one.id], answers[other.id]]
+      const [first, second] = [rsvps[one.id], rsvps[other.id]]
       return first && second ? compareAvailabilities(first, second) : Number(!first) - Number(!second)
     })
   },

@@ -24,7 +24,7 @@ export interface LineupsState {
   readonly changes: readonly QueuedChange[]
   /** Each team's next events, in their order. */
   readonly comingEvents: Readonly<Record<number, readonly number[]>>
-  /** The event whose answers the board shows. */
+  /** The event whose RSVPs the board shows. */
   readonly selectedEvent?: number
   readonly showAvailability: boolean
   readonly showPositions: boolean

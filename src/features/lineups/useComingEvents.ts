@@ -7,7 +7,7 @@ import { selectGroupId } from '../groups/groupsSelectors'
 import { SelectLineupCalendarEvent } from './lineupsOperations'
 import { selectComingEvents, selectLineupEvent } from './lineupsSelectors'
 
-/** The events whose answers the board can show; nothing until they are known. Unless one is chosen, the next is. */
+/** The events whose RSVPs the board can show; nothing until they are known. Unless one is chosen, the next is. */
 export function useComingEvents() {
   const dispatch = useAppDispatch()
   const groupId = useAppSelector(selectGroupId)

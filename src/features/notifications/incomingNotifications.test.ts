@@ -32,7 +32,7 @@ import type { OpenContext } from './openNotification'
 type News = Parameters<typeof notify>[2]
 
 const teamChat = 1
-const answer: News = {
+const rsvp: News = {
   type: Notification_Type.AVAILABILITY,
   body: 'Comes',
   data: {
@@ -187,7 +187,7 @@ test('a post refreshes the feed, and is read at once by whoever looks at it', as
 
 test('what is for somebody else, or can’t be read, is dropped', async () => {
   const { tell, listeners, banners, unread } = await listening()
-  const { notification } = await tell(answer)
+  const { notification } = await tell(rsvp)
   listeners.onMessage({ notification: { ...notification, id: 99, uid: 99 }, alert: { title: 'For Cy' } })
   for (const broken of [undefined, {}, { ...notification, type: 'Like' }, { ...notification, data: {} }])
     listeners.onMessage({ notification: broken, alert: { title: 'Broken' } })
@@ -246,7 +246,7 @@ test('a mute silences all but coaches, and each switch only what it names', asyn
   comment(5, { uid: user })
   const news = {
     post: post(2),
-    answer,
+    rsvp,
     mention: comment(6, { mentions: [user] }),
     reply: comment(7, { replyTo: 5 }),
     other: comment(8, {}),
@@ -268,5 +268,5 @@ test('a mute silences all but coaches, and each switch only what it names', asyn
   await change({ type: 'all', status: 'mute', muteType: 'oneDay' })
   expect([await silent(cy), await silent(di)]).toEqual([Object.keys(news), []])
   await change({ type: 'schedule', notify: false })
-  expect(await silent(di)).toEqual(['answer'])
+  expect(await silent(di)).toEqual(['rsvp'])
 })

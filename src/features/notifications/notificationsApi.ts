@@ -153,7 +153,7 @@ function dataFrom({ data, id }: NotificationMessage): NotificationData {
       return { runtimeType: data.case, calendarId: data.value.calendarId ?? 0 }
     case 'availability': {
       const { calendarId = 0, availabilityId = 0 } = data.value
-      const type = wireAvailabilityType.need(data.value.type, 'answer')
+      const type = wireAvailabilityType.need(data.value.type, 'availability')
       return { runtimeType: data.case, calendarId, availabilityId, type }
     }
     case 'user':

@@ -45,7 +45,7 @@ test('a member’s attendance and training of the past month stay known when the
   setNow()
   const { availabilities, calendarEntries, workouts } = backend.tables
   const { AVAILABLE, UNAVAILABLE } = Availability_Type
-  const answers = [
+  const rsvps = [
     [-40, AVAILABLE],
     [-20, AVAILABLE],
     [-10, UNAVAILABLE],
@@ -53,7 +53,7 @@ test('a member’s attendance and training of the past month stay known when the
     [-3, undefined],
     [2, AVAILABLE],
   ] as const
-  for (const [index, [day, type]] of answers.entries()) {
+  for (const [index, [day, type]] of rsvps.entries()) {
     const id = index + 1
     const start = timestampFromMs(addDays(now(), day))
     calendarEntries.put(id, create(CalendarEntrySchema, { id, groupId: 1, start, workoutSpecId: id }))

@@ -9,7 +9,7 @@ import { WrittenText } from '../../comments/components/WrittenText'
 import { CalendarEventResultsRoute, CalendarEventRoute } from '../../events/eventsRoutes'
 import { selectRoleIn } from '../../memberships/membershipsSelectors'
 import { WorkoutActivityIcon } from '../../workouts/components/WorkoutActivityIcon'
-import { ListAnswers } from '../availabilitiesOperations'
+import { ListMemberRsvps } from '../availabilitiesOperations'
 import type { Availability, AvailabilityType } from '../availability'
 import { type CalendarEntry, hasStarted } from '../calendarEntry'
 import { type EventTile, selectEventTile, selectPlannedWorkout } from '../calendarSelectors'
@@ -47,9 +47,9 @@ export function CalendarInnerEventDetails({ entry }: { entry: CalendarEntry }) {
   )
 }
 
-const ask = onceAtATime(async (answer: Availability, chosen: AvailabilityType) => {
+const ask = onceAtATime(async (rsvp: Availability, chosen: AvailabilityType) => {
   const { showRSVPAvailabilitySheet } = await import('./RSVPAvailabilitySheet')
-  await showRSVPAvailabilitySheet(answer, chosen)
+  await showRSVPAvailabilitySheet(rsvp, chosen)
 })
 
 function EventStatus({ entry }: { entry: CalendarEntry }) {
@@ -77,7 +77,7 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
     )
   }
 
-  // Others change their answer on the event's page, which asks no supporters.
+  // Others change their RSVP on the event's page, which asks no supporters.
   if (type === 'toBeDetermined' || isSupporter)
     return (
       <fieldset className={styles.question}>
@@ -95,7 +95,7 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
 
 /** How many come. */
 function Counts({ entry, counts }: { entry: CalendarEntry; counts: EventTile['counts'] }) {
-  useLoaded(ListAnswers, { calendarId: entry.id })
+  useLoaded(ListMemberRsvps, { calendarId: entry.id })
   return (
     <span className={styles.counts}>
       <span>RSVPs:</span> {counts && `${counts.going} Yes, ${counts.notGoing} No`}

@@ -22,11 +22,11 @@ const workoutTexts: Readonly<Partial<Record<PillState, string>>> = {
 
 interface CalendarPillProps {
   state: PillState
-  /** Whether the pill tells of the workout, and not of the answer. */
+  /** Whether the pill tells of the workout, and not of the RSVP. */
   isWorkout?: boolean
 }
 
-/** Shows at a glance what somebody has answered to an event, or whether they have done its workout. */
+/** Shows at a glance whether somebody comes to an event, or has done its workout. */
 export function CalendarPill({ state, isWorkout = false }: CalendarPillProps) {
   const text = (isWorkout ? workoutTexts : texts)[state]
   return (

@@ -25,7 +25,7 @@ const recurringOptions = {
   currentAndFollowing: { title: 'This and all following events', icon: MonthViewIcon },
 } as const satisfies Record<RecurringOption, unknown>
 
-/** Asks how far an answer reaches in a series; nothing when it is dismissed. */
+/** Asks how far an RSVP reaches in a series; nothing when it is dismissed. */
 async function askRecurringOption(): Promise<RecurringOption | undefined> {
   const { current, currentAndFollowing } = recurringOptions
   const option = await HXOptionsModal.show('Set RSVP for', [current, currentAndFollowing])
@@ -34,9 +34,9 @@ async function askRecurringOption(): Promise<RecurringOption | undefined> {
 }
 
 interface RSVPAvailabilitySheetProps {
-  /** The answer to change, or its placeholder. */
+  /** The RSVP to change, or its placeholder. */
   availability: Availability
-  /** The answer that was tapped to get here. */
+  /** What was tapped to get here. */
   initialType: AvailabilityType
   note: Note
   /** It is saved, or there is no such event any more. */
@@ -51,7 +51,7 @@ interface Note {
   readonly close: () => Promise<void>
 }
 
-/** The note to an answer, for as long as its sheet or dialog is open. */
+/** The note to an RSVP, for as long as its sheet or dialog is open. */
 export function useNote(availability: Availability, onClose: () => void): Note {
   const before = availability.reasonUnavailable ?? ''
   const [text, setText] = useState(before)
@@ -133,12 +133,12 @@ export function RSVPAvailabilitySheet(props: RSVPAvailabilitySheetProps) {
   )
 }
 
-export interface AnswerView extends Presented<never> {
+export interface RSVPView extends Presented<never> {
   readonly availability: Availability
   readonly type: AvailabilityType
 }
 
-function Sheet({ availability, type, open, onClose, onGone }: AnswerView) {
+function Sheet({ availability, type, open, onClose, onGone }: RSVPView) {
   const note = useNote(availability, onClose)
   return (
     <HXBottomSheet title="RSVP" open={open} onClose={() => void note.close()} onGone={onGone}>
@@ -147,6 +147,6 @@ function Sheet({ availability, type, open, onClose, onGone }: AnswerView) {
   )
 }
 
-/** Lets somebody give or change an answer; `type` is what they have tapped. */
+/** Lets somebody give or change an RSVP; `type` is what they have tapped. */
 export const showRSVPAvailabilitySheet = (availability: Availability, type: AvailabilityType) =>
   present<never>((view) => <Sheet availability={availability} type={type} {...view} />)

@@ -4,7 +4,7 @@ import type { AvailabilityType } from '../availability'
 import styles from './RSVPChoices.module.css'
 
 interface RSVPChoicesProps {
-  /** The answer so far. */
+  /** The RSVP so far. */
   type: AvailabilityType
   onChosen: (type: AvailabilityType) => void
 }

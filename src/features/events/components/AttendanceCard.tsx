@@ -5,17 +5,17 @@ import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
 import { type CalendarEntry, hasStarted } from '../../calendar/calendarEntry'
-import { selectAnswerers, selectAvailabilities } from '../../calendar/calendarSelectors'
+import { selectAvailabilities, selectPeopleWithRsvp } from '../../calendar/calendarSelectors'
 import { LoadingMembers } from '../../users/components/LoadingMembers'
 import { useMembers } from '../../users/useMembers'
 import { usePeople } from '../../users/usePeople'
-import { type AttendanceEntry, countAnswers, selectAttendance } from '../attendance'
+import { type AttendanceEntry, countRsvps, selectAttendance } from '../attendance'
 import styles from './AttendanceCard.module.css'
 import { AttendanceTable } from './AttendanceTable'
 
 interface AttendanceCardProps {
   entry: CalendarEntry
-  /** Everybody's answers can be changed, and not only read. */
+  /** Everybody's RSVPs can be changed, and not only read. */
   canEdit: boolean
   /** The element that scrolls the page. */
   scroller: HTMLElement | null
@@ -25,8 +25,8 @@ interface AttendanceCardProps {
 export function AttendanceCard({ entry, ...props }: AttendanceCardProps) {
   const { id: calendarId, groupId } = entry
   const areMembersKnown = useMembers(groupId)
-  const answerers = useAppSelector((state) => selectAnswerers(state, calendarId))
-  usePeople(areMembersKnown ? answerers : nobody)
+  const people = useAppSelector((state) => selectPeopleWithRsvp(state, calendarId))
+  usePeople(areMembersKnown ? people : nobody)
   const entries = useAppSelector((state) => selectAttendance(state, calendarId))
   const { failure, reload } = useLoaded(ListAvailability, { calendarId })
   return (
@@ -58,10 +58,10 @@ interface SummaryProps {
 
 /** Who has left the team since still counts for an event that they came to, but needs no seat at the next one. */
 function Summary({ entry, entries }: SummaryProps) {
-  const answers = useAppSelector((state) => selectAvailabilities(state, entry.id))
+  const rsvps = useAppSelector((state) => selectAvailabilities(state, entry.id))
   const isPast = useNow((now) => hasStarted(entry, now))
-  const { available, unavailable, toBeDetermined } = countAnswers(
-    (isPast && answers) || entries.map(({ availability }) => availability),
+  const { available, unavailable, toBeDetermined } = countRsvps(
+    (isPast && rsvps) || entries.map(({ availability }) => availability),
   )
   const count = (title: string, value: number | undefined) => (
     <div>

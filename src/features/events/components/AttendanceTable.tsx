@@ -19,7 +19,7 @@ import {
   infoOfAvailability,
   placeholderAvailability,
 } from '../../calendar/availability'
-import { selectAnswer } from '../../calendar/calendarSelectors'
+import { selectRsvp } from '../../calendar/calendarSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName, type User } from '../../users/user'
 import {
@@ -40,7 +40,7 @@ interface AttendanceTableProps {
   scroller: HTMLElement | null
 }
 
-/** The members of the team with their answers to an event. */
+/** The members of the team with their RSVPs to an event. */
 export function AttendanceTable({ calendarId, canEdit, entries, scroller }: AttendanceTableProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
@@ -59,7 +59,7 @@ export function AttendanceTable({ calendarId, canEdit, entries, scroller }: Atte
           <span>{displayName(user)}</span>
         </button>
       ),
-      rsvp: (user) => <Answer calendarId={calendarId} user={user} canEdit={canEdit} />,
+      rsvp: (user) => <RSVP calendarId={calendarId} user={user} canEdit={canEdit} />,
       note: ({ id }) => <Note calendarId={calendarId} userId={id} />,
     }
     return Object.entries(attendanceColumns).map(([value, title]) => {
@@ -100,8 +100,8 @@ const widths: Record<AttendanceTableColumn, number> = { athlete: 168, rsvp: 72, 
 const wideWidths: Record<AttendanceTableColumn, number> = { athlete: 240, rsvp: 88, note: 120 }
 
 /**
- * The members in the chosen order. A changed answer leaves its row where it is, so that none jumps away under a finger;
- * another order, other members and answers that were loaded anew sort them again.
+ * The members in the chosen order. A changed RSVP leaves its row where it is, so that none jumps away under a finger;
+ * another order, other members and RSVPs that were loaded anew sort them again.
  */
 function useSteadyOrder(calendarId: number, entries: readonly AttendanceEntry[]): readonly User[] {
   const order = useAppSelector(({ attendance }) => attendance)
@@ -114,25 +114,25 @@ function useSteadyOrder(calendarId: number, entries: readonly AttendanceEntry[])
   return sorted.ids.flatMap((id) => users.get(id) ?? [])
 }
 
-interface AnswerProps {
+interface RSVPProps {
   calendarId: number
   user: User
   canEdit: boolean
 }
 
-function Answer({ calendarId, user, canEdit }: AnswerProps) {
+function RSVP({ calendarId, user, canEdit }: RSVPProps) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
-  const stored = useAppSelector((state) => selectAnswer(state, calendarId, user.id))
+  const stored = useAppSelector((state) => selectRsvp(state, calendarId, user.id))
   const isCreating = usePending(
     CreateAvailability.pendingId(infoOfAvailability(placeholderAvailability(calendarId, user.id))),
   )
 
   async function save(type: AvailabilityType) {
-    const answer = selectAnswer(getState(), calendarId, user.id)
-    const info = { ...infoOfAvailability(answer ?? placeholderAvailability(calendarId, user.id)), type }
+    const rsvp = selectRsvp(getState(), calendarId, user.id)
+    const info = { ...infoOfAvailability(rsvp ?? placeholderAvailability(calendarId, user.id)), type }
     try {
-      await dispatch(quietly(answer ? UpdateAvailability(info) : CreateAvailability(info))).unwrap()
+      await dispatch(quietly(rsvp ? UpdateAvailability(info) : CreateAvailability(info))).unwrap()
     } catch (error) {
       showToast(reasonOf(toFailure(error), 'Something went wrong, please try again'))
       throw error
@@ -150,6 +150,6 @@ function Answer({ calendarId, user, canEdit }: AnswerProps) {
 }
 
 function Note({ calendarId, userId }: { calendarId: number; userId: number }) {
-  const note = useAppSelector((state) => selectAnswer(state, calendarId, userId)?.reasonUnavailable)
+  const note = useAppSelector((state) => selectRsvp(state, calendarId, userId)?.reasonUnavailable)
   return <span className={styles.note}>{note || '-'}</span>
 }

@@ -3,7 +3,7 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import type { AvailabilityType } from '../../calendar/availability'
 import styles from './AvailabilityCheckBox.module.css'
 
-const answers = {
+const states = {
   available: { label: 'Yes', mark: <CheckIcon />, next: 'unavailable' },
   unavailable: { label: 'No', mark: <CloseIcon />, next: 'toBeDetermined' },
   toBeDetermined: { label: 'No answer', mark: null, next: 'available' },
@@ -11,16 +11,16 @@ const answers = {
 
 interface AvailabilityCheckBoxProps {
   type: AvailabilityType
-  /** Whose answer it is, where it can be changed. */
+  /** Whose RSVP it is, where it can be changed. */
   name?: string
   isLoading?: boolean
-  /** Called with the next answer at each press. Without it the answer is only shown. */
+  /** Called at each press, with what comes next. Without it the RSVP is only shown. */
   onChanged?: ((type: AvailabilityType) => void) | undefined
 }
 
-/** Somebody's answer to an event, as a mark. */
+/** Somebody's RSVP to an event, as a mark. */
 export function AvailabilityCheckBox({ type, name, isLoading, onChanged }: AvailabilityCheckBoxProps) {
-  const { label, mark, next } = answers[type]
+  const { label, mark, next } = states[type]
   if (!onChanged)
     return (
       <span className={`${styles.mark} ${styles[type]}`} role="img" aria-label={label}>

@@ -11,12 +11,12 @@ import { showRSVPDialog } from './RSVPDialog'
 
 /** Asks whether the signed-in user comes to an event. */
 export function RSVPCard({ calendarId }: { calendarId: number }) {
-  const answer = useAppSelector((state) => selectOwnAvailability(state, calendarId))
+  const rsvp = useAppSelector((state) => selectOwnAvailability(state, calendarId))
   const isKnown = useAppSelector(
     ({ availabilities }) => availabilities.availabilitiesByCalendar[calendarId] !== undefined,
   )
   const isAsking = usePending(ListAvailability.pendingId({ calendarId }))
-  const isLoading = isAsking && !isKnown && isPlaceholder(answer)
+  const isLoading = isAsking && !isKnown && isPlaceholder(rsvp)
   const isLarge = useWindowSize().isBiggerThanExpanded
 
   return (
@@ -26,7 +26,7 @@ export function RSVPCard({ calendarId }: { calendarId: number }) {
           <HXLoadingIndicator />
         </div>
       ) : (
-        <RSVPChoices type={answer.type} onChosen={(type) => void showRSVPDialog(answer, type, isLarge)} />
+        <RSVPChoices type={rsvp.type} onChosen={(type) => void showRSVPDialog(rsvp, type, isLarge)} />
       )}
     </HXPlainSection>
   )

@@ -2,13 +2,13 @@ import { DesktopDialog } from '../../../design/dialogs/DesktopDialog'
 import { present } from '../../../design/present'
 import type { Availability, AvailabilityType } from '../../calendar/availability'
 import {
-  type AnswerView,
   RSVPAvailabilitySheet,
+  type RSVPView,
   showRSVPAvailabilitySheet,
   useNote,
 } from '../../calendar/components/RSVPAvailabilitySheet'
 
-function RSVPDialog({ availability, type, open, onClose, onGone }: AnswerView) {
+function RSVPDialog({ availability, type, open, onClose, onGone }: RSVPView) {
   const note = useNote(availability, onClose)
   return (
     <DesktopDialog title="RSVP" isForm open={open} onClose={() => void note.close()} onGone={onGone}>
@@ -17,7 +17,7 @@ function RSVPDialog({ availability, type, open, onClose, onGone }: AnswerView) {
   )
 }
 
-/** Lets somebody give or change an answer, on large windows in a dialog; `type` is what they have tapped. */
+/** Lets somebody give or change an RSVP, on large windows in a dialog; `type` is what they have tapped. */
 export const showRSVPDialog = (availability: Availability, type: AvailabilityType, isLarge: boolean) =>
   isLarge
     ? present<never>((view) => <RSVPDialog availability={availability} type={type} {...view} />)

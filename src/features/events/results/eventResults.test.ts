@@ -68,8 +68,8 @@ test('after a test the fastest stands first, with how they did before; the other
   log(dan, 1300, { ...run, calendarId, workoutSpecId: 99 })
   // The same one, before its distance was changed.
   log(dan, 300, { ...assigned, meters: 1500 })
-  const answer = infoOfAvailability(placeholderAvailability(calendarId, eve ?? 0))
-  await store.dispatch(CreateAvailability({ ...answer, type: 'unavailable', reasonUnavailable: 'Exam' }))
+  const rsvp = infoOfAvailability(placeholderAvailability(calendarId, eve ?? 0))
+  await store.dispatch(CreateAvailability({ ...rsvp, type: 'unavailable', reasonUnavailable: 'Exam' }))
 
   await store.dispatch(ListAvailability({ calendarId })).unwrap()
   await store.dispatch(ListCalendarWorkoutResults({ calendarId, groupId: 1 })).unwrap()

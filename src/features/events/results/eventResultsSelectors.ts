@@ -40,12 +40,12 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
   selectAvailabilities,
   ({ users }: AppState) => users,
   selectWellness,
-  (entry, plan, results = [], comparisons, teams, answers = [], users, wellness) => {
+  (entry, plan, results = [], comparisons, teams, rsvps = [], users, wellness) => {
     const attempts = new Map<number, Workout[]>()
     for (const attempt of comparisons?.lastAttempt ?? [])
       attempts.set(attempt.uid, [...(attempts.get(attempt.uid) ?? []), attempt])
     const bests = new Set(comparisons?.personalBest.map(({ id }) => id))
-    const answersBy = new Map(answers.map((answer) => [answer.uid, answer]))
+    const rsvpsByUser = new Map(rsvps.map((rsvp) => [rsvp.uid, rsvp]))
     const logged = results.flatMap((workout): readonly LoggedEntry[] => {
       const user = users[workout.uid]
       return user ? [{ user, workout, ...wellness(user.id, workout.timestamp, workout.timezone) }] : []
@@ -66,7 +66,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
         .filter(({ id }) => !active.has(id))
         .map((user) => ({
           user,
-          rsvp: answersBy.get(user.id),
+          rsvp: rsvpsByUser.get(user.id),
           ...wellness(user.id, entry?.start ?? 0, entry?.timezone),
         })),
     }

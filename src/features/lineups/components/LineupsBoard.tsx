@@ -51,7 +51,7 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
   const submit = useSubmit()
   const { share, isSharing } = useShare()
   const glide = useGliding(lineups)
-  useAnswers()
+  useRsvps()
 
   function drop(carried: Carried, { lineupId, index, isSwapping = false }: DropTarget) {
     if ('athleteId' in carried) {
@@ -138,7 +138,7 @@ const scrollTo = ({ id }: Lineup) =>
   document.querySelector(`[data-place="${id}"]`)?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
 
 /** Loads who comes to the event that the line-ups are for, until that is over. */
-function useAnswers() {
+function useRsvps() {
   const dispatch = useAppDispatch()
   const event = useAppSelector(selectLineupEvent)
   const areShown = useAppSelector(({ lineups }) => lineups.showAvailability)
@@ -149,7 +149,7 @@ function useAnswers() {
   }, [dispatch, isOver])
 }
 
-/** The context of the board's parts; it changes only with the answers. */
+/** The context of the board's parts; it changes only with the RSVPs. */
 function useBoardOf(groupId: number, onPickUp: Board['onPickUp'], glide: () => void): Board {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()

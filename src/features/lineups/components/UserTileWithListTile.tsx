@@ -20,7 +20,7 @@ const shownPositions: Readonly<Record<GroupSport, readonly SportPosition[]>> = {
 
 interface UserTileWithListTileProps {
   user: User | undefined
-  /** Their answer to the practice that is being set. */
+  /** Their RSVP to the practice that is being set. */
   availability?: Availability | undefined
   onTap?: (() => void) | undefined
   onKeyDown?: KeyboardEventHandler | undefined
@@ -30,7 +30,7 @@ interface UserTileWithListTileProps {
   action?: ReactNode
 }
 
-/** An athlete on the board: framed green or red by their answer. */
+/** An athlete on the board: framed green or red by their RSVP. */
 export function UserTileWithListTile(props: UserTileWithListTileProps) {
   const { user, availability, onTap, onKeyDown, describedBy, action } = props
   const name = user ? displayName(user) : 'User Not Found'

@@ -76,7 +76,7 @@ const Filter = ({ label, isOn, onChanged }: FilterProps) => (
   </label>
 )
 
-/** Chooses the event that people have answered to. */
+/** Chooses the event whose RSVPs the board shows. */
 function PracticeChoice({ events, selected, failure, reload, select }: ComingEvents) {
   const today = useToday()
   if (!events)

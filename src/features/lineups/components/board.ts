@@ -7,7 +7,7 @@ export type Carried = { readonly athleteId: number } | { readonly lineupId: numb
 
 /** The context of the board's parts. It stays the same while athletes are moved. */
 export interface Board {
-  /** By the members' ids; empty while answers aren't shown. */
+  /** By the members' ids; empty while RSVPs aren't shown. */
   readonly availabilities: Readonly<Record<number, Availability>>
   readonly openProfile: (userId: number) => void
   readonly addAthlete: (lineupId: number, seatIndex?: number) => void

@@ -20,7 +20,7 @@ const marks: readonly Mark[] = [
 
 /** The meaning of the marks at the athletes' pictures. */
 export const AvailabilityLegend = () => (
-  <ul className={styles.answers}>
+  <ul className={styles.availability}>
     {marks.map(({ text, Icon, color }) => (
       <li key={text}>
         <span className={styles.mark} style={{ backgroundColor: color }}>
