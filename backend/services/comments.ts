@@ -22,13 +22,13 @@ import { postName, removeLikes, withLikes } from './likes'
 export const commentsFor = (tables: Tables, uid: number, comments: readonly Comment[]): Comment[] =>
   withLikes(tables, uid, Like_Type.COMMENT, comments)
 
-/** Removes comments with their answers and likes. */
+/** Removes comments with their replies and likes. */
 export function removeComments(tables: Tables, comments: readonly Comment[]): void {
   for (const { id = 0, announcementId = 0, replyTo } of comments) {
     if (!replyTo)
       removeComments(
         tables,
-        tables.comments.by('announcementId', announcementId).filter((answer) => answer.replyTo === id),
+        tables.comments.by('announcementId', announcementId).filter((reply) => reply.replyTo === id),
       )
     removeLikes(tables, { parentId: id, type: Like_Type.COMMENT })
     tables.comments.delete(id)
@@ -125,12 +125,12 @@ function reasonsToTell(tables: Tables, post: Announcement, comment: Comment): re
   const { uid, announcementId, mentions, replyTo } = comment
   const what = postName(post.type)
   const said = tables.comments.by('announcementId', announcementId)
-  const answered = said.filter((comment) => comment.id === replyTo)
+  const repliedTo = said.filter((comment) => comment.id === replyTo)
   const author = shownAs(tables, post.uid, post.groupId)?.firstName ?? ''
   const authorsOf = (comments: readonly Comment[]) => comments.map((comment) => comment.uid ?? 0)
   return [
     toMentioned(mentions),
-    [authorsOf(answered), 'Replied to your comment'],
+    [authorsOf(repliedTo), 'Replied to your comment'],
     [[post.uid ?? 0], `Commented on your ${what}`],
     [
       authorsOf(said),

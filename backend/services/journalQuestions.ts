@@ -17,9 +17,9 @@ import { service } from '../service'
 
 const { MOOD, SLEEP, WIN } = JournalQuestion_Type
 
-/** From the best answer to the worst. */
-const scale = (...answers: readonly (readonly [title: string, emoji: string])[]) =>
-  answers.map(([title, emoji], index) => ({ title, emoji, value: 1 - index / 4 }))
+/** From the best choice to the worst. */
+const scale = (...choices: readonly (readonly [title: string, emoji: string])[]) =>
+  choices.map(([title, emoji], index) => ({ title, emoji, value: 1 - index / 4 }))
 
 const win = (question: string, emoji: string) => ({
   question,
@@ -66,12 +66,12 @@ export const journalQuestions = service(JournalQuestions, ({ tables }) => ({
   listUnansweredJournalQuestions({ userId, timezoneOffset }, caller) {
     if (userId !== caller.uid) throw refuse('Only they know what they have answered.')
     const today = dateAt(now(), timezoneOffset)
-    const answered = new Set(
+    const done = new Set(
       tables.journalResponses
         .by('uid', caller.uid)
         .filter((response) => checkedInOn(response) === today)
         .map(({ questionId }) => questionId),
     )
-    return { questions: questions.filter(({ id }) => !answered.has(id)) }
+    return { questions: questions.filter(({ id }) => !done.has(id)) }
   },
 }))

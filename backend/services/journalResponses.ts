@@ -19,10 +19,10 @@ import type { Tables } from '../tables'
 import { rewarded } from './campaignPoints'
 import { checkedInOn, dateAt, questions } from './journalQuestions'
 
-/** With so many answers or check-ins a page is full. */
+/** With so many responses or check-ins a page is full. */
 const fullPage = 10_000
 
-/** Answers to the daily check-in are for their author and for the coaches of the team they were given in. */
+/** A daily check-in is for its author and for the coaches of the team that it was done in. */
 export const journalResponses = service(JournalResponses, ({ tables }) => {
   /** Whether the caller coaches the team, and the one they ask for is still in it. */
   const coaches = (caller: Caller, groupId: number | undefined, uid = caller.uid) =>
@@ -33,29 +33,29 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
     return create(UserSchema, { uid, firstName, lastName, image })
   }
 
-  /** Somebody's answers from a time on, and some of the days before: elsewhere a date begins earlier. */
-  function answersSince(uid: number, start: number) {
-    const answers: JournalResponse[] = []
+  /** Somebody's responses from a time on, and some of the days before: elsewhere a date begins earlier. */
+  function responsesSince(uid: number, start: number) {
+    const responses: JournalResponse[] = []
     // In a year somebody gives thousands, so the older ones aren't read.
-    for (const answer of tables.journalResponses.latest('uid', uid)) {
-      if (timeOf(answer.createdAt) < start - 2 * day) break
-      answers.push(answer)
+    for (const response of tables.journalResponses.latest('uid', uid)) {
+      if (timeOf(response.createdAt) < start - 2 * day) break
+      responses.push(response)
     }
-    return answers.reverse()
+    return responses.reverse()
   }
 
-  /** One page of what a team has answered. It comes person by person, so that nobody else waits for long. */
-  function ofTeam<Answer>(
+  /** One page of a team's check-ins. It comes person by person, so that nobody else waits for long. */
+  function ofTeam<Each>(
     groupId: number | undefined,
     pageToken: string | undefined,
-    answersOf: (uid: number) => readonly Answer[],
+    given: (uid: number) => readonly Each[],
   ) {
     const people = [...membersOf(tables, groupId)].map((id) => ({ id }))
     const { items: left } = pageOf(people, { pageToken }, people.length)
-    const responses: Answer[] = []
+    const responses: Each[] = []
     const next = left.findIndex(({ id }) => {
       if (responses.length >= fullPage) return true
-      responses.push(...answersOf(id))
+      responses.push(...given(id))
       return false
     })
     const { nextPageToken } = pageOf(people, { pageToken }, next < 0 ? people.length : next)
@@ -63,7 +63,7 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
   }
 
   return {
-    /** A second answer to a question on the same day replaces the first. */
+    /** A second response to a question on the same day replaces the first. */
     createJournalResponse({ groupId, questionId, response, responseNotes, timezone }, caller) {
       if (groupId !== undefined) requireRole(tables, caller, groupId)
       const question = questions.find(({ id }) => id === questionId)
@@ -75,11 +75,11 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       const earlier = tables.journalResponses
         .by('uid', uid)
         .find((one) => one.questionId === questionId && checkedInOn(one) === today)
-      // A correction is for the coaches who have the first answer, as long as they are theirs.
+      // A correction is for the coaches who have the first response, as long as they are theirs.
       const isTheirs = earlier && membershipIn(tables, uid, earlier.groupId)
       const team = isTheirs ? earlier.groupId : groupId
-      const answer = { uid, groupId: team, questionId, response, responseNotes, timezone }
-      return rewarded(tables, uid, () => keepResponse(tables, answer, earlier))
+      const fields = { uid, groupId: team, questionId, response, responseNotes, timezone }
+      return rewarded(tables, uid, () => keepResponse(tables, fields, earlier))
     },
 
     deleteJournalResponse({ id }, caller) {
@@ -89,7 +89,7 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       return {}
     },
 
-    /** The answers of a person, or with `groupOrUser` also of a whole team. Both ends are days, written in UTC. */
+    /** The responses of a person, or with `groupOrUser` also of a whole team. Both ends are days, written in UTC. */
     listJournalResponses({ groupId, groupOrUser, userId = 0, questionIds, ...request }, caller) {
       const mayAsk = groupOrUser
         ? coaches(caller, groupId)
@@ -97,19 +97,19 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       if (!mayAsk) throw refuse('Only coaches can view other athlete’s check-ins.')
       const start = timeOf(request.startTime)
       const isAsked = isWithin(dateAt(start), dateAt(timeOf(request.endTime)))
-      const answersOf = (uid: number) => {
+      const responsesOf = (uid: number) => {
         const user = nameOf(uid)
-        return answersSince(uid, start)
+        return responsesSince(uid, start)
           .filter((response) => uid === caller.uid || response.groupId === groupId)
           .filter((response) => isAsked(checkedInOn(response)))
           .filter(({ questionId = 0 }) => questionIds.length === 0 || questionIds.includes(questionId))
           .map((response) => ({ response, user }))
       }
-      if (!groupOrUser) return { questionIds, responses: answersOf(userId) }
-      return { questionIds, ...ofTeam(groupId, request.pageToken, answersOf) }
+      if (!groupOrUser) return { questionIds, responses: responsesOf(userId) }
+      return { questionIds, ...ofTeam(groupId, request.pageToken, responsesOf) }
     },
 
-    /** One summary for each person and day, with the last answer to each question. Both ends are times of their days. */
+    /** One summary for each person and day, with the last response to each question. Both ends are times of their days. */
     listJournalResponsesSummary({ groupId, questionIds, userId, timezoneOffset, ...request }, caller) {
       requireRole(tables, caller, groupId)
       const only = coaches(caller, groupId, userId) ? userId : caller.uid
@@ -117,17 +117,17 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
       const isAsked = isWithin(dateAt(start, timezoneOffset), dateAt(end, timezoneOffset))
       const checkInsOf = (uid: number) => {
         const checkIns = new Map<CalendarDate, Map<number, JournalResponse>>()
-        for (const response of answersSince(uid, start)) {
+        for (const response of responsesSince(uid, start)) {
           const { questionId = 0 } = response
           if (response.groupId !== groupId || !questionIds.includes(questionId)) continue
           const date = checkedInOn(response)
           if (!isAsked(date)) continue
-          const answers = checkIns.get(date) ?? new Map()
-          checkIns.set(date, answers.set(questionId, response))
+          const checkIn = checkIns.get(date) ?? new Map()
+          checkIns.set(date, checkIn.set(questionId, response))
         }
         const user = nameOf(uid)
-        return Array.from(checkIns, ([date, answers], index) => {
-          const given = [...answers.values()]
+        return Array.from(checkIns, ([date, checkIn], index) => {
+          const given = [...checkIn.values()]
           const userResponses = given.map(({ questionId, response }) => ({ questionId, response }))
           const response = { uid, createdAt: given[0]?.createdAt, date: dateOf(date), userResponses }
           // A large team has thousands: the first of somebody's says whose they are.
@@ -144,7 +144,7 @@ export const journalResponses = service(JournalResponses, ({ tables }) => {
 const isWithin = (first: CalendarDate, last: CalendarDate) => (date: CalendarDate) =>
   first <= date && date <= last
 
-/** Keeps an answer, given now: a new one, or in place of an earlier one, whose day it stays on. */
+/** Keeps a response, given now: a new one, or in place of an earlier one, whose day it stays on. */
 export function keepResponse(
   { journalResponses }: Tables,
   fields: MessageInitShape<typeof JournalResponseSchema>,

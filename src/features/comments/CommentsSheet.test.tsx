@@ -35,19 +35,19 @@ async function openComments(text: string) {
 
 const field = () => screen.getByRole<HTMLTextAreaElement>('textbox')
 
-test('an answer to a reply joins its thread, and stands alone once “Replying to” is closed', async () => {
+test('a reply to a reply joins its thread, and stands alone once “Replying to” is closed', async () => {
   const { store, backend, announcementId, first } = await openComments('First')
   await store.dispatch(sendComment({ announcementId, text: 'Reply', mentions: [], replyTo: first?.id }))
 
-  const answer = async (text: string, steps = async () => {}) => {
+  const reply = async (text: string, steps = async () => {}) => {
     const comment = (await screen.findByText('Reply', { selector: 'article span' })).closest('article')
     await userEvent.click(within(comment as HTMLElement).getByRole('button', { name: 'Reply' }))
     await steps()
     await userEvent.type(field(), `${text}{Enter}`)
     await screen.findByText(text)
   }
-  await answer('Joined')
-  await answer('Alone', () => userEvent.click(screen.getByRole('button', { name: "Don't reply" })))
+  await reply('Joined')
+  await reply('Alone', () => userEvent.click(screen.getByRole('button', { name: "Don't reply" })))
 
   expect(field().value).toBe('')
   await waitFor(() =>

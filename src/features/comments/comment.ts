@@ -39,17 +39,17 @@ export interface CommentInfo {
   readonly image?: string
   /** The address of a GIF. */
   readonly gif?: string
-  /** The comment under which a reply belongs, also when it answers another reply there. */
+  /** The comment under which a reply belongs, also when it is meant for another reply there. */
   readonly replyTo?: number
 }
 
 /** What stands in the field below a post. */
 export interface CommentDraft extends StoredText {
-  readonly answered?: Answered | undefined
+  readonly target?: CommentTarget | undefined
 }
 
 /** The comment that the field replies to, or changes. */
-export interface Answered {
+export interface CommentTarget {
   readonly comment: Comment
   /** Only for a change: what was begun before it, and comes back after it. */
   readonly begun?: CommentDraft

@@ -31,7 +31,7 @@ async function createPost() {
   }
 }
 
-test('comments are written, answered, changed, loaded again and deleted with their replies', async () => {
+test('comments are written, changed, loaded again and deleted with their replies', async () => {
   const { store, backend, announcementId, ben, send, load, shown } = await createPost()
   expect(shown()).toBeUndefined()
   const first = await send('First')

@@ -13,17 +13,17 @@ export const unsent = -1
 export const compareByAge = (one: Entry, other: Entry): number =>
   one.createdAt - other.createdAt || one.id - other.id
 
-/** Under which entry an answer to this one belongs. */
+/** Under which entry a reply to this one belongs. */
 export const threadOf = ({ id, replyTo }: Pick<Entry, 'id' | 'replyTo'>): number => replyTo ?? id
 
 /** Each entry followed by its replies, otherwise in the given order. */
 export function inThreads<Each extends Entry>(entries: readonly Each[]): Each[] {
-  const answers = new Map<number, Each[]>()
+  const replies = new Map<number, Each[]>()
   for (const entry of entries) {
     const { replyTo } = entry
-    if (replyTo !== undefined) answers.set(replyTo, [...(answers.get(replyTo) ?? []), entry])
+    if (replyTo !== undefined) replies.set(replyTo, [...(replies.get(replyTo) ?? []), entry])
   }
   return entries
     .filter(({ replyTo }) => replyTo === undefined)
-    .flatMap((entry) => [entry, ...(answers.get(entry.id) ?? [])])
+    .flatMap((entry) => [entry, ...(replies.get(entry.id) ?? [])])
 }

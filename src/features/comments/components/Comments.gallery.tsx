@@ -68,7 +68,7 @@ export default function Comments() {
   const notes = useMentionsController({ users, existing: draft })
   return (
     <>
-      <Sample name="A message, which answers somebody" width={480}>
+      <Sample name="A message that replies to somebody" width={480}>
         <Chat />
       </Sample>
       <Sample name="A comment" width={480}>

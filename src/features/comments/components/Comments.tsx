@@ -10,7 +10,7 @@ import { CommentsList } from './CommentsList'
 export function Comments({ announcementId }: { announcementId: number }) {
   const input = useRef<CommentInput>(null)
   const { getState } = useAppStore()
-  const [answered, setAnswered] = useState(() => getState().comments.drafts[announcementId]?.answered)
+  const [target, setTarget] = useState(() => getState().comments.drafts[announcementId]?.target)
   const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
   const reply = useCallback((comment: Comment) => input.current?.reply(comment), [])
   const edit = useCallback((comment: Comment) => input.current?.edit(comment), [])
@@ -18,11 +18,11 @@ export function Comments({ announcementId }: { announcementId: number }) {
     <div className={styles.component}>
       <CommentsList
         announcementId={announcementId}
-        editingId={answered?.begun && answered.comment.id}
+        editingId={target?.begun && target.comment.id}
         onReply={reply}
         onEdit={edit}
       />
-      {post && <CommentsInputField ref={input} post={post} answered={answered} onAnswered={setAnswered} />}
+      {post && <CommentsInputField ref={input} post={post} target={target} onTarget={setTarget} />}
     </div>
   )
 }

@@ -12,7 +12,7 @@ import { usePickGif } from '../../files/usePickGif'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { displayName } from '../../users/user'
 import { selectUser } from '../../users/usersSelectors'
-import type { Answered, Comment, CommentDraft, CommentInfo } from '../comment'
+import type { Comment, CommentDraft, CommentInfo, CommentTarget } from '../comment'
 import { KeepComment, sendComment } from '../commentsOperations'
 import { hasWords } from '../mentions'
 import { threadOf } from '../threads'
@@ -31,14 +31,14 @@ export interface CommentInput {
 
 interface CommentsInputFieldProps {
   post: Announcement
-  /** The comment that is answered or changed. */
-  answered: Answered | undefined
-  onAnswered: (answered: Answered | undefined) => void
+  /** The comment that it replies to, or changes. */
+  target: CommentTarget | undefined
+  onTarget: (target: CommentTarget | undefined) => void
   ref: Ref<CommentInput>
 }
 
 /** Writes and changes comments. However it is left, it is found so again. */
-export function CommentsInputField({ post, answered, onAnswered, ref }: CommentsInputFieldProps) {
+export function CommentsInputField({ post, target, onTarget, ref }: CommentsInputFieldProps) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { haptics } = useAppServices()
@@ -46,14 +46,14 @@ export function CommentsInputField({ post, answered, onAnswered, ref }: Comments
   const user = useAppSelector(selectCurrentUser)
   const owner = useAppSelector((state) => selectUser(state, post.uid))
   const { getState } = useAppStore()
-  const author = useAppSelector((state) => answered && selectUser(state, answered.comment.uid))
+  const author = useAppSelector((state) => target && selectUser(state, target.comment.uid))
   const controller = useTeamMentions({ existing: getState().comments.drafts[post.id] })
-  const edited = answered?.begun && answered.comment
+  const edited = target?.begun && target.comment
   const isAsStored = () => controller.encode().text === (edited?.text ?? '')
 
   const keep = useEffectEvent(() => {
     // A change that wasn't begun needn't wait for anybody.
-    const draft = (isAsStored() && answered?.begun) || { ...controller.encode(), answered }
+    const draft = (isAsStored() && target?.begun) || { ...controller.encode(), target }
     dispatch(KeepComment({ announcementId: post.id, ...draft }))
   })
   useEffect(() => () => keep(), [])
@@ -63,28 +63,28 @@ export function CommentsInputField({ post, answered, onAnswered, ref }: Comments
   useImperativeHandle(ref, () => ({
     async reply(comment) {
       if (!(await mayLeave())) return
-      onAnswered({ comment })
+      onTarget({ comment })
       const author = selectUser(getState(), comment.uid)
-      if (author) controller.insertReply({ id: author.id, name: displayName(author) }, answered?.begun)
+      if (author) controller.insertReply({ id: author.id, name: displayName(author) }, target?.begun)
       controller.focus()
     },
     async edit(comment) {
       if (!(await mayLeave())) return
-      onAnswered({ comment, begun: answered?.begun ?? { ...controller.encode(), answered } })
+      onTarget({ comment, begun: target?.begun ?? { ...controller.encode(), target } })
       controller.edit({ text: comment.text ?? '', mentions: comment.mentions })
       controller.focus()
     },
   }))
 
   function end() {
-    const next: CommentDraft = answered?.begun ?? { text: '', mentions: [] }
+    const next: CommentDraft = target?.begun ?? { text: '', mentions: [] }
     controller.edit(next)
     controller.blur()
-    onAnswered(next.answered)
+    onTarget(next.target)
   }
 
   async function create(content: Pick<CommentInfo, 'text' | 'image' | 'gif'>, mentions: readonly number[]) {
-    const replyTo = answered && threadOf(answered.comment)
+    const replyTo = target && threadOf(target.comment)
     // A photo or a GIF leaves alone what is half written.
     if (content.text !== undefined || !hasWords(controller.encode())) end()
     const comment = await dispatch(sendComment({ announcementId: post.id, replyTo, mentions, ...content }))
@@ -133,7 +133,7 @@ export function CommentsInputField({ post, answered, onAnswered, ref }: Comments
               maxLength={longestComment}
               isEditing={edited !== undefined}
               replyTo={edited ? undefined : author?.firstName}
-              onCancelReply={() => onAnswered(undefined)}
+              onCancelReply={() => onTarget(undefined)}
               onCancelEdit={end}
               onSubmit={send}
               onPhoto={addPhoto}

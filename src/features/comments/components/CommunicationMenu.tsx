@@ -57,7 +57,7 @@ function CommunicationMenu({ label, options, position, anchor, open, ...view }: 
   )
 }
 
-/** Shows what can be done with something at the pointer. Answers the chosen one, or null. */
+/** Shows what can be done with something at the pointer. Returns the chosen one, or null. */
 export const showCommunicationMenu = (
   menu: Omit<CommunicationMenuProps, keyof Presented<CommunicationItemOption>>,
 ): Promise<CommunicationItemOption | null> =>

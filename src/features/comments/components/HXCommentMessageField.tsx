@@ -20,7 +20,7 @@ interface HXCommentMessageFieldProps {
   isSending?: boolean | undefined
   maxLines?: number | undefined
   maxLength?: number | undefined
-  /** The first name of who is answered. */
+  /** The first name of whoever gets the reply. */
   replyTo?: string | undefined
   onCancelReply?: (() => void) | undefined
   onCancelEdit?: (() => void) | undefined
@@ -53,7 +53,7 @@ export function HXCommentMessageField({
   const { isWithin, ...focus } = useFocusWithin()
   // The buttons stay for chosen media, which need no text, and for a change until it is saved or given up.
   const isWriting = isWithin || hasMedia || isEditing
-  const answered = useLastShown(replyTo)
+  const repliedTo = useLastShown(replyTo)
   const { text } = controller.value
   const canSend = !isSending && (text.trim() !== '' || (isChat && hasMedia))
 
@@ -70,8 +70,8 @@ export function HXCommentMessageField({
   return (
     <div className={styles.field}>
       <div className={replyTo === undefined ? styles.noReply : styles.reply}>
-        {answered !== undefined && (
-          <InReplyIndicator name={answered} isChat={isChat} onClose={() => onCancelReply?.()} />
+        {repliedTo !== undefined && (
+          <InReplyIndicator name={repliedTo} isChat={isChat} onClose={() => onCancelReply?.()} />
         )}
       </div>
       <div className={styles.row}>

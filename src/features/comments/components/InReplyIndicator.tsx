@@ -3,13 +3,13 @@ import { CloseIcon } from '../../../design/icons'
 import styles from './InReplyIndicator.module.css'
 
 interface InReplyIndicatorProps {
-  /** The first name of who is answered. */
+  /** The first name of whoever gets the reply. */
   name: string
   onClose: () => void
   isChat?: boolean | undefined
 }
 
-/** Stands above a field while what is written in it answers somebody. */
+/** Stands above a field while a reply is written in it. */
 export function InReplyIndicator({ name, onClose, isChat }: InReplyIndicatorProps) {
   return (
     <div className={isChat ? styles.inChat : styles.bar}>
