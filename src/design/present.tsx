@@ -24,8 +24,8 @@ function change(next: readonly Entry[]) {
 }
 
 /**
- * Shows a dialog or sheet over everything, from anywhere in the code, and answers when it closes: with what it
- * was closed with, or null when it was dismissed.
+ * Shows a dialog or sheet over everything, from anywhere in the code. Its result comes when it closes: what it was
+ * closed with, or null when it was dismissed.
  */
 export function present<T>(draw: (view: Presented<T>) => ReactNode): Promise<T | null> {
   const id = ++lastId

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react'
 
-/** Answers whether the page is still there, after something that took its time. */
+/** Tells whether the page is still there, after something that took its time. */
 export function useIsOpen(): () => boolean {
   const isOpen = useRef(true)
   useEffect(() => {

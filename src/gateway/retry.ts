@@ -14,7 +14,10 @@ const defaults: RetryOptions = {
   maximumAttempts: 3,
 }
 
-/** The wait after the n-th failed attempt, in milliseconds: doubled each time, and spread so that phones don't knock at once. */
+/**
+ * The wait after the n-th failed attempt, in milliseconds, an exponential backoff: doubled each time, and spread so that
+ * phones don't knock at once.
+ */
 export function retryDelay(attempt: number, options = defaults, random = Math.random): number {
   if (attempt < 1) return 0
   const spread = 1 + options.randomizationFactor * (2 * random() - 1)

@@ -1,4 +1,4 @@
-/** Finds the rows of a list that reach into a stretch of it, which is measured from the list's beginning. */
+/** Finds the rows of a virtual list that reach into a stretch of it, which is measured from the list's beginning. */
 export function rowsNear(heights: readonly number[], from: number, to: number) {
   let [start, end, top] = [0, 0, 0]
   for (const height of heights) {

@@ -27,7 +27,7 @@ export interface EnterOptions {
   readonly still?: boolean
   /** The pages whose place the new one takes. */
   readonly instead?: () => readonly OpenPage[]
-  /** Whether those pages leave it to the new one to answer whoever opened them. */
+  /** Whether whoever opened those pages gets the result of the new one. */
   readonly handsOn?: boolean
   /** Told when a guard ended the entry, and whether the page that it had put first is all there is. */
   readonly onRefused?: (isStranded: boolean) => void
@@ -121,7 +121,7 @@ export class Entries {
     return async (route, argsFor) => {
       if (entry.ending.signal.aborted) return false
       let next: (goOn: boolean) => void = () => undefined
-      const answer = new Promise<boolean>((resolve) => {
+      const decision = new Promise<boolean>((resolve) => {
         next = resolve
       })
       const before = this.#from(entry.first)
@@ -132,13 +132,13 @@ export class Entries {
       entry.isDeciding = false
       this.#tellWaiting()
       void this.#resultOf(page).then((result) => next(result === true))
-      const goOn = await answer
+      const goOn = await decision
       entry.isDeciding = true
       return goOn
     }
   }
 
-  /** A page that gave its place to another has handed on its answer too. */
+  /** The result of a page, or of the one that took its place. */
   async #resultOf(page: OpenPage): Promise<unknown> {
     const result = await page.closed
     return page.replacedBy ? this.#resultOf(page.replacedBy) : result

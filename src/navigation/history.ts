@@ -75,7 +75,7 @@ export class BrowserHistory {
 
   #travelTo(depth: number) {
     this.#travellingTo = depth
-    // A history shorter than its entries say doesn't answer: then this entry serves.
+    // In a history shorter than its entries say, nothing happens: then this entry serves.
     this.#patience = setTimeout(() => this.#arrive(depth), 1000)
     window.history.go(depth - this.#depth)
   }

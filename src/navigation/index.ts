@@ -6,7 +6,7 @@
  *     pages: pages(routes, { RoleRoute: () => import('./RolePage') })
  *
  *     export default function RolePage({ userId }: ArgsOf<typeof RoleRoute>) {
- *       const { close } = usePage(RoleRoute) // close(role) is the answer to:
+ *       const { close } = usePage(RoleRoute) // close(role) gives the result of:
  *
  *     const role = await navigate.push(RoleRoute, { userId }) // with const navigate = useNavigation()
  *

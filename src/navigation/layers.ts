@@ -20,7 +20,7 @@ const watchers = new Set<() => void>()
 /** The open layers, the top one last. */
 export const openLayers = (): readonly Layer[] => layers
 
-/** Calls `watcher` whenever a layer has opened or closed; the answer ends it. */
+/** Calls `watcher` whenever a layer has opened or closed, until the returned function is called. */
 export function watchLayers(watcher: () => void): () => void {
   watchers.add(watcher)
   return () => void watchers.delete(watcher)

@@ -51,7 +51,7 @@ export class Navigation {
     this.#entries = new Entries(this.stack, pages, { ...context, toFirstPage }, onError)
   }
 
-  /** Opens a page on top. Answers with its result once it has closed: nothing if it gave none or was refused. */
+  /** Opens a page on top. Returns its result once it has closed: nothing if it gave none or was refused. */
   async push<Args, Result>(
     route: Route<Args, Result>,
     ...[args]: Given<NoInfer<Args>>
@@ -60,20 +60,20 @@ export class Navigation {
     return (await page?.closed) as Result | undefined
   }
 
-  /** Opens a page in place of the top one. Answers whether it is open. */
+  /** Opens a page in place of the top one. Returns whether it is open. */
   async replace<Args>(route: Route<Args>, ...[args]: Given<NoInfer<Args>>): Promise<boolean> {
     const { top } = this.stack
     return this.#enter(route, args, { instead: () => (top ? [top] : []), handsOn: true })
   }
 
-  /** Opens a page in place of all others. Answers whether it is open. */
+  /** Opens a page in place of all others. Returns whether it is open. */
   async replaceAll<Args>(route: Route<Args>, ...[args]: Given<NoInfer<Args>>): Promise<boolean> {
     return this.#enter(route, args, { fromScratch: true })
   }
 
   /**
    * Returns to the page of this route if there is one, instead of stacking a second, unless that would close a page that
-   * wants to be asked: something may be written there. Answers whether it is open.
+   * wants to be asked: something may be written there. Returns whether it is open.
    */
   async returnTo<Args>(route: Route<Args>, ...[args]: Given<NoInfer<Args>>): Promise<boolean> {
     const existing = this.#find(route)
@@ -99,15 +99,15 @@ export class Navigation {
     this.stack.close(this.#from(this.#find(route)).slice(1))
   }
 
-  /** Returns to the first page: closes the others from the top, each only if it agrees. Answers whether all did. */
+  /** Returns to the first page: closes the others from the top, each only if it agrees. Tells whether all did. */
   async toFirstPage(): Promise<boolean> {
     const leaving: OpenPage[] = []
     for (const page of this.stack.open.slice(1).reverse()) {
       if (page.mayLeave) {
         // The page is in sight when it asks.
         this.stack.close(leaving.splice(0))
-        const answer = page.mayLeave()
-        if (answer !== true && !(await answer)) return false
+        const mayLeave = page.mayLeave()
+        if (mayLeave !== true && !(await mayLeave)) return false
       }
       leaving.push(page)
     }
@@ -131,7 +131,7 @@ export class Navigation {
   /** Ends once the browser's history has followed what was opened and closed. */
   readonly settled = async (): Promise<void> => this.#history?.settled()
 
-  /** Follows the browser's history and the keyboard while the pages are drawn. The answer ends it. */
+  /** Follows the browser's history and the keyboard until the returned function is called. */
   connect(): () => void {
     const history = new BrowserHistory({
       steps: () => this.#steps(),
@@ -223,10 +223,10 @@ export class Navigation {
 
   /** Closes the page if it agrees; whether that is so already. */
   #leave(page: OpenPage): boolean {
-    const answer = page.mayLeave?.() ?? true
-    if (answer === true) this.stack.close([page])
-    else if (answer) void answer.then((agrees) => agrees && this.stack.close([page]))
-    return answer === true
+    const mayLeave = page.mayLeave?.() ?? true
+    if (mayLeave === true) this.stack.close([page])
+    else if (mayLeave) void mayLeave.then((agrees) => agrees && this.stack.close([page]))
+    return mayLeave === true
   }
 
   #find(route: Route) {

@@ -17,7 +17,7 @@ export interface Visit<Args = unknown> extends GuardContext {
   /** Closes all pages but the bottom one. */
   readonly toFirstPage: () => void
   /**
-   * Puts another page first and answers whether to go on: true once the page calls `next(true)` or closes with true.
+   * Puts another page first and returns whether to go on: true once the page calls `next(true)` or closes with true.
    * The page goes away with the next step.
    */
   readonly first: <Other>(

@@ -15,9 +15,9 @@ interface Tap {
   readonly x: number
   readonly y: number
   readonly at: number
-  /** It may answer what came into sight until then. */
+  /** It may be meant for what came into sight until then. */
   readonly seenUntil: number
-  /** Whether it leads from tab to tab or from field to field, which answers nothing. */
+  /** Whether it leads from tab to tab or from field to field, which decides nothing. */
   readonly isStep: boolean
   readonly isMouse: boolean
 }

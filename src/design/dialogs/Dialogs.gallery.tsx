@@ -39,10 +39,10 @@ const dialogs: Record<string, () => Promise<unknown>> = {
 }
 
 export default function Dialogs() {
-  const [answer, setAnswer] = useState('')
+  const [result, setResult] = useState('')
   const [open, setOpen] = useState(false)
   return (
-    <Sample name={`Last answer: ${answer}`}>
+    <Sample name={`Last result: ${result}`}>
       {Object.entries(dialogs).map(([name, show]) => (
         <HXButton
           key={name}
@@ -50,7 +50,7 @@ export default function Dialogs() {
           label={name}
           expand={false}
           height={48}
-          onPressed={async () => setAnswer(JSON.stringify(await show()))}
+          onPressed={async () => setResult(JSON.stringify(await show()))}
         />
       ))}
       <HXButton type="tertiary" label="Large" expand={false} height={48} onPressed={() => setOpen(true)} />

@@ -55,8 +55,8 @@ function HXDialog<T>({ open, onClose, onGone, options = [], ...texts }: HXDialog
 }
 
 /**
- * The app's dialog: a message, a question, or a choice of a few. Answers true or false, the chosen value where there
- * are options, and null when it was dismissed.
+ * The app's dialog: a message, a question, or a choice of a few. Its result is true or false, the chosen value where
+ * there are options, and null when it was dismissed.
  */
 export function showHXDialog(texts: DialogTexts): Promise<boolean | null>
 export function showHXDialog<T>(

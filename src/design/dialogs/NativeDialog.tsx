@@ -7,7 +7,7 @@ import styles from './HXDialog.module.css'
 interface DialogAction<T> {
   readonly label: string
   readonly type?: 'primary' | 'tertiary' | 'destructive'
-  /** What the dialog answers when this is chosen. */
+  /** The dialog's result when this is chosen. */
   readonly value: T
 }
 
@@ -51,7 +51,7 @@ function NativeDialog<T>({ open, onClose, onGone, title, message, actions }: Ale
   )
 }
 
-/** An alert that says something or lets choose between named actions. Answers null when it was dismissed. */
+/** An alert that says something or lets choose between named actions. Returns null when it was dismissed. */
 export const showNativeDialog = <T,>(alert: Alert<T>): Promise<T | null> =>
   present<T>((view) => <NativeDialog {...alert} {...view} />)
 

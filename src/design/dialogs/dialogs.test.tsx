@@ -36,13 +36,13 @@ test.each<[string, () => Promise<unknown>, string[], unknown]>([
   ['a choice refused', () => showHXDialog(choice), ['button Cancel'], null],
   ['no options to choose from', () => showHXDialog({ ...choice, options: [] }), ['button Cancel'], false],
   ['a series', () => OptionsDialog.show('Delete Repeating Events'), ['button Confirm'], false],
-])('%s', async (_, show, presses, answer) => {
-  const answered = show()
+])('%s', async (_, show, presses, expected) => {
+  const result = show()
   for (const target of presses) {
     const [role = '', ...name] = target.split(' ')
     await press(role, name.join(' '))
   }
-  expect(await answered).toBe(answer)
+  expect(await result).toBe(expected)
   await waitForElementToBeRemoved(() => screen.queryByRole('dialog'))
 })
 
@@ -55,11 +55,11 @@ test('gives the focus back to the button that opened it, also where a click give
 })
 
 test('a press beside it closes it', async () => {
-  const answered = showHXDialog(question)
+  const result = showHXDialog(question)
   // MUI's box, which fills the window, takes the presses beside the dialog.
   const around = (await screen.findByRole('dialog')).parentElement
   if (around) await userEvent.click(around)
-  expect(await answered).toBe(null)
+  expect(await result).toBe(null)
 })
 
 test('Escape closes the dialog on top and counts as no', async () => {

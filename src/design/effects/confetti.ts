@@ -63,7 +63,7 @@ export function particleAt({ delay, velocityX, velocityY, rotation, spin }: Conf
   }
 }
 
-/** Draws a burst that starts at a place of the window. Answers what ends it early, without `onComplete`. */
+/** Draws a burst that starts at a place of the window. Returns what ends it early, without `onComplete`. */
 export function playConfetti(
   canvas: HTMLCanvasElement,
   aim: ConfettiAim,

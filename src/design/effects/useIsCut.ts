@@ -2,8 +2,8 @@ import { type ReactNode, type RefObject, useLayoutEffect, useState } from 'react
 import { flushSync } from 'react-dom'
 
 /**
- * Whether a text has more lines than its box shows, known before it is first seen. An expanded one keeps the answer
- * from before.
+ * Whether a text has more lines than its box shows, known before it is first seen. For an expanded one that stays as
+ * it was before.
  */
 export function useIsCut(box: RefObject<HTMLElement | null>, text: ReactNode, isExpanded: boolean): boolean {
   const [isCut, setIsCut] = useState(false)

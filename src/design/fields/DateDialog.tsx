@@ -43,6 +43,6 @@ function DateDialog({ title, value, latest, open, onClose, onGone }: DateQuestio
   )
 }
 
-/** Asks for a day. Answers its start, or null. */
+/** Asks for a day. Returns its start, or null. */
 export const showDateDialog = (question: DateQuestion): Promise<number | null> =>
   present<number>((view) => <DateDialog {...question} {...view} />)

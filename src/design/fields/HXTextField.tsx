@@ -16,7 +16,7 @@ import { enter, fieldBeside } from './fieldSteps'
 import styles from './HXTextField.module.css'
 import { type AutovalidateMode, type TextInput, useValidation, type Validator } from './useValidation'
 
-/** Answers the text to keep, from what was just typed and what stood there before. */
+/** Returns the text to keep, from what was just typed and what stood there before. */
 export type InputFormatter = (text: string, previous: string) => string
 
 type NativeProps = Omit<

@@ -96,6 +96,6 @@ const TwoDigits = (field: HXTextFieldProps) => (
   />
 )
 
-/** Asks for a time of day. Answers the same day at that time, or null. */
+/** Asks for a time of day. Returns the same day at that time, or null. */
 export const showTimeDialog = (question: TimeQuestion): Promise<number | null> =>
   present<number>((view) => <TimeDialog {...question} {...view} />)

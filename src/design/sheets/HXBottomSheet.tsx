@@ -75,7 +75,7 @@ export function HXBottomSheet({ open, onClose, onGone, children, ...look }: HXBo
   )
 }
 
-/** Shows a sheet from anywhere; `draw` gets what closes it. Answers what it was closed with, or null. */
+/** Shows a sheet from anywhere; `draw` gets what closes it. Returns what it was closed with, or null. */
 export const showHXBottomSheet = <T,>(
   look: SheetLook,
   draw: (close: (result?: T) => void) => ReactNode,

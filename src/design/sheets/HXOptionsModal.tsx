@@ -60,7 +60,7 @@ function OptionsModal<T extends HXOption>({
   )
 }
 
-/** A titled list of things that can be done. Answers the chosen one, or null. */
+/** A titled list of things that can be done. Returns the chosen one, or null. */
 export const HXOptionsModal = {
   show: <T extends HXOption>(title: string, options: readonly T[]): Promise<T | null> =>
     present<T>((view) => <OptionsModal title={title} options={options} {...view} />),

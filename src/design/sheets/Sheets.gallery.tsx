@@ -38,9 +38,9 @@ const sheets: Record<string, () => Promise<unknown>> = {
 }
 
 export default function Sheets() {
-  const [answer, setAnswer] = useState('')
+  const [result, setResult] = useState('')
   return (
-    <Sample name={`Last answer: ${answer}`}>
+    <Sample name={`Last result: ${result}`}>
       {Object.entries(sheets).map(([name, show]) => (
         <HXButton
           key={name}
@@ -48,7 +48,7 @@ export default function Sheets() {
           label={name}
           expand={false}
           height={48}
-          onPressed={async () => setAnswer(JSON.stringify(await show()))}
+          onPressed={async () => setResult(JSON.stringify(await show()))}
         />
       ))}
     </Sample>

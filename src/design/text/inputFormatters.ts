@@ -1,6 +1,6 @@
 import type { InputFormatter } from '../fields/HXTextField'
 
-// Each answers the text to keep; answering what stood there before refuses what was typed.
+// Each returns the text to keep, or what stood there before, to refuse what was typed.
 
 export const digitsOnly: InputFormatter = (text) => text.replace(/\D/g, '')
 

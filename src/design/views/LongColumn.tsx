@@ -31,7 +31,7 @@ const step = 250
 
 const stepsOf = (scroller: Element) => Math.floor(scroller.scrollTop / step)
 
-/** Rows of any height, below each other in whatever scrolls. Only those near what is in sight are drawn. */
+/** A virtual list of rows of any height, in whatever scrolls. Only those near what is in sight are drawn. */
 export function LongColumn<Row>(props: LongColumnProps<Row>) {
   const { rows, keyOf, draw, usualHeight, isList = false, wanted } = props
   const keys: readonly (Key | undefined)[] = rows.map(keyOf)

@@ -9,7 +9,7 @@ interface NearEndArgs {
   readonly onNear: () => void
 }
 
-/** Lets a list go on before its end comes into sight. The answer belongs to what stands at that end. */
+/** Lets a list go on before its end comes into sight. The ref goes to what stands at that end. */
 export function useNearEnd({ isDue, reach, onNear }: NearEndArgs): RefObject<HTMLDivElement | null> {
   const end = useRef<HTMLDivElement>(null)
   const goOn = useEffectEvent(onNear)

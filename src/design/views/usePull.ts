@@ -13,7 +13,7 @@ interface PullArgs {
   onPull: () => Promise<unknown>
 }
 
-/** Loads a list again that is pulled beyond its beginning. Answers whether it loads. */
+/** Loads a list again that is pulled beyond its beginning. Returns whether it loads. */
 export function usePull({ scroller, indicator, isReversed = false, onPull }: PullArgs): boolean {
   const [isLoading, setLoading] = useState(false)
   const load = useEffectEvent(() => {

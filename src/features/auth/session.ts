@@ -61,10 +61,10 @@ async function sessionOf(identity: IdentityUser, services: GuestServices): Promi
 }
 
 /** On a device whose clock is wrong, a token can be too old without anybody noticing. */
-async function withValidToken<Answer>(
+async function withValidToken<Result>(
   { identity }: GuestServices,
-  call: () => Promise<Answer>,
-): Promise<Answer> {
+  call: () => Promise<Result>,
+): Promise<Result> {
   try {
     return await call()
   } catch (error) {

@@ -7,7 +7,7 @@ import { findImportedWorkout, type ImportedWorkout } from './importedWorkouts'
 
 /**
  * Asks the user to complete workouts that came from a watch or a logbook: one that is unread when the home page opens
- * or the app comes back, and those that the answer is called with. Each is asked about once, and one at a time.
+ * or the app comes back, and those that the returned function is given. Each is asked about once, and one at a time.
  * `isSettled`: what the home page opens by itself at the start is open, or there is nothing.
  */
 export function useImportedWorkouts(isSettled: boolean): (workout: ImportedWorkout) => void {

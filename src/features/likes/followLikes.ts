@@ -3,7 +3,8 @@ import type { Likeable, LikeType } from './like'
 import { LikeAction, ListLikes } from './likesOperations'
 
 /**
- * Lets the items of a slice follow their likes: a tap shows before the gateway answers, and goes back if it fails.
+ * Lets the items of a slice follow their likes, an optimistic update: a tap shows before the gateway answers, and goes
+ * back if it fails.
  *
  *     createReducer(empty, (builder) => {
  *       followLikes(builder, 'comment', ({ comments }, id) => comments[id])

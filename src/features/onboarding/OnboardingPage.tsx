@@ -122,7 +122,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
 
   return (
     <LoadingVeil isLoading={isSigningOut}>
-      {/* Each step answers one press of the browser's or the phone's back button. */}
+      {/* Each step takes one press of the browser's or the phone's back button. */}
       {way.slice(1).map((each) => (
         <BackStep key={each} onBack={steps[step].back} />
       ))}

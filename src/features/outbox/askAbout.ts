@@ -41,14 +41,14 @@ export function createQuestions() {
       if (failed.every((each) => asked.has(each))) return
       for (const each of failed) asked.add(each)
       const uid = selectAccountId(getState())
-      const answer = await askWhetherToTryAgain(titleOf(failed), reason, false)
-      if (answer === null || selectAccountId(getState()) !== uid) return
+      const tryAgain = await askWhetherToTryAgain(titleOf(failed), reason, false)
+      if (tryAgain === null || selectAccountId(getState()) !== uid) return
       for (const each of failed) {
         // Meanwhile a list may have told that it is there after all.
         const hasArrived = !selectSubmission(getState(), each.id)
-        if (answer && !hasArrived) dispatch(EnqueueOperation({ submission: each }))
-        if (!answer && hasArrived) dispatch(RestoreSubmission(each))
-        if (!answer) dispatch(DiscardSubmission(each))
+        if (tryAgain && !hasArrived) dispatch(EnqueueOperation({ submission: each }))
+        if (!tryAgain && hasArrived) dispatch(RestoreSubmission(each))
+        if (!tryAgain) dispatch(DiscardSubmission(each))
       }
     })
   }

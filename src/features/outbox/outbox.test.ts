@@ -22,8 +22,8 @@ vi.mock('../../lib/wait', () => ({
   wait: (time: number) => new Promise((resolve) => setTimeout(resolve, time / 1000)),
 }))
 vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
-const answer = vi.mocked(showHXDialog)
-beforeEach(() => void answer.mockReset().mockResolvedValue(false))
+const dialog = vi.mocked(showHXDialog)
+beforeEach(() => void dialog.mockReset().mockResolvedValue(false))
 
 /** Writes a post with this many pictures. */
 function submit({ store }: TestApp, message: string, pictures = 0) {
@@ -64,14 +64,14 @@ test('a post waits for its pictures, and the feed of its team shows how far they
 test('whoever tries again after a lost answer has one post, and only “Discard” gives one up', async () => {
   const app = await createTestApp()
   const hear = loseAnswers(app.backend)
-  answer.mockImplementationOnce(async () => true)
-  answer.mockImplementationOnce(async () => {
+  dialog.mockImplementationOnce(async () => true)
+  dialog.mockImplementationOnce(async () => {
     hear()
     return true
   })
   await post(app, 'Once')
-  expect(answer).toHaveBeenCalledTimes(2)
-  expect(answer).toHaveBeenLastCalledWith(
+  expect(dialog).toHaveBeenCalledTimes(2)
+  expect(dialog).toHaveBeenLastCalledWith(
     expect.objectContaining({ title: 'Your post could not be sent', denyText: 'Discard' }),
   )
   expect(posts(app)).toEqual(['Once'])
@@ -81,9 +81,9 @@ test('whoever tries again after a lost answer has one post, and only “Discard�
   expect(posts(app)).toEqual(['Once'])
   expect(selectSubmissions(app.store.getState())).toEqual([])
 
-  answer.mockResolvedValue(null)
+  dialog.mockResolvedValue(null)
   submit(app, 'Looked away', 1)
-  await waitUntil(() => answer.mock.calls.length === 4)
+  await waitUntil(() => dialog.mock.calls.length === 4)
   const [kept] = selectSubmissions(app.store.getState())
   expect(kept).toMatchObject({ info: { message: 'Looked away' } })
   // Otherwise it asks again.
@@ -100,23 +100,23 @@ test('without a connection it waits and asks nothing', async () => {
   connect()
   app.platform.goOnline()
   await waiting
-  expect(answer.mock.calls).toEqual([])
+  expect(dialog.mock.calls).toEqual([])
   expect(posts(app)).toEqual(['From the tunnel'])
 })
 
-test('what finds no way for a minute takes along what was written after it, and one answer sends all in their order', async () => {
+test('what finds no way for a minute takes along what was written after it, and “Try Again” sends all in order', async () => {
   const app = await createTestApp()
   await post(app, 'Race day')
   const write = (text: string) => app.store.dispatch(sendComment({ announcementId: 1, text, mentions: [] }))
   const connect = loseAnswers(app.backend, false)
-  answer.mockImplementation(async () => {
+  dialog.mockImplementation(async () => {
     connect()
     return true
   })
   await Promise.all([write('I am ill'), write('So take Ben')])
   await waitUntil(() => app.backend.tables.comments.all().length === 2)
   await settled(app.store)
-  expect(answer.mock.calls).toMatchObject([[{ title: 'Your 2 comments could not be sent' }]])
+  expect(dialog.mock.calls).toMatchObject([[{ title: 'Your 2 comments could not be sent' }]])
   expect(app.backend.tables.comments.all().map(({ text }) => text)).toEqual(['I am ill', 'So take Ben'])
 })
 
@@ -139,7 +139,7 @@ test('the last change of a post counts, also when the line was away for the one 
 test('an app that was closed goes on where it was, for its author alone', async () => {
   const app = await createTestApp()
   loseAnswers(app.backend)
-  answer.mockReturnValue(new Promise(() => {}))
+  dialog.mockReturnValue(new Promise(() => {}))
   app.storage.gate = new Promise(() => {})
   submit(app, 'Regatta', 1)
   const announcementId = 7
@@ -148,7 +148,7 @@ test('an app that was closed goes on where it was, for its author alone', async 
   await waitUntil(async () => (await kept()).length === 2)
   // The comment's post is gone.
   await waitFor(() =>
-    expect(answer).toHaveBeenCalledWith(expect.objectContaining({ title: 'Your comment could not be sent' })),
+    expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ title: 'Your comment could not be sent' })),
   )
 
   const ann = app.identity.current?.uid
@@ -168,7 +168,7 @@ test('an app that was closed goes on where it was, for its author alone', async 
   ])
   expect(await kept()).toHaveLength(1)
   // No page shows it, so its author is asked again. The first app still runs here, and may tell that its upload ended.
-  await waitUntil(() => answer.mock.calls.filter(([{ title }]) => /comment/.test(title)).length > 1)
+  await waitUntil(() => dialog.mock.calls.filter(([{ title }]) => /comment/.test(title)).length > 1)
 })
 
 test('what was said without a network goes out in its order, also after a restart', async () => {
@@ -195,13 +195,13 @@ test('what had failed in a form is kept without it, and asks at the next start w
   const info = { ...newPost, message: 'Half done' }
   const submission = newSubmission({ parent: 'announcement', type: 'create', groupId: 1, info, files: [] })
   await app.store.dispatch(EnqueueOperation({ submission, isFormOpen: () => true }))
-  expect(answer).not.toHaveBeenCalled()
+  expect(dialog).not.toHaveBeenCalled()
   vi.mocked(app.backend.transport.unary).mockRestore()
 
-  answer.mockResolvedValue(true)
+  dialog.mockResolvedValue(true)
   const again = await createTestApp('COACH', app)
   await waitUntil(() => posts(again).length > 0)
-  expect(answer).toHaveBeenCalledWith(expect.objectContaining({ denyText: 'Discard' }))
+  expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ denyText: 'Discard' }))
   expect(posts(again)).toEqual(['Half done'])
 })
 
@@ -212,7 +212,7 @@ test('nothing is sent for somebody who has signed out', async () => {
   await app.store.dispatch(SignOut()).unwrap()
   expect(posts(app)).toEqual([])
   expect(selectSubmissions(app.store.getState())).toEqual([])
-  expect(answer).not.toHaveBeenCalled()
+  expect(dialog).not.toHaveBeenCalled()
 })
 
 test('who closes a window in the middle finds it sent by the next one that they look at', async () => {
@@ -270,7 +270,7 @@ test('what has waited for so long that the gateway may have forgotten it asks be
   const submission = { ...given, createdAt: given.createdAt - 30 * day }
   await platform.unsentStore.put(store.getState().auth.userId ?? 0, submission.id, { submission, files: [] })
   store.dispatch(ResumeSubmissions())
-  await waitUntil(() => answer.mock.calls.length > 0)
+  await waitUntil(() => dialog.mock.calls.length > 0)
   await settled(store)
   expect(app.backend.tables.announcements.all()).toEqual([])
 })
@@ -289,7 +289,7 @@ test('a form tells itself that its note failed, which is kept; one that an app w
 
   const hear = loseAnswers(app.backend, false)
   await expect(save().unwrap()).rejects.toMatchObject({ code: 'unavailable' })
-  expect(answer).not.toHaveBeenCalled()
+  expect(dialog).not.toHaveBeenCalled()
   expect(await kept()).toMatchObject([{ submission: { status: 'error', info } }])
   hear()
 
@@ -321,9 +321,9 @@ test('a change that arrived before the app was closed takes nothing back when it
   expect(note).toMatchObject(words)
   backend.tables.notes.put(stored.id, { ...note, note: 'Shorter after all' } as Note)
 
-  answer.mockResolvedValue(true)
+  dialog.mockResolvedValue(true)
   const again = await createTestApp('COACH', app)
-  await waitUntil(() => answer.mock.calls.length > 0)
+  await waitUntil(() => dialog.mock.calls.length > 0)
   await settled(again.store)
   expect(selectSubmissions(again.store.getState())).toEqual([])
   expect(backend.tables.notes.all()).toMatchObject([{ note: 'Shorter after all' }])

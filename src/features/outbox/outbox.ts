@@ -33,7 +33,7 @@ export interface Tries<Parent extends SubmissionParent = SubmissionParent> {
 }
 
 export interface SubmissionOf<Parent extends SubmissionParent = SubmissionParent> extends Tries<Parent> {
-  /** A UUID, the same for every try: by it the gateway stores a new record once, however often it is sent. */
+  /** A UUID, the idempotency key of every try: by it the gateway stores a new record once, however often it is sent. */
   readonly id: string
   /** The team that it belongs to. */
   readonly groupId: number
@@ -56,7 +56,7 @@ export interface SubmissionOf<Parent extends SubmissionParent = SubmissionParent
   readonly shownFiles?: readonly string[]
 }
 
-/** A create or an update on its way to the gateway, so that nobody has to wait for it. */
+/** A create or an update on its way to the gateway, so that nobody has to wait for it: a job in a persistent queue. */
 export type Submission = { [Parent in SubmissionParent]: SubmissionOf<Parent> }[SubmissionParent]
 
 export const isUnderWay = ({ status }: Submission): boolean => status === 'pending' || status === 'inProgress'
@@ -119,8 +119,8 @@ export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
    */
   readonly talkOf?: (submission: SubmissionOf<Parent>) => string
   /**
-   * Whether a question tells that it failed while its form is open: another try then needs no second answer to what that has
-   * asked. Other forms say so themselves, see `useSubmit`.
+   * Whether a question tells that it failed while its form is open: another try then asks nothing a second time.
+   * Other forms say so themselves, see `useSubmit`.
    */
   readonly asksOverForm?: boolean
 

@@ -60,9 +60,9 @@ export const EnqueueOperation = operation(
         const hasForm = isFormOpen()
         // Its form says so, or a listener asks about all that failed in the talk.
         if (code === 'canceled' || sender.talkOf || (hasForm && !sender.asksOverForm)) throw error
-        const answer = await askWhetherToTryAgain(titleOf([submission]), message, hasForm)
-        if (answer === null && !hasForm) await wait(pause)
-        else if (!answer) {
+        const tryAgain = await askWhetherToTryAgain(titleOf([submission]), message, hasForm)
+        if (tryAgain === null && !hasForm) await wait(pause)
+        else if (!tryAgain) {
           if (!hasForm) context.dispatch(DiscardSubmission({ id }))
           throw givenUp()
         }
@@ -148,7 +148,7 @@ async function upload(files: readonly string[], context: Pick<OperationContext, 
     throw Object.assign(new Error('A file could not be uploaded.'), { code: notUploaded })
 }
 
-/** Asks what is to become of a failed submission. Only "Discard" gives it up: "back" or a press beside is no answer. */
+/** Asks what is to become of a failed submission. Only "Discard" gives it up, not "back" or a press beside it. */
 export async function askWhetherToTryAgain(title: string, reason: string, hasForm: boolean) {
   const { showHXDialog } = await import('../../design/dialogs/HXDialog')
   return showHXDialog({

@@ -1,7 +1,7 @@
 import { toFailure } from '../../store/failures'
 import { askWhetherToTryAgain } from './outboxOperations'
 
-/** Saves what no form shows any more: until it is stored, or its author gives it up. Answers whether it is stored. */
+/** Saves what no form shows any more: until it is stored, or its author gives it up. Returns whether it is stored. */
 export async function saveToTheEnd(title: string, save: () => Promise<unknown>): Promise<boolean> {
   try {
     await save()

@@ -12,8 +12,8 @@ type Context = Pick<OperationContext, 'getState' | 'dispatch'>
 /**
  * Stores a submission once, as its author said it last, and gives what was stored.
  *
- * Mostly that is one call. When its answer is lost, nobody knows whether it has arrived. So the next try has the same id,
- * by which the gateway gives its answer again instead of storing it twice.
+ * Mostly that is one call. When its answer is lost, nobody knows whether it has arrived. So the next try has the same
+ * id, the idempotency key, by which the gateway gives its answer again instead of storing it twice.
  *
  * It does so whatever that try says. So when the form was corrected in between, `settleNew` or `settleChange` first sees to
  * what may be stored of the earlier words.

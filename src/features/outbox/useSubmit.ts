@@ -9,7 +9,7 @@ import { DiscardSubmission, EnqueueOperation, type GivenSubmission, newSubmissio
 
 /**
  * Sends what a form holds, for a form that stays open until it is stored: `const submit = useSubmit('Error creating the
- * event')`. Answers what was stored, or nothing when that failed, of which a toast tells: in the gateway's words, if it
+ * event')`. Returns what was stored, or nothing when that failed, of which a toast tells: in the gateway's words, if it
  * has refused. However often the text is changed before the next try, one record comes of it. What failed is kept on the
  * device until the form closes.
  */

@@ -10,7 +10,7 @@ export const isBesideControls = ({ target, currentTarget }: MouseEvent<Element>)
   currentTarget.contains(target) &&
   !target.closest('a, button, input, label, select, textarea, .MuiSlider-root')
 
-/** Asks whether a workout is to be changed although it counts for a service or a plan, and answers the link that ends. */
+/** Asks whether a workout is to be changed although it counts for a service or a plan, and returns the link that ends. */
 export async function askToUnlink(info: WorkoutInfo): Promise<Partial<WorkoutInfo> | undefined> {
   const { integrationType, workoutSpecId } = info
   if (!integrationType && workoutSpecId === undefined) return undefined

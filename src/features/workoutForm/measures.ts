@@ -8,7 +8,7 @@ import { intervalTotalMeters, intervalTotalWorkingSeconds } from '../workouts/wo
 import { isDistance, type WorkoutType } from '../workouts/workoutTypes'
 import { distanceText, type Measure, paceText, type WorkoutForm, wattsText } from './workoutForm'
 
-// Two of distance, time and pace give the third; on the rowing machine power and pace are one. Each function answers
+// Two of distance, time and pace give the third; on the rowing machine power and pace are one. Each function returns
 // the form after somebody has filled in a field.
 
 const measures: readonly Measure[] = ['distance', 'time', 'pace']

@@ -23,8 +23,8 @@ import { newWorkout } from './workoutForm'
 import { editWorkout, PrepareWorkoutForm } from './workoutFormOperations'
 
 vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: vi.fn() }))
-const answers = vi.mocked(showHXDialog)
-beforeEach(() => void answers.mockReset().mockResolvedValue(false))
+const dialog = vi.mocked(showHXDialog)
+beforeEach(() => void dialog.mockReset().mockResolvedValue(false))
 
 async function createForm() {
   const { store, backend, failures } = await createTestApp('ATHLETE')
@@ -44,10 +44,10 @@ test('a workout without a title gets one, and what its activity doesn’t have s
     name: 'Lunch Row',
     meters: 2000,
   })
-  expect(answers).not.toHaveBeenCalled()
+  expect(dialog).not.toHaveBeenCalled()
   const lifted = await complete({ timestamp, activity: 'lifting', intervalCount: 4, name: 'Legs' })
   expect(lifted).toMatchObject({ name: 'Legs', meters: 0, intervalCount: undefined })
-  answers.mockResolvedValueOnce(true)
+  dialog.mockResolvedValueOnce(true)
   expect(await complete({ workingSeconds: 443.4 })).toMatchObject({ workoutType: 'singleDistance' })
 })
 
@@ -78,9 +78,9 @@ test('a failed workout can be sent again, is kept once, and can then be edited w
   expect(hasPeople(store.getState(), { ...info, tags: {} })).toBe(false)
   const invalid = { ...info, watts: -1 }
   expect(await send(invalid)).toBeUndefined()
-  answers.mockResolvedValueOnce(true)
+  dialog.mockResolvedValueOnce(true)
   expect(await send(invalid)).toBeUndefined()
-  expect(answers).toHaveBeenCalledTimes(3)
+  expect(dialog).toHaveBeenCalledTimes(3)
   expect(failures).toEqual([])
 
   const saved = await send({ ...info, name: 'Steady' })

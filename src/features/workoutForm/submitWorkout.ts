@@ -18,7 +18,7 @@ import { selectLinkedSpec, selectOfferedGroups } from './workoutFormSelectors'
 export const hasPeople = (state: AppState, info: WorkoutInfo): boolean =>
   taggedAthletes(info).length > 0 && (selectOfferedGroups(state).length < 2 || info.groups.length > 0)
 
-/** Asks what is still open, and answers the workout as it is to be sent: nothing when the user thinks again. */
+/** Asks what is still open, and returns the workout as it is to be sent: nothing when the user thinks again. */
 export const completeWorkout =
   (info: WorkoutInfo) =>
   async (_: AppDispatch, getState: () => AppState): Promise<WorkoutInfo | undefined> => {
@@ -125,8 +125,8 @@ interface Sending {
 }
 
 /**
- * Sends a workout once its pictures are uploaded, and answers the stored one. When that fails and the user doesn't want
- * another try, the answer is nothing: the form still has it all.
+ * Sends a workout once its pictures are uploaded, and returns the stored one. When that fails and the user doesn't want
+ * another try, it returns nothing: the form still has it all.
  */
 export const sendWorkout =
   (filledIn: WorkoutInfo, { submissionId, groupId, isFormOpen }: Sending) =>

@@ -52,7 +52,7 @@ export function useWorkoutForm(start: WorkoutForm, options: Options = {}) {
     return isValid
   }
 
-  /** Sends the workout, and answers the stored one; nothing if it wasn't sent, or its page has closed meanwhile. */
+  /** Sends the workout, and returns the stored one; nothing if it wasn't sent, or its page has closed meanwhile. */
   async function share(): Promise<Workout | undefined> {
     analytics.log('continue_form_button_pressed')
     if (isSending || !validate()) return undefined

@@ -4,7 +4,7 @@ import { type MouseEvent, useRef } from 'react'
 const patience = 250
 
 /**
- * Answers two quick taps on an area, as its `onClickCapture`. A single tap on a picture or a text reaches it a moment
+ * Hears two quick taps on an area, as its `onClickCapture`. A single tap on a picture or a text reaches it a moment
  * later; buttons and links never wait.
  */
 export function useDoubleTap(onDoubleTap: (() => void) | undefined) {

@@ -9,8 +9,8 @@ import { SetTab } from '../../home/home'
 import { CreateWorkout } from '../../workouts/workoutsOperations'
 
 /**
- * Shows the newest entries when the feed's tab is chosen, and what the user has just posted. The answer belongs to what
- * stands above them.
+ * Shows the newest entries when the feed's tab is chosen, and what the user has just posted. The ref goes to what stands
+ * above them.
  */
 export function useScrollToTop(): RefObject<HTMLDivElement | null> {
   const top = useRef<HTMLDivElement>(null)
