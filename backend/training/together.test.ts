@@ -27,7 +27,7 @@ async function createCrew() {
   }
   const [ann, ben, cy, dot] = [add('Ann'), add('Ben'), add('Cy'), add('Dot')]
   const workoutOf = ({ uid }: typeof ann) => tables.workouts.by('uid', uid)[0]
-  /** Opens the form of somebody's workout, whose answer saves it with one more. */
+  /** Opens the form of somebody's workout, and returns what saves it with one more. */
   function open(athlete: typeof ann) {
     const { id, sharedWith: known = [] } = workoutOf(athlete) ?? {}
     return (added: typeof ann) => {
