@@ -74,7 +74,7 @@ interface DeleteWorkoutArgs {
   readonly isForAll?: boolean
 }
 
-/** Answers with the ids of those that are gone. */
+/** Returns the ids of those that are gone. */
 export const DeleteWorkout = operation(
   'DeleteWorkout',
   async ({ workoutId, isForAll }: DeleteWorkoutArgs, { state, services, getState }) => {
