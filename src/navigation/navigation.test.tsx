@@ -107,14 +107,16 @@ const draw = (navigation: Navigation) =>
   )
 
 const page = (name: string) => screen.findByRole('heading', { name })
-/** The browser answers a change of its history a little later. */
+/** The browser tells of a change of its history a little later. */
 const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 60)))
 const browserBack = async () => {
   window.history.back()
   await settled()
 }
 
-beforeEach(() => {
+beforeEach(async () => {
+  // What the test before has closed may still be going back.
+  await settled()
   window.history.replaceState(null, '', '/')
   known = new KnownPages()
   opens(ProfileRoute, ProfilePage)
@@ -145,7 +147,7 @@ test('a covered page keeps its text, its focus and its place below, and hears of
   expect(onShow).toHaveBeenCalledTimes(3)
 })
 
-test('a page answers whoever opened it', async () => {
+test('a page gives its result to whoever opened it', async () => {
   const { navigation, onChange } = start()
   await page('Home')
   const picked = navigation.push(ProfileRoute, { userId: 1 })
@@ -180,7 +182,7 @@ test('guards wait, refuse, fail and are overtaken: every navigation ends', async
   decide(false)
   expect(await refused).toBeUndefined()
 
-  const broken = text('Broken', [() => Promise.reject(new Error('no answer'))])
+  const broken = text('Broken', [() => Promise.reject(new Error('no way'))])
   expect(await navigation.push(broken)).toBeUndefined()
   expect(onError).toHaveBeenCalledOnce()
 
@@ -224,7 +226,7 @@ test('a guard puts another page first, at the start and later', async () => {
   expect(navigation.stack.open.map(({ route: { name } }) => name)).toEqual(['HomeRoute', 'Secret'])
 })
 
-test('a page put first may give its place, and its answer, to another', async () => {
+test('a page put first may give its place, and its result, to another', async () => {
   const { navigation } = start()
   await page('Home')
   const invite = opens(route<Asking>('Invite'), ({ onResult }) => (
@@ -456,8 +458,8 @@ test.each([
     window.dispatchEvent(new PointerEvent('pointerdown', { clientX, pointerType: 'touch' }))
     return fireEvent.click(document.body)
   }
-  const answers = at.map((after, index) => tap(after, index * x))
-  expect(answers.at(-1)).toBe(counts)
+  const counted = at.map((after, index) => tap(after, index * x))
+  expect(counted.at(-1)).toBe(counts)
   clock.mockRestore()
   stop()
 })
