@@ -1,5 +1,6 @@
 import { isSignedIn } from '../features/auth/authSelectors'
 import { type HomeTab, SetTab } from '../features/home/home'
+import { onceAtATime } from '../lib/onceAtATime'
 import type { Navigation } from '../navigation'
 import { createLocalStore, isText } from '../platform/localStore'
 import type { AppState } from '../store/state'
@@ -81,11 +82,13 @@ export function followBuilds(build: string, app: Renewing): void {
     const page = await fetch('/', { cache: 'no-store' })
     return page.ok && !(await page.text()).includes(pathname)
   }
-  window.addEventListener('vite:preloadError', async () => {
+  // A file is tried twice.
+  const look = onceAtATime(async () => {
     if (!(await isReplaced().catch(() => false))) return
     // A cache on the way may keep the old build: then a reload would bring it again, and again.
     if (!(await mayReload(app, left.get(0) === pathname || isWriting(app)))) return
     left.set(0, pathname)
     await startAgain(app)
   })
+  window.addEventListener('vite:preloadError', look)
 }

@@ -37,7 +37,8 @@ export class Page {
   async #load() {
     if (this.#state.status === 'failed') this.#become(loading)
     try {
-      const { default: Component } = await this.fetch()
+      // Of a file that couldn't be preloaded, Chromium says once more that it failed, without asking for it.
+      const { default: Component } = await this.fetch().catch(() => this.fetch())
       this.#become({ status: 'loaded', Component: Component as ComponentType<object> })
     } catch {
       this.#fetching = undefined

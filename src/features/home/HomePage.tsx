@@ -1,7 +1,6 @@
 import { type CSSProperties, lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useHasPassed } from '../../design/useHasPassed'
 import { useOnReturn } from '../../design/useOnReturn'
-import { HXFailedState } from '../../design/views/HXFailedState'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { Page } from '../../design/views/Page'
 import { Boundary, Kept, useLayer, useNavigation, usePageTitle } from '../../navigation'
@@ -9,6 +8,7 @@ import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../
 import { reselectChats } from '../chats/chatsOperations'
 import { selectRole } from '../memberships/membershipsSelectors'
 import { ResumeSubmissions } from '../outbox/outboxOperations'
+import { BrokenTab } from './components/BrokenTab'
 import { FirstTab } from './components/FirstTab'
 import { HXNavigationBar } from './components/HXNavigationBar'
 import styles from './HomePage.module.css'
@@ -102,17 +102,9 @@ interface TabsProps {
   shown: HomeTab
 }
 
-function BrokenTab() {
-  const { reload } = useNavigation()
-  return (
-    <div className={styles.broken}>
-      <HXFailedState message="Something went wrong" onRetry={reload} />
-    </div>
-  )
-}
-
 /** Each tab is built when it is first shown, and kept as it was left. */
 function Tabs({ pages, shown }: TabsProps) {
+  const { reload } = useNavigation()
   const [visited, setVisited] = useState<readonly HomeTab[]>([shown])
   if (!visited.includes(shown)) setVisited([...visited, shown])
 
@@ -126,12 +118,10 @@ function Tabs({ pages, shown }: TabsProps) {
     <main ref={main} className={styles.tabs} tabIndex={-1}>
       {pages
         .filter(({ tab }) => visited.includes(tab))
-        .map(({ tab, Page, width }) => {
+        .map(({ tab, content, width }) => {
           const page = (
-            <Boundary failed={<BrokenTab />}>
-              <Suspense fallback={<LoadingIndicatorPage />}>
-                <Page />
-              </Suspense>
+            <Boundary failed={<BrokenTab onRetry={reload} />}>
+              <Suspense fallback={<LoadingIndicatorPage />}>{content}</Suspense>
             </Boundary>
           )
           return (

@@ -1,5 +1,5 @@
 import type { SvgIconComponent } from '@mui/icons-material'
-import { type ComponentType, lazy } from 'react'
+import type { ReactNode } from 'react'
 import {
   AnalyticsIcon,
   CalendarFilledIcon,
@@ -12,8 +12,10 @@ import {
   RosterFilledIcon,
   RosterIcon,
 } from '../../design/icons'
+import { Page, route } from '../../navigation'
 import FeedPage from '../feed/FeedPage'
 import type { MembershipRole } from '../memberships/membership'
+import { LateTab } from './components/LateTab'
 import type { HomeTab } from './home'
 
 export interface TabPage {
@@ -21,7 +23,7 @@ export interface TabPage {
   readonly label: string
   readonly Icon: SvgIconComponent
   readonly SelectedIcon: SvgIconComponent
-  readonly Page: ComponentType
+  readonly content: ReactNode
   /** How wide bar and content get on wide windows. */
   readonly width: string
 }
@@ -32,7 +34,7 @@ const feed: TabPage = {
   Icon: HomeIcon,
   SelectedIcon: HomeFilledIcon,
   // The first thing to be seen: it comes with the home page.
-  Page: FeedPage,
+  content: <FeedPage />,
   width: 'var(--feed-width)',
 }
 const roster: TabPage = {
@@ -40,7 +42,13 @@ const roster: TabPage = {
   label: 'Roster',
   Icon: RosterIcon,
   SelectedIcon: RosterFilledIcon,
-  Page: lazy(async () => ({ default: (await import('../groups/Roster')).Roster })),
+  content: (
+    <LateTab
+      page={
+        new Page(route('RosterTab'), async () => ({ default: (await import('../groups/Roster')).Roster }))
+      }
+    />
+  ),
   width: 'none',
 }
 const calendar: TabPage = {
@@ -48,7 +56,7 @@ const calendar: TabPage = {
   label: 'Calendar',
   Icon: CalendarIcon,
   SelectedIcon: CalendarFilledIcon,
-  Page: lazy(() => import('../calendar/CalendarPage')),
+  content: <LateTab page={new Page(route('CalendarTab'), () => import('../calendar/CalendarPage'))} />,
   width: '840px',
 }
 const analytics: TabPage = {
@@ -56,7 +64,7 @@ const analytics: TabPage = {
   label: 'Analytics',
   Icon: AnalyticsIcon,
   SelectedIcon: LeaderboardIcon,
-  Page: lazy(() => import('./SummaryPage')),
+  content: <LateTab page={new Page(route('SummaryTab'), () => import('./SummaryPage'))} />,
   width: '840px',
 }
 const chats: TabPage = {
@@ -64,7 +72,7 @@ const chats: TabPage = {
   label: 'Chats',
   Icon: ChatsIcon,
   SelectedIcon: ChatsFilledIcon,
-  Page: lazy(() => import('../chats/ChatsPage')),
+  content: <LateTab page={new Page(route('ChatsTab'), () => import('../chats/ChatsPage'))} />,
   width: '840px',
 }
 
