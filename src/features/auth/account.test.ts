@@ -4,6 +4,8 @@ import { loadIfOld } from '../../store/asked'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import { createTestApp, settled } from '../../testing/app'
 import { waitUntil } from '../../testing/waiting'
+import { emptyMessageInfo } from '../chats/message'
+import { UpdateMessageInfo } from '../chats/messagesOperations'
 import { SearchGroup } from '../groups/groupsOperations'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { ListUserMemberships } from '../memberships/membershipsOperations'
@@ -134,10 +136,12 @@ test('the app follows when another window signs somebody else in, or out', async
   const { store, identity, backend } = await createTestApp()
   await settled(store)
   const cleo = backend.add('Cleo')
+  store.dispatch(UpdateMessageInfo({ text: 'Cleo is too slow' }))
   identity.become(cleo.firebaseUid)
   await waitUntil(() => selectCurrentUser(store.getState())?.firstName === 'Cleo')
   await settled(store)
   expect(identity.current?.uid).toBe(cleo.firebaseUid)
+  expect(store.getState().messages.info).toEqual(emptyMessageInfo)
 
   identity.become(undefined)
   await waitUntil(() => !selectCurrentUser(store.getState()))

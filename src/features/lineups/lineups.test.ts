@@ -10,6 +10,7 @@ import { createTestApp, settled } from '../../testing/app'
 import { CreateAvailability } from '../calendar/availabilitiesOperations'
 import type { AvailabilityType } from '../calendar/availability'
 import { CreateEvent } from '../calendar/calendarOperations'
+import { CreateGroup } from '../groups/groupsOperations'
 import { ListGroupUsers } from '../users/usersOperations'
 import { averageWeight, seatNumber } from './lineup'
 import {
@@ -21,7 +22,12 @@ import {
   SelectLineupCalendarEvent,
   UpdateLineup,
 } from './lineupsOperations'
-import { selectLineupAvailabilities, selectLineups, selectUnassignedAthletes } from './lineupsSelectors'
+import {
+  selectLineupAvailabilities,
+  selectLineupEvent,
+  selectLineups,
+  selectUnassignedAthletes,
+} from './lineupsSelectors'
 
 test('seats have numbers, and the coxswain’s a letter', () => {
   const labels = (length: number, isRowingBoat: boolean) =>
@@ -156,4 +162,7 @@ test('athletes and captains without a seat are ashore, and first among them who 
   const seat = { groupId: 1, endLineupId: id, endIndex: 0, isSwapping: true }
   await store.dispatch(MoveAthleteInLineup({ ...seat, athleteId: eli })).unwrap()
   expect(ashore()).toEqual(['Cem', 'Dunya', 'Bea'])
+  // Who comes to it says nothing on the board of another team.
+  await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  expect(selectLineupEvent(store.getState())).toBeUndefined()
 })

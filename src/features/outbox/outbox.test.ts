@@ -14,7 +14,13 @@ import { SignOut } from '../auth/authOperations'
 import { sendComment } from '../comments/commentsOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
 import { CreateNote } from '../notes/notesOperations'
-import { DiscardSubmission, EnqueueOperation, newSubmission, ResumeSubmissions } from './outboxOperations'
+import {
+  DiscardSubmission,
+  EnqueueOperation,
+  newSubmission,
+  RestoreSubmission,
+  ResumeSubmissions,
+} from './outboxOperations'
 import { selectFeedSubmissions, selectSubmissionProgress, selectSubmissions } from './outboxSelectors'
 
 // Whatever finds no way to the gateway is tried for a minute.
@@ -187,6 +193,22 @@ test('what was said without a network goes out in its order, also after a restar
   const said = () => app.backend.tables.comments.all().map(({ text }) => text)
   await waitFor(() => expect(said()).toEqual(texts))
   setNow()
+})
+
+test('a change that is given up is taken back by the next of the same record, and by no other', async () => {
+  const { store } = await createTestApp()
+  const restore = (parent: 'announcement' | 'workout', id: string) => {
+    const change = { parent, type: 'update', parentId: 7, groupId: 1, files: [], info: id, unanswered: [id] }
+    store.dispatch(RestoreSubmission({ ...change, id, status: 'error', createdAt: 0 } as never))
+  }
+  restore('announcement', 'a post')
+  restore('workout', 'a workout')
+  restore('announcement', 'the post again')
+  store.dispatch(DiscardSubmission({ id: 'a post' }))
+  expect(selectSubmissions(store.getState())).toMatchObject([
+    { id: 'a workout', unanswered: ['a workout'] },
+    { id: 'the post again', unanswered: ['a post', 'the post again'] },
+  ])
 })
 
 test('what had failed in a form is kept without it, and asks at the next start what is to become of it', async () => {

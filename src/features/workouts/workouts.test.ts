@@ -95,6 +95,7 @@ test('a workout that two did together is logged for both, shown as one, changed 
   await store.dispatch(DeleteWorkout({ workoutId: workout.id })).unwrap()
   expect(selectWorkout(state(), workout.id)).toBeUndefined()
   // The other keeps theirs, which stands for itself now.
+  expect(selectWorkout(state(), workout.id + 1)).toBeDefined()
   expect(backend.tables.workouts.all()).toMatchObject([{ uid: other, parentId: undefined }])
 })
 
