@@ -272,6 +272,7 @@ test('what somebody trained without a team comes along to the next one, and noth
   const { uid } = await call(Users).createUser({ firstName: 'Rae' }, runner)
   const run = { activity: Workout_Activity.RUNNING, workoutType: Workout_Type.SINGLE_DISTANCE }
   await call(Workouts).createWorkout({ ...run, uid, meters: 1000 }, runner)
+  setNow(now() + 1)
   const own = await call(Groups).createGroup({ name: 'Runners', join: true }, runner)
   await call(Workouts).createWorkout({ ...run, uid, meters: 2000 }, runner)
   await call(Workouts).createWorkout({ ...run, uid, meters: 3000, groupIds: [own.id ?? 0] }, runner)
