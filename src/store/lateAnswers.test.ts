@@ -20,7 +20,7 @@ import { selectNotes, selectNotesList } from '../features/notes/notesSelectors'
 import { CreateSquad, DeleteSquad, ListSquads, UpdateSquad } from '../features/squads/squadsOperations'
 import { now } from '../lib/now'
 import { hour } from '../lib/spans'
-import { createTestApp, settled, type TestApp } from '../testing/app'
+import { createTestApp, holdCalls, settled, type TestApp } from '../testing/app'
 import { waitUntil } from '../testing/waiting'
 import type { AppState } from './state'
 
@@ -185,4 +185,22 @@ test('of two answers to the same question the one that was asked for later count
   answer.arrive()
   await loading
   expect(store.getState().squads.groupSquads[groupId]).toEqual([1])
+})
+
+test('a heart stays as it was tapped just before the feed was loaded', async () => {
+  const app = await createTestApp()
+  const { store, backend } = app
+  const { id } = await store
+    .dispatch(CreateAnnouncement({ groupId, info: { ...newPost, message: 'First' } }))
+    .unwrap()
+  const go = holdCalls(backend, 'CreateLike')
+  const liking = store.dispatch(LikeAction({ id, type: 'announcement', like: true }))
+  const answer = holdBack(app, 'GetGroupFeed')
+  const loading = store.dispatch(GetFeed({ groupId }))
+  await waitUntil(() => answer.isGiven)
+  go()
+  await liking
+  answer.arrive()
+  await loading
+  expect(store.getState().announcements.announcements[id]).toMatchObject({ liked: true, likeCount: 1 })
 })

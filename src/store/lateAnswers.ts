@@ -19,7 +19,7 @@ interface Load {
   readonly subject: string
   /** The steps of its answer so far. */
   readonly answer: Step[]
-  /** The changes since it began, and the answers of later loads of the same subject. */
+  /** The changes that were under way or came since, and the answers of later loads of the same subject. */
   readonly since: (readonly Step[])[]
 }
 
@@ -39,7 +39,7 @@ export const noteLateAnswers: Middleware = () => (next) => {
     const { requestId, requestStatus, isLoad } = step.meta ?? {}
     if (requestId === undefined) return step
     if (isLoad) {
-      const begun: Load = { subject: subjectOf(step), answer: [], since: [] }
+      const begun: Load = { subject: subjectOf(step), answer: [], since: [[...changes.values()]] }
       for (const { subject, since } of loads.values()) if (subject === begun.subject) since.push(begun.answer)
       loads.set(requestId, begun)
       return step
@@ -48,12 +48,15 @@ export const noteLateAnswers: Middleware = () => (next) => {
     if (load) {
       load.answer.push(step)
       if (requestStatus) loads.delete(requestId)
-      return { ...step, meta: { ...step.meta, newer: [...changes.values(), ...load.since.flat()] } }
+      return { ...step, meta: { ...step.meta, newer: load.since.flat() } }
     }
     for (const { since } of loads.values()) since.push([step])
     if (requestStatus === 'pending') changes.set(requestId, step)
     else if (requestStatus) changes.delete(requestId)
-    return step
+    // The answer to a change knows as little of the others.
+    return requestStatus === 'fulfilled'
+      ? { ...step, meta: { ...step.meta, newer: [...changes.values()] } }
+      : step
   }
   return (action) => next(note(action as Step))
 }

@@ -1,7 +1,6 @@
 import { createReducer, type Draft, original } from '@reduxjs/toolkit'
 import { toFailure } from '../../store/failures'
 import { followLikes } from '../likes/followLikes'
-import { LikeAction } from '../likes/likesOperations'
 import { GetChats } from './chatsOperations'
 import { emptyMessageInfo, isBegun, type Message, type MessageInfo, messageLikeType } from './message'
 import {
@@ -27,8 +26,6 @@ export interface MessagesState {
   readonly lastMessages: Readonly<Record<number, Message>>
   /** The time up to which everything is known that became of a chat's loaded messages. There may be news since. */
   readonly knownUntil: Readonly<Record<number, number>>
-  /** The last tap on the heart of a message, as long as the gateway hasn't answered: what is loaded may not know of it. */
-  readonly taps: Readonly<Record<number, string>>
   /** The draft in the open chat. */
   readonly info: MessageInfo
   /** What was laid aside in each chat, the last one at the end: a change may have interrupted something else. */
@@ -43,7 +40,6 @@ const empty: MessagesState = {
   messagesByChatId: {},
   lastMessages: {},
   knownUntil: {},
-  taps: {},
   info: emptyMessageInfo,
   drafts: {},
   nextPageTokens: {},
@@ -65,10 +61,8 @@ function store(state: Draft<MessagesState>, messages: readonly Message[]) {
   for (const message of messages as Draft<Message>[]) {
     const { id, chatId, replyTo, updatedAt } = message
     // The answer to a repeated change tells how the message was then, and some come late.
-    const known = state.messages[id]
-    if (known && known.updatedAt > updatedAt) continue
-    const { liked, likeCount } = (state.taps[id] && known) || message
-    state.messages[id] = { ...message, liked, likeCount }
+    if ((state.messages[id]?.updatedAt ?? 0) > updatedAt) continue
+    state.messages[id] = message
     if (replyTo !== undefined) {
       state.repliesByMessage[replyTo] = withAll(state.repliesByMessage[replyTo], [id])
       continue
@@ -160,11 +154,5 @@ export const messagesReducer = createReducer(empty, (builder) => {
       if (chatId === undefined) return
       if (isBegun(state.info)) state.drafts[chatId] = [...(state.drafts[chatId] ?? []), state.info]
       state.info = emptyMessageInfo as Draft<MessageInfo>
-    })
-    .addMatcher(LikeAction.pending.match, ({ taps }, { meta: { arg, requestId } }) => {
-      if (arg.type === messageLikeType) taps[arg.id] = requestId
-    })
-    .addMatcher(LikeAction.settled, ({ taps }, { meta: { arg, requestId } }) => {
-      if (taps[arg.id] === requestId) delete taps[arg.id]
     })
 })
