@@ -46,9 +46,9 @@ const goesWithAccount: Readonly<Record<keyof Tables, boolean>> = {
 export function deleteAccount(backend: Backend, user: User): void {
   const { tables } = backend
   const { uid = 0 } = user
-  keepAnswers(tables.comments, 'announcementId', uid)
+  keepReplies(tables.comments, 'announcementId', uid)
   removeContributions(tables, uid)
-  keepAnswers(tables.messages, 'chatId', uid)
+  keepReplies(tables.messages, 'chatId', uid)
   for (const message of tables.messages.by('uid', uid)) {
     removeLikes(tables, { parentId: message.id, type: Like_Type.MESSAGE })
     tables.messages.delete(message.id ?? 0)
@@ -100,22 +100,22 @@ interface Said {
 }
 
 /**
- * The first answer by others takes the place of a message that is about to go, and the rest answer that. Each chat, or
+ * The first reply by others takes the place of a message that is about to go, and the rest reply to that. Each chat, or
  * what stands below a post, is gone through once: somebody may have written thousands.
  */
-function keepAnswers<Place extends keyof Item, Item extends Said>(
+function keepReplies<Place extends keyof Item, Item extends Said>(
   table: Table<Item, Place | 'uid'>,
   place: Place,
   uid: number,
 ) {
   const gone = table.by('uid', uid)
   const ids = new Set(gone.map(({ id }) => id))
-  const firstAnswers = new Map<number | undefined, number | undefined>()
+  const firstReplies = new Map<number | undefined, number | undefined>()
   for (const where of new Set(gone.map((item) => item[place])))
-    for (const answer of table.by(place, where)) {
-      if (!ids.has(answer.replyTo) || answer.uid === uid) continue
-      const { id, replyTo } = answer
-      table.put(id ?? 0, { ...answer, replyTo: firstAnswers.get(replyTo) })
-      if (!firstAnswers.has(replyTo)) firstAnswers.set(replyTo, id)
+    for (const reply of table.by(place, where)) {
+      if (!ids.has(reply.replyTo) || reply.uid === uid) continue
+      const { id, replyTo } = reply
+      table.put(id ?? 0, { ...reply, replyTo: firstReplies.get(replyTo) })
+      if (!firstReplies.has(replyTo)) firstReplies.set(replyTo, id)
     }
 }

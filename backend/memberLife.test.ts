@@ -112,8 +112,8 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
     ben.as,
   )
 
-  const answer = { groupId, questionId: 1, response: 1, timezone: 'UTC' }
-  await call(JournalResponses).createJournalResponse(answer, robin)
+  const response = { groupId, questionId: 1, response: 1, timezone: 'UTC' }
+  await call(JournalResponses).createJournalResponse(response, robin)
   const checkIns = async () => {
     const asked = { groupId, userId: uid, startTime: timestampFromMs(0), endTime: timestampNow() }
     return (await call(JournalResponses).listJournalResponses(asked, cas.as)).responses.length

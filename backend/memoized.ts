@@ -1,5 +1,5 @@
 /**
- * Works something out once, for as long as all that it is made of is the same. The store answers with the same list until
+ * Works something out once, for as long as all that it is made of is the same. The store returns the same list until
  * something changes in it, also when its records aren't in memory any more, so most of what it takes to know a large team
  * is known already.
  */

@@ -35,8 +35,8 @@ function switchOf(tables: Tables, { data }: Notification): (uid: number) => Swit
   if (data.case === 'post' || data.case === 'announcement') return () => 'notifyPosts'
   if (data.case !== 'comment') return () => undefined
   const { commentId = 0, announcementId = 0, mentions } = data.value
-  const answered = tables.comments.get(tables.comments.get(commentId)?.replyTo ?? 0)
-  const concerned = [tables.announcements.get(announcementId)?.uid, answered?.uid, ...mentions]
+  const repliedTo = tables.comments.get(tables.comments.get(commentId)?.replyTo ?? 0)
+  const concerned = [tables.announcements.get(announcementId)?.uid, repliedTo?.uid, ...mentions]
   return (uid) => (concerned.includes(uid) ? 'notifyComments' : 'notifyChainComments')
 }
 

@@ -57,8 +57,8 @@ async function startTeam() {
   )
   await call(Workouts).createWorkout({ groupIds: [1], workingSeconds: 400, calendarId: 1, ...row }, ann)
   await call(Notes).createNote({ ...inTeam, userId: 1, note: secret }, cas)
-  const answer = { ...inTeam, questionId: 1, response: 1, responseNotes: secret }
-  await call(JournalResponses).createJournalResponse(answer, ann)
+  const response = { ...inTeam, questionId: 1, response: 1, responseNotes: secret }
+  await call(JournalResponses).createJournalResponse(response, ann)
   await call(Squads).createSquad({ ...inTeam, name: secret }, cas)
   await call(Memberships).createSquadMembership({ squadId: 1, userId: 1 }, cas)
   await call(Lineups).createLineup({ ...inTeam, name: secret }, cas)
@@ -116,7 +116,7 @@ test('whoever isn’t in a team reads and changes nothing of it, whatever they t
     }
     return answers
   }
-  /** Tries to change each field of everything, and answers with how many methods did something. */
+  /** Tries to change each field of everything, and returns how many methods did something. */
   async function change(as: typeof backend.cas) {
     const done = new Set<string>()
     const isLast = ({ name }: DescMethodUnary) => /^(Delete|Remove|End)/.test(name)

@@ -212,7 +212,7 @@ const changes: Readonly<Record<string, Change>> = {
 
 const kindOf = ({ type }: Announcement) => (type === Announcement_Type.VIDEO ? 'a video' : 'a post')
 
-/** Tells everybody who is named in a post, or named anew since it was changed, and answers with their ids. */
+/** Tells everybody who is named in a post, or named anew since it was changed, and returns their ids. */
 function tellNamed(backend: Backend, senderId: number, post: Announcement, before?: Announcement) {
   const { id, groupId, uid, mentions, type, content } = post
   const readers = readersOf(backend.tables, groupId)

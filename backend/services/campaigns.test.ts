@@ -171,15 +171,15 @@ test('what is taken back earns nothing, and what it stood in the way of does', a
   expect(await workouts.getWorkout({ id: second.id }, ben.as)).toMatchObject({ points: 30 })
 
   const responses = createClient(JournalResponses, transport)
-  const answer = (response: number) =>
+  const checkIn = (response: number) =>
     responses.createJournalResponse(
       { groupId: rowers, questionId: 1, response, timezone: 'Asia/Tokyo' },
       ben.as,
     )
-  const { id, points } = await answer(1)
+  const { id, points } = await checkIn(1)
   expect(points).toBe(10)
-  // Another answer on the same day replaces it, and earns nothing more.
-  expect(await answer(0.5)).toEqual(expect.objectContaining({ id, response: 0.5 }))
+  // Another response on the same day replaces it, and earns nothing more.
+  expect(await checkIn(0.5)).toEqual(expect.objectContaining({ id, response: 0.5 }))
   const [post] = backend.tables.announcements.all()
   await createClient(Likes, transport).createLike({ parentId: post?.id }, ben.as)
   expect(await pointsIn(race, ben)).toEqual([30, 10, 2])

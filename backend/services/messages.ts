@@ -40,21 +40,21 @@ export const messages = service(Messages, (backend) => {
   }
 
   return {
-    /** The latest first, each with all that was answered to it. */
+    /** The latest first, each with all replies to it. */
     listMessages({ chatId, ...page }, caller) {
       requireChat(tables, caller, chatId)
       // Replies are newer than their message, so all of them have gone by when that is reached.
-      const answers: Message[] = []
+      const replies: Message[] = []
       function* threads(after: Place | undefined) {
         for (const message of tables.messages.latest('chatId', chatId)) {
-          if (message.replyTo) answers.push(message)
+          if (message.replyTo) replies.push(message)
           else if (!after || (message.id ?? 0) < Number(after.key)) yield message
         }
       }
       const { items, nextPageToken } = newestOf(threads, () => 0, page)
       const shown = new Set(items.map(({ id }) => id))
-      const replies = answers.filter(({ replyTo }) => shown.has(replyTo)).reverse()
-      return { messages: seen(caller, items), replies: seen(caller, replies), nextPageToken }
+      const shownReplies = replies.filter(({ replyTo }) => shown.has(replyTo)).reverse()
+      return { messages: seen(caller, items), replies: seen(caller, shownReplies), nextPageToken }
     },
 
     listMessageChanges({ chatId, since, oldestId = 0, ...page }, caller) {
@@ -74,8 +74,8 @@ export const messages = service(Messages, (backend) => {
       const chat = requireChat(tables, caller, chatId)
       if (chat.type === Chat_Type.USER && membersOfChat(tables, chat).length === 1)
         throw refuse('Everybody else has left this chat.', Code.FailedPrecondition)
-      const answered = replyTo === undefined ? undefined : tables.messages.get(replyTo)
-      if (replyTo !== undefined && (answered?.chatId !== chatId || answered?.replyTo))
+      const repliedTo = replyTo === undefined ? undefined : tables.messages.get(replyTo)
+      if (replyTo !== undefined && (repliedTo?.chatId !== chatId || repliedTo?.replyTo))
         throw refuse('The message that this answers no longer exists.', Code.NotFound)
       requireContent(text, media)
       const written = { chatId, uid: caller.uid, text, media, mentions, replyTo, idempotencyKey }

@@ -21,7 +21,7 @@ const deedAt = (time: Timestamp | undefined, timezone: string | undefined): Deed
   date: dateIn(timezone, timeOf(time)),
 })
 
-/** A day counts when somebody trained on it or answered a question of the check-in, by the clocks where they did. */
+/** A day counts when somebody trained on it or checked in, by the clocks where they did. */
 export const streaks = service(Streaks, ({ tables }) => ({
   listStreaks(_, { uid }) {
     const workouts = tables.workouts.by('uid', uid).filter(({ sharedWith }) => sharedWith.includes(uid))

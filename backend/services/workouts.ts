@@ -113,7 +113,7 @@ function targetOf({ workoutSpecs, workouts }: Tables, uid: number, workoutSpecId
 }
 
 /**
- * Gives people who took part, too, workouts of their own, shown in the same teams, and answers with them. All who did it
+ * Gives people who took part, too, workouts of their own, shown in the same teams, and returns them. All who did it
  * together know of each other.
  */
 function addFor(tables: Tables, people: readonly number[], workout: Workout, groupIds: readonly number[]) {

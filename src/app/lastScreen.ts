@@ -43,7 +43,7 @@ export function createLastScreen({ store, services }: AppParts<Guest>, build: st
     box.set('home', { build, owner, state: code.firstScreenOf(state, postCount) })
   }
   return {
-    /** Shows it to whoever it belongs to, if they are still signed in on this device. Answers whether it did. */
+    /** Shows it to whoever it belongs to, if they are still signed in on this device. Returns whether it did. */
     async show(): Promise<boolean> {
       const last = box.get('home')
       if (!last) return false

@@ -61,7 +61,7 @@ function parse(text: string): unknown {
   }
 }
 
-/** Follows the user's newest records until the answer is called, or the user may no longer read them. */
+/** Follows the user's newest records until the returned function is called, or the user may no longer read them. */
 function watchChatMessages(
   settings: Settings,
   uid: number,

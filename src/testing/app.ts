@@ -68,7 +68,7 @@ export async function openTestApp(
 export const settled = (store: AppStore) =>
   waitUntil(() => Object.keys(store.getState().pendingActions).length === 0)
 
-/** Holds the calls of a method back from the gateway. Answers what lets them go on. */
+/** Holds the calls of a method back from the gateway. Returns what lets them go on. */
 export function holdCalls({ transport }: TestBackend, method: string): () => void {
   const { unary } = transport
   let open = () => {}

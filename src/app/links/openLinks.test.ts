@@ -35,7 +35,7 @@ async function start() {
     navigation,
     shows,
     invite: () => app.store.getState().groups.inviteData,
-    /** Answers with what the first page does once somebody has signed in there. */
+    /** Returns what the first page does once somebody has signed in there. */
     async logOut() {
       await app.store.dispatch(SignOut())
       await shows('LandingRoute')

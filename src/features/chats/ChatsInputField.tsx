@@ -51,7 +51,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
   const pickGif = usePickGif()
   const { before, replyToUid } = useAppSelector(({ messages }) => messages.info)
   const files = useAppSelector(selectDraftFiles)
-  const answered = useAppSelector((state) =>
+  const repliedTo = useAppSelector((state) =>
     replyToUid === undefined ? undefined : (selectUser(state, replyToUid)?.firstName ?? ''),
   )
   const users = useAppSelector(selectMentionableUsers)
@@ -184,7 +184,7 @@ export function ChatsInputField({ chatId, isSharing, onSaid, ref }: ChatsInputFi
           maxLines={5}
           hasMedia={files.length > 0}
           isEditing={before !== undefined}
-          replyTo={answered}
+          replyTo={repliedTo}
           onCancelReply={() => dispatch(UpdateMessageInfo({ replyToUid: undefined, replyTo: undefined }))}
           onCancelEdit={end}
           onSubmit={send}

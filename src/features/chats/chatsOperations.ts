@@ -97,7 +97,7 @@ interface OpenChatArgs extends OpenChat {
 
 /**
  * Opens a chat in its tab, from anywhere: `await dispatch(openChat(navigate, { chatId }))`. It stays closed when a page
- * over it stays open, since something is written there. Answers false when the user no longer takes part in it.
+ * over it stays open, since something is written there. Returns false when the user no longer takes part in it.
  */
 export const openChat =
   (navigate: Pick<Navigation, 'toFirstPage'>, { groupId, ...chat }: OpenChatArgs) =>
@@ -129,7 +129,7 @@ export const closeChat = () => (dispatch: AppDispatch, getState: () => AppState)
   if (isSharing) dispatch(UpdateMessageInfo({ clearAll: true }))
 }
 
-/** Answers a tap on the chats' tab while it is in front: returns to the list, and there loads the list afresh. */
+/** Follows a tap on the chats' tab while it is in front: returns to the list, and there loads the list afresh. */
 export const reselectChats = () => (dispatch: AppDispatch, getState: () => AppState) => {
   const { chats, groups } = getState()
   if (chats.currentChat || chats.isSharing) {

@@ -50,7 +50,7 @@ export const peopleIn = (messages: readonly Message[]): readonly number[] => [
 ]
 
 export interface MessagesPage {
-  /** Without gaps, and with all the answers to them. */
+  /** Without gaps, and with all the replies to them. */
   readonly messages: readonly Message[]
   /** Empty when there are no older ones. */
   readonly nextPageToken: string
@@ -62,9 +62,9 @@ export interface MessageInfo {
   readonly before?: Message
   /** With mention tokens. */
   readonly text?: string
-  /** The message under which a reply belongs, also when it answers another reply there. */
+  /** The message under which a reply belongs, also when it is one to another reply there. */
   readonly replyTo?: number
-  /** Who is answered. */
+  /** Whom the reply is for. */
   readonly replyToUid?: number
   /** The ids of the attached files. */
   readonly media: readonly string[]

@@ -32,14 +32,14 @@ export function useEventActions() {
 
   async function remove(entry: CalendarEntry) {
     const isSeries = entry.parentId !== undefined
-    const answer = isSeries ? await OptionsDialog.show('Delete Repeating Events') : await askToDelete()
-    if (answer === null || !(isSeries || answer)) return
+    const choice = isSeries ? await OptionsDialog.show('Delete Repeating Events') : await askToDelete()
+    if (choice === null || !(isSeries || choice)) return
     setDeleted(entry)
     const result = await dispatch(
       quietly(
         DeleteCalendarEntry({
           calendarId: entry.id,
-          reach: isSeries && answer ? 'currentAndFollowing' : 'current',
+          reach: isSeries && choice ? 'currentAndFollowing' : 'current',
         }),
       ),
     )

@@ -30,7 +30,7 @@ export const newUpload = (file: File, location: MediaLocation): Upload => ({
 
 export const SetFile = createAction<FileData>('SetFile')
 
-/** Lets a form treat files that lie in the storage already like new ones. Answers their ids. */
+/** Lets a form treat files that lie in the storage already like new ones. Returns their ids. */
 export const takeStoredFiles =
   (urls: readonly string[]) =>
   (dispatch: AppDispatch<Guest>): readonly string[] =>

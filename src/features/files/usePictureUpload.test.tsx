@@ -23,12 +23,12 @@ function Chat() {
 }
 
 /** Closes its page at once, with what somebody would pick there. */
-function Answer({ answer }: { answer: unknown }) {
+function Result({ result }: { result: unknown }) {
   const { close } = usePage()
-  useEffect(() => close(answer as undefined))
+  useEffect(() => close(result as undefined))
   return null
 }
-const answering = (answer: unknown) => async () => ({ default: () => <Answer answer={answer} /> })
+const returning = (result: unknown) => async () => ({ default: () => <Result result={result} /> })
 
 test('a new picture is uploaded once the line is back', async () => {
   const { store, pages, storage } = await createTestApp()
@@ -36,8 +36,8 @@ test('a new picture is uploaded once the line is back', async () => {
   const photo = new File(['a photo'], 'crew.jpg', { type: 'image/jpeg' })
   pages.add([
     new Page(home, async () => ({ default: Chat })),
-    new Page(GalleryPickerRoute, answering([photo])),
-    new Page(ImageConfirmationRoute, answering(true)),
+    new Page(GalleryPickerRoute, returning([photo])),
+    new Page(ImageConfirmationRoute, returning(true)),
   ])
   URL.createObjectURL = () => 'blob:photo'
   render(

@@ -31,7 +31,7 @@ async function signInAs({ store, identity }: TestApp, firebaseUid: string) {
   await settled(store)
 }
 
-/** Makes an invitation. The answer is the address to which its short link leads. */
+/** Makes an invitation. Returns the address to which its short link leads. */
 async function invite({ store, backend }: TestApp, role: MembershipRole, groupId: number) {
   const { link } = await store.dispatch(CreateGroupInviteLink({ groupId, role })).unwrap()
   expect(link.length).toBeLessThan(50)

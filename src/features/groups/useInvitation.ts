@@ -56,7 +56,7 @@ export function useInvitation() {
       return { id, isOwn }
     },
 
-    /** Joins the team in the role of the invitation. Answers whether that worked. */
+    /** Joins the team in the role of the invitation. Returns whether that worked. */
     join: async (groupId: number): Promise<boolean> =>
       (await insist(() => dispatch(quietly(CreateGroupMembership({ groupId }))).unwrap())) !== undefined,
 

@@ -31,7 +31,7 @@ export function firstPageOf(state: AppState, flags: Flags): FirstPage | undefine
 const longestWait = 2000
 
 /**
- * Opens it, unless a notification or a link has led somewhere already. The answer says whether that has been settled.
+ * Opens it, unless a notification or a link has led somewhere already. Returns whether that has been settled.
  */
 export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
   const store = useAppStore()

@@ -1,5 +1,5 @@
-import { useEffectEvent, useLayoutEffect } from 'react'
 import { second } from '../../lib/spans'
+import { useRegularly } from '../../lib/useRegularly'
 import { useAppStore } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
 import { ListLineups } from './lineupsOperations'
@@ -11,14 +11,8 @@ import { ListLineups } from './lineupsOperations'
 export function useFollowedLineups(groupId: number) {
   const { getState } = useAppStore()
   const loaded = useLoaded(ListLineups, { groupId })
-  const look = useEffectEvent(() => {
-    const isAsked = getState().pendingActions[ListLineups.typePrefix]
-    if (!isAsked && document.visibilityState === 'visible') loaded.reload()
+  useRegularly(3 * second, () => {
+    if (!getState().pendingActions[ListLineups.typePrefix]) loaded.reload()
   })
-  // A hidden page keeps its effects, but for its layout effects.
-  useLayoutEffect(() => {
-    const timer = setInterval(() => look(), 3 * second)
-    return () => clearInterval(timer)
-  }, [])
   return loaded
 }

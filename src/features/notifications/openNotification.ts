@@ -16,7 +16,7 @@ export interface OpenContext {
 
 /**
  * Opens what a notification is about, in its team, and marks it as read. Ends when that page has been closed again.
- * When it can't be loaded, the user is told why, and the answer is false.
+ * When it can't be loaded, the user is told why, and it returns false.
  */
 export async function openNotification(
   notification: Notification,

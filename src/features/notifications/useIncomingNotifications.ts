@@ -9,7 +9,7 @@ import { type IncomingContext, incomingNotifications } from './incomingNotificat
 import { catchUp } from './notificationsOperations'
 
 /**
- * Keeps the app up to date with what happens elsewhere, for as long as the home page is there. The answer says whether
+ * Keeps the app up to date with what happens elsewhere, for as long as the home page is there. Returns whether
  * a tapped notification has just led away from it, so that nothing pops up over what it opened; it says so once.
  */
 export function useIncomingNotifications(

@@ -4,7 +4,7 @@ import { ListGroupUsers } from './usersOperations'
 
 /**
  * For whatever lists the members of one of the user's teams: loads them once it is there, or `isWanted`, unless they are
- * known: a large team has thousands. Answers whether they are. Whoever only names some people needs no more than
+ * known: a large team has thousands. Returns whether they are. Whoever only names some people needs no more than
  * `usePeople`.
  */
 export function useMembers(groupId: number, isWanted = true): boolean {

@@ -19,7 +19,7 @@ interface List {
 
 /**
  * Keeps a day at the top of a list whose rows have no height until they are drawn: it is sought anew whenever something
- * has moved it, until the user scrolls. Answers the day that is still sought.
+ * has moved it, until the user scrolls. Returns the day that is still sought.
  */
 export function useDayInPlace(
   firstDay: number,

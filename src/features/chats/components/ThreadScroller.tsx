@@ -11,7 +11,7 @@ import { useSteadyRows } from './useSteadyRows'
 
 export interface ThreadRow {
   readonly key: string
-  /** Of the message, or of the one that it answers. */
+  /** Of the message, or of the one that it replies to. */
   readonly time: number
 }
 

@@ -110,7 +110,7 @@ function useSave(before: EventStart['before'], event: EventForm, plan: WorkoutSp
   const submit = useSubmit(isNew(event) ? 'Error creating the event' : 'Error updating the event')
   const [isSaving, setSaving] = useState(false)
 
-  /** Answers whether it is stored. */
+  /** Returns whether it is stored. */
   async function send(): Promise<boolean> {
     const planned = plan && isComplete(plan) ? plan : undefined
     const info = infoFrom(event, planned?.activity)

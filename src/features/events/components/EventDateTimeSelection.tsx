@@ -24,7 +24,7 @@ interface EventDateTimeSelectionProps {
 /** When an event takes place, and how often. */
 export function EventDateTimeSelection({ event, onChanged }: EventDateTimeSelectionProps) {
   const { start, end, until, isWholeDays } = event
-  /** Hands on what a field answers, unless it is what it shows already. */
+  /** Hands on what a field returns, unless it is what it shows already. */
   const set = (shown: number, change: (event: EventForm, time: number) => EventForm) => (time: number) => {
     if (time !== shown) onChanged((before) => change(before, time))
   }

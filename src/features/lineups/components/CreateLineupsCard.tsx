@@ -10,7 +10,7 @@ import styles from './CreateLineupsCard.module.css'
 
 interface CreateLineupsCardProps {
   isSaving: boolean
-  /** Answers whether it was saved. */
+  /** Returns whether it was saved. */
   onCreate: (name: string, boatType: BoatType | undefined) => Promise<boolean>
 }
 

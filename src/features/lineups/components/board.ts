@@ -12,7 +12,7 @@ export interface Board {
   readonly openProfile: (userId: number) => void
   readonly addAthlete: (lineupId: number, seatIndex?: number) => void
   readonly removeAthlete: (athleteId: number) => void
-  /** Answers whether it was saved. */
+  /** Returns whether it was saved. */
   readonly rename: (lineup: Lineup, name: string) => Promise<boolean>
   readonly remove: (lineup: Lineup) => void
   /** Picks something up with the space bar. */

@@ -10,7 +10,7 @@ const choices: Readonly<Record<MuteNotificationSettingType, string>> = {
   indefinitely: 'Indefinitely',
 }
 
-/** Asks for how long notifications are muted. Answers null when they aren't. */
+/** Asks for how long notifications are muted. Returns null when they aren't. */
 export const showMuteSheet = (): Promise<MuteNotificationSettingType | null> =>
   showHXBottomSheet<MuteNotificationSettingType>({ label: 'Mute Notifications' }, (close) => (
     <div className={styles.sheet}>
