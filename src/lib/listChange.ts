@@ -9,3 +9,9 @@ export function listChange<Item>(before: readonly Item[], after: readonly Item[]
   if (!isInOrder) return { removed: [...before], added: [...after] }
   return { removed: before.filter((item) => !after.includes(item)), added }
 }
+
+/** The same for the people whom a text names by their place in the list: all are added anew, so that their order holds. */
+export const mentionsChange = (before: readonly number[], after: readonly number[]) => ({
+  addMentions: [...after],
+  removeMentions: before.filter((uid) => !after.includes(uid)),
+})

@@ -39,3 +39,16 @@ export interface WorkoutSpecInfo extends CoreWorkout {
   readonly powerGoal?: number
   readonly effort?: number
 }
+
+/** What people set of a planned workout. */
+export const specFields = [
+  'name',
+  'activity',
+  'workoutType',
+  'meters',
+  'workingSeconds',
+  'intervalCount',
+  'restSeconds',
+  'powerGoal',
+  'effort',
+] as const satisfies readonly (keyof WorkoutSpecInfo)[]

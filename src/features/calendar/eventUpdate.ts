@@ -1,10 +1,10 @@
 import { protoSnakeCase } from '@bufbuild/protobuf/reflect'
 import { timestampOf } from '../../gateway/wire'
-import { listChange } from '../../lib/listChange'
+import { listChange, mentionsChange } from '../../lib/listChange'
 import { hasNewEnd } from '../../lib/series'
 import { firstUpper } from '../../lib/texts'
 import { type CalendarEntry, type EventTexts, eventTexts } from './calendarEntry'
-import { type CalendarEntryInfo, sentTexts } from './calendarEntryInfo'
+import { type CalendarEntryInfo, sentTexts, specFields } from './calendarEntryInfo'
 import { onClocksOf } from './wholeDays'
 
 /** The values of an update, and the paths that name them. A field that is named without a value is emptied. */
@@ -67,28 +67,13 @@ export function eventChanges({ before, info, media, isSeries, isPlanned }: Event
     (isSeries ? hasNewEnd(before, info) : isSingleNow) &&
       change('entry_until', info.until === undefined ? {} : { until: timestampOf(info.until) }),
     ...eventTexts.map((name) => isChanged(name) && set(name, texts[name])),
-    areNotesChanged &&
-      change('mentions', {
-        removeMentions: before.mentions.filter((id) => !info.mentions.includes(id)),
-        addMentions: info.mentions,
-      }),
+    areNotesChanged && change('mentions', mentionsChange(before.mentions, info.mentions)),
   ])
 }
 
 /** No workout is planned for it any more. */
 export const withoutPlan: Changes = change('workoutSpecId', {})
 
-const specFields = [
-  'name',
-  'activity',
-  'workoutType',
-  'meters',
-  'workingSeconds',
-  'intervalCount',
-  'restSeconds',
-  'powerGoal',
-  'effort',
-] as const
 type SpecField = (typeof specFields)[number]
 
 /** A planned workout in the gateway's words: distances and times are those of all intervals together. */

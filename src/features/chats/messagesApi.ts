@@ -6,6 +6,7 @@ import {
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import { mentionsChange } from '../../lib/listChange'
 import type { Message, MessageInfo, MessageInfoData, MessageInfoType, MessagesPage } from './message'
 
 /** Notifications of messages name the change too. */
@@ -80,10 +81,7 @@ export function createMessagesApi(gateway: Gateway) {
             groupId,
             text: changes.text,
             ...(changes.media && { addMedia: [...media], removeMedia: [...stored.media] }),
-            ...(changes.mentions && {
-              addMentions: [...mentions],
-              removeMentions: stored.mentions.filter((uid) => !mentions.includes(uid)),
-            }),
+            ...(changes.mentions && mentionsChange(stored.mentions, mentions)),
             updateMask: { paths: Object.keys(changes) },
           },
           sentAs(submissionId),

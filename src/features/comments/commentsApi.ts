@@ -2,6 +2,7 @@ import { type Comment as CommentMessage, Comments } from '../../../protocol/gen/
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
+import { mentionsChange } from '../../lib/listChange'
 import { sqlTimezone } from '../../lib/timezone'
 import type { Comment, CommentInfo } from './comment'
 
@@ -40,10 +41,7 @@ export function createCommentsApi(gateway: Gateway) {
           {
             id: stored.id,
             ...(isOtherText && { text }),
-            ...(areOtherMentions && {
-              addMentions: [...mentions],
-              removeMentions: stored.mentions.filter((id) => !mentions.includes(id)),
-            }),
+            ...(areOtherMentions && mentionsChange(stored.mentions, mentions)),
             updateMask: {
               paths: [...(isOtherText ? ['text'] : []), ...(areOtherMentions ? ['mentions'] : [])],
             },

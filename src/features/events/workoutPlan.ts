@@ -1,4 +1,5 @@
-import type { WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
+import { pick } from '../../lib/pick'
+import { specFields, type WorkoutSpecInfo } from '../calendar/calendarEntryInfo'
 import type { GroupSport } from '../groups/group'
 import { activities, teamActivities, type WorkoutActivity } from '../workouts/activity'
 import type { WorkoutSpec } from '../workouts/workout'
@@ -11,21 +12,7 @@ export const newPlan = (sport: GroupSport): WorkoutSpecInfo => ({
 })
 
 /** A stored plan as a form changes it. */
-export function planFrom(spec: WorkoutSpec): WorkoutSpecInfo {
-  const { name, activity, workoutType, meters, workingSeconds } = spec
-  const { intervalCount, restSeconds, powerGoal, effort } = spec
-  return {
-    name,
-    activity,
-    workoutType,
-    meters,
-    workingSeconds,
-    intervalCount,
-    restSeconds,
-    powerGoal,
-    effort,
-  }
-}
+export const planFrom = (spec: WorkoutSpec): WorkoutSpecInfo => pick(spec, specFields)
 
 /** Without a distance an activity is only planned by time. */
 export const setActivity = (plan: WorkoutSpecInfo, activity: WorkoutActivity): WorkoutSpecInfo =>
@@ -47,18 +34,6 @@ export function isComplete({ workoutType, meters, workingSeconds, intervalCount 
   return Boolean(measure) && (!isInterval(workoutType) || Boolean(intervalCount))
 }
 
-const fields = [
-  'name',
-  'activity',
-  'workoutType',
-  'meters',
-  'workingSeconds',
-  'intervalCount',
-  'restSeconds',
-  'powerGoal',
-  'effort',
-] as const satisfies readonly (keyof WorkoutSpecInfo)[]
-
 /** Whether both plan the same; nothing and 0 are the same, too. */
 export const isSamePlan = (plan?: WorkoutSpecInfo, other?: WorkoutSpecInfo): boolean =>
-  fields.every((field) => (plan?.[field] || undefined) === (other?.[field] || undefined))
+  specFields.every((field) => (plan?.[field] || undefined) === (other?.[field] || undefined))

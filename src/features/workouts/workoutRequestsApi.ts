@@ -5,7 +5,7 @@ import type {
   UpdateWorkoutRequestSchema,
 } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
 import { timestampOf } from '../../gateway/wire'
-import { listChange } from '../../lib/listChange'
+import { listChange, mentionsChange } from '../../lib/listChange'
 import { now } from '../../lib/now'
 import { nullIfEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
@@ -87,10 +87,7 @@ export function updateRequest(before: KnownWorkout, info: WorkoutInfo, images: r
   // Notes name people by their place among the mentions: both go together, for somebody else may have changed them.
   const areNotesChanged = !same('notes') || !areEqual(before.mentions, info.mentions)
   change(areNotesChanged, 'notes', { notes: nullIfEmpty(info.notes) })
-  change(areNotesChanged, 'mentions', {
-    removeMentions: before.mentions.filter((id) => !info.mentions.includes(id)),
-    addMentions: [...info.mentions],
-  })
+  change(areNotesChanged, 'mentions', mentionsChange(before.mentions, info.mentions))
   change(!same('activity'), 'activity', { activity: wireActivity.to(info.activity) })
   change(!same('workoutType'), 'workout_type', { workoutType: wireWorkoutType.to(info.workoutType) })
   change(!same('activityType'), 'activityType', {
