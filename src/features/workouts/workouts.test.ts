@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
 import { toCalendarDate } from '../../lib/dates'
 import { day } from '../../lib/spans'
@@ -33,8 +33,8 @@ import {
   selectWorkoutPost,
 } from './workoutsSelectors'
 
-async function createTraining() {
-  const { store, backend } = await createTestApp('ATHLETE')
+async function createTraining(role: 'ATHLETE' | 'COACH' = 'ATHLETE') {
+  const { store, backend } = await createTestApp(role)
   const me = store.getState().auth.userId ?? 0
   const log = async (info: Partial<WorkoutInfo>, idempotencyKey: string = crypto.randomUUID()) => {
     const filled = {
@@ -97,6 +97,24 @@ test('a workout that two did together is logged for both, shown as one, changed 
   // The other keeps theirs, which stands for itself now.
   expect(selectWorkout(state(), workout.id + 1)).toBeDefined()
   expect(backend.tables.workouts.all()).toMatchObject([{ uid: other, parentId: undefined }])
+})
+
+test.each([
+  ['hides all of them', true],
+  ['hides one where the gateway deletes only that', false],
+])('whoever deletes what they wrote down for others %s', async (_, isKnown) => {
+  const { store, backend, log, state } = await createTraining('COACH')
+  const crew = ['Ben', 'Cas'].map((name) => backend.add(name).uid)
+  const { id } = await log({ tags: { 1: crew } })
+  for (const uid of crew) await store.dispatch(ListWorkouts({ uid, refresh: true })).unwrap()
+  const { unary } = backend.transport
+  vi.spyOn(backend.transport, 'unary').mockImplementation((...call) => {
+    if (!isKnown) delete (call[4] as { forAll?: boolean }).forAll
+    return unary(...call)
+  })
+  await store.dispatch(DeleteWorkout({ workoutId: id, isForAll: true })).unwrap()
+  expect(Object.keys(state().workouts.workouts)).toHaveLength(isKnown ? 0 : 1)
+  expect(backend.tables.workouts.all()).toHaveLength(isKnown ? 0 : 1)
 })
 
 test('mentions keep the places by which the notes name people', async () => {

@@ -82,7 +82,10 @@ export const DeleteWorkout = operation(
     // Where this one is gone, the others may still be there.
     await (isForAll ? deletion : deletion.catch(ifNotFound))
     const all = isForAll ? trainingOf(getState().workouts.workouts, workoutId) : []
-    return [...new Set([workoutId, ...all.map(({ id }) => id)])]
+    const other = all.find(({ id }) => id !== workoutId)
+    // A gateway that knows only how to delete one leaves the others there.
+    const isLeft = other && (await services.workouts.getWorkout({ id: other.id }).catch(() => undefined))
+    return isLeft ? [workoutId] : [...new Set([workoutId, ...all.map(({ id }) => id)])]
   },
   { failure: 'dialog' },
 )
