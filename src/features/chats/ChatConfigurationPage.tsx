@@ -76,7 +76,7 @@ function EditChatPage({ chat }: { chat: Chat }) {
   /** What couldn't be saved, as it seemed: any of it may be stored. */
   const [tries, setTries] = useState<readonly ChatInfo[]>([])
   const info = { ...before, ...edited }
-  const base = baseOf<Chat>(before, tries as readonly Partial<Chat>[], info)
+  const base = baseOf<Chat>(before, tries, info)
   const isUnchanged = Object.keys(changesOf(base, info)).length === 0
 
   async function askToDiscard() {

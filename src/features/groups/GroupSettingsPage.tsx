@@ -38,7 +38,7 @@ function EditGroup({ group }: { readonly group: Group }) {
   const [edited, setEdited] = useState<GroupInfo>({})
   /** What couldn't be saved, as it seemed: any of it may be stored. */
   const [tries, setTries] = useState<readonly GroupInfo[]>([])
-  const base = baseOf<Group>(before, tries as readonly Partial<Group>[], edited as Partial<Group>)
+  const base = baseOf<Group>(before, tries, edited)
   const upload = usePictureUpload('groupProfilePicture', { openFrontFace: true })
   const isUnchanged = !changesOf(base, edited)
 
