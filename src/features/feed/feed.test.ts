@@ -2,13 +2,15 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { expect, test } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import { day } from '../../lib/spans'
-import { createTestApp, settled } from '../../testing/app'
+import { createTestApp, holdCalls, settled } from '../../testing/app'
 import { newPost } from '../announcements/announcement'
 import { CreateAnnouncement, DeleteAnnouncement } from '../announcements/announcementsOperations'
 import { selectAnnouncement } from '../announcements/announcementsSelectors'
 import { sendComment } from '../comments/commentsOperations'
 import { selectCommentCount, selectRecentComment } from '../comments/commentsSelectors'
 import { LikeAction } from '../likes/likesOperations'
+import { GetUnreadNotificationCount } from '../notifications/notificationsOperations'
+import { selectUnreadCount } from '../notifications/notificationsSelectors'
 import { SendReport } from '../reports/reportsOperations'
 import { emptyWorkoutInfo } from '../workouts/workoutInfo'
 import { CreateWorkout, UpdateWorkout } from '../workouts/workoutsOperations'
@@ -59,6 +61,21 @@ test('a feed goes on page by page, and whoever reads further down stays there wh
   const later = Array.from({ length: 20 }, (_, minute) => post(60 + minute)).reverse()
   await load()
   expect(shown()).toEqual(later)
+})
+
+test('what is posted while the feed is being marked as read stays unread', async () => {
+  const { store, backend, post, load } = await createFeed()
+  post(1)
+  const go = holdCalls(backend, 'ReadNotifications')
+  await store.dispatch(GetFeed({ groupId: 1 })).unwrap()
+  await new Promise((resolve) => setTimeout(resolve, 2))
+  post(2)
+  go()
+  await settled(store)
+  await store.dispatch(GetUnreadNotificationCount()).unwrap()
+  expect(selectUnreadCount(store.getState())?.posts).toBe(1)
+  await load()
+  expect(selectUnreadCount(store.getState())?.posts).toBe(0)
 })
 
 test('posts come and go at once; what was reported is hidden', async () => {

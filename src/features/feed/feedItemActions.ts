@@ -87,7 +87,7 @@ function edit({ post, workout }: FeedItemRecords, navigate: Surroundings['naviga
 
 /** Asks first, and says whether it is gone. What somebody only wrote down for others goes for all of them. */
 export const removeItem =
-  (item: FeedItemRecords, name: string = names[typeOf(item)]) =>
+  (item: FeedItemRecords, name: string = names[typeOf(item)].toLowerCase()) =>
   async (dispatch: AppDispatch, getState: () => AppState): Promise<boolean> => {
     const { post, workout } = item
     const athletes = workout && isWrittenDown(getState(), workout) ? workout.sharedWith.length : 1

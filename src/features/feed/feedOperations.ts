@@ -80,7 +80,10 @@ export const GetFeed = load(
   'GetFeed',
   async ({ groupId }: GetFeedArgs, context: OperationContext) => {
     const page = await loadPage(groupId, undefined, context)
-    void context.dispatch(ReadNotifications({ groupId, excludedTypes: allButPosts }))
+    const { announcements } = context.getState().announcements
+    // What is posted while this is on its way is still news.
+    const until = Math.max(0, ...page.ids.map((id) => announcements[id]?.createdAt ?? 0))
+    void context.dispatch(ReadNotifications({ groupId, excludedTypes: allButPosts, until }))
     return page
   },
   { pendingId: ({ groupId }) => `GetFeed-${groupId}` },
