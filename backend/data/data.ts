@@ -45,14 +45,17 @@ export async function openData(folder?: string): Promise<Data> {
   let changed: Set<() => void> | undefined
 
   let remembered = 0
-  /** The table that had to forget records meanwhile. */
-  let full: OpenTable | undefined
+  /** The tables that had to forget records meanwhile. */
+  const full = new Set<OpenTable>()
 
   /** The largest table forgets first: a record of a small one stays the same object as long as a call needs it. */
   function makeRoom() {
     if (++remembered < mostRecords) return
-    full = [...tables.values()].reduce((one, other) => (one.remembered() > other.remembered() ? one : other))
-    full.forgetRecords()
+    const largest = [...tables.values()].reduce((one, other) =>
+      one.remembered() > other.remembered() ? one : other,
+    )
+    largest.forgetRecords()
+    full.add(largest)
     // Whoever reads so many comes to most of them only once. Then keeping few costs the garbage collector less.
     remembered = mostRecords - fewRecords
   }
@@ -60,9 +63,9 @@ export async function openData(folder?: string): Promise<Data> {
   function begin() {
     for (const table of tables.values()) table.forgetOldLists()
     // The last call may still have had more in hand than there is room for.
-    if (full) {
-      full.forgetRecords()
-      full = undefined
+    if (full.size > 0) {
+      for (const table of full) table.forgetRecords()
+      full.clear()
       remembered = 0
       for (const table of tables.values()) remembered += table.remembered()
     }
