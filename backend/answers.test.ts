@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { afterEach, expect, test } from 'vitest'
@@ -60,4 +61,16 @@ test('the answer of a long series is given again, and takes little room until th
   expect(await add()).toEqual(added)
   expect(backend.tables.calendarEntries.all()).toEqual(added.entries)
   expect(remembered(backend)[0]?.message?.length).toBeLessThan(1000)
+
+  // What even packed is too long is not said to be deleted.
+  const { calendarEntries } = backend.tables
+  for (const entry of calendarEntries.all())
+    calendarEntries.put(entry.id ?? 0, { ...entry, notes: randomBytes(7500).toString('base64') })
+  const rename = () =>
+    calendar.updateRecurringCalendarEntry(
+      { id: added.entries[0]?.id, title: 'Long Row', updateMask: { paths: ['title'] } },
+      { headers: { authorization, 'request-id': 'title' } },
+    )
+  await rename()
+  await expect(rename()).rejects.toThrow('saved already')
 })

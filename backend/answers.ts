@@ -31,6 +31,8 @@ interface Answer {
   /** Gone with that record. */
   readonly message?: Uint8Array
   readonly isPacked?: boolean
+  /** Then nobody gets the message again, but hears that the change was made. */
+  readonly isTooLong?: boolean
 }
 
 interface Call {
@@ -60,7 +62,9 @@ const [longest, longestPacked] = [10_000, 200_000]
 function pack(message: Uint8Array) {
   if (message.length <= longest) return { message }
   const packed = brotliCompressSync(message, { params: { [constants.BROTLI_PARAM_QUALITY]: 3 } })
-  return { message: packed.length > longestPacked ? undefined : new Uint8Array(packed), isPacked: true }
+  return packed.length > longestPacked
+    ? { isTooLong: true }
+    : { message: new Uint8Array(packed), isPacked: true }
 }
 
 const answersIn = (data: Data) =>
@@ -76,7 +80,7 @@ export function rememberAnswers(data: Data, tables: Tables): Once {
     table.watch((before, after) => {
       if (!before || after) return
       for (const answer of answers.by('about', nameOf(before) ?? ''))
-        answers.put(answer.key, { ...answer, message: undefined })
+        answers.put(answer.key, { ...answer, message: undefined, isTooLong: false })
       if (isMessage(before, UserSchema))
         for (const { key } of answers.by('firebaseUid', before.firebaseUid ?? '')) answers.delete(key)
     })
@@ -86,6 +90,7 @@ export function rememberAnswers(data: Data, tables: Tables): Once {
     const key = createHash('sha256').update(`${firebaseUid} ${method.name} ${id}`).digest('base64url')
     const known = answers.get(key)
     if (known) {
+      if (known.isTooLong) throw new ConnectError('This is saved already.', Code.AlreadyExists)
       if (!known.message) throw new ConnectError('This was deleted meanwhile.', Code.NotFound)
       return fromBinary(method.output, known.isPacked ? brotliDecompressSync(known.message) : known.message)
     }
