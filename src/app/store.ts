@@ -27,7 +27,10 @@ interface StoreSettings {
   readonly report: (error: unknown) => void
   /** Told of every action. */
   readonly log?: WriteLog | undefined
-  /** Complains about anything but plain values in the state, and about changes that can’t come twice. Its cost grows with the state, so only tests do it. */
+  /**
+   * Complains about anything but plain values in the state, and about changes that can’t come twice. Its cost grows with
+   * the state, so only tests do it.
+   */
   readonly checked?: boolean
   /** Settles once the first page is seen. Until then operations wait. */
   readonly firstPaint?: Promise<void>
