@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { button, expect, openAs, test } from './halvex'
 
 test('a coach sets a boat with a tap, the keyboard and by hand, and sends it to the team', async ({
@@ -10,14 +11,22 @@ test('a coach sets a boat with a tap, the keyboard and by hand, and sends it to 
   await page.getByRole('button', { name: /Riverside Rowing/ }).click()
   await button(page, 'Lineups').click()
 
-  await page.getByRole('textbox', { name: 'Lineup Name' }).fill('Early Double')
+  const name = page.getByRole('textbox', { name: 'Lineup Name' })
+  await name.fill('Early Double')
   await button(page, '2x').click()
+  // The line breaks when the gateway has stored it, and nothing is left to do.
+  const loseAnswer = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route('**/halvex.app.v3.Lineups/CreateLineup', loseAnswer, { times: 3 })
   await button(page, 'Add Lineup').click()
   await boat.getByRole('button', { name: 'Add athlete here, to seat 2' }).click()
   const choice = page.getByRole('region', { name: 'Add Unassigned Athlete to 2' })
   await choice.getByRole('textbox', { name: 'Search Name' }).fill('mateo')
   await choice.getByRole('button', { name: /^Mateo Rossi/ }).click()
   await expect(seat(2)).toContainText('Mateo Rossi')
+  await expect(name).toHaveValue('')
 
   await mateo.press('Space')
   await page.keyboard.press('ArrowUp')

@@ -9,7 +9,7 @@ import { LoadingMembers } from '../users/components/LoadingMembers'
 import { useMembers } from '../users/useMembers'
 import { LineupsBoard } from './components/LineupsBoard'
 import styles from './LineupsPage.module.css'
-import { CreateLineup, UpdateLineup } from './lineupsOperations'
+import { UpdateLineup } from './lineupsOperations'
 import { selectLineups } from './lineupsSelectors'
 import { useFollowedLineups } from './useFollowedLineups'
 
@@ -24,7 +24,7 @@ export default function LineupsPage() {
   const areMembersKnown = useMembers(groupId)
   const { failure, reload } = useFollowedLineups(groupId)
   // If it can't be saved, its name still stands there.
-  const isNaming = usePending(CreateLineup, UpdateLineup)
+  const isNaming = usePending(UpdateLineup)
   useLeaveGuard(() => !isNaming, { hasChanges: false })
 
   return (

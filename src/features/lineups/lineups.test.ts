@@ -119,6 +119,16 @@ test('nobody loses a seat that another coach has given them meanwhile', async ()
   expect(board()).toContain(`Double: ,${cem}`)
 })
 
+test('whoever was put into a new line-up before its answer came stays there', async () => {
+  const { store, bea, put, board } = await createBoard()
+  // The gateway gives the first answer again.
+  const create = () =>
+    store.dispatch(CreateLineup({ groupId: 1, name: 'New', submissionId: 'board' })).unwrap()
+  await put(bea, (await create()).id)
+  await create()
+  expect(board()).toContain(`New: ${bea}`)
+})
+
 test('a line-up takes the place of the one that it was dropped on, also when another coach has deleted one', async () => {
   const { store, backend, double, shore, board } = await createBoard()
   const third = await store.dispatch(CreateLineup({ groupId: 1, name: 'Third' })).unwrap()

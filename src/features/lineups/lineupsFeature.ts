@@ -4,7 +4,7 @@ import { quietly } from '../../store/operation'
 import { noTeam } from '../groups/group'
 import type { Lineup } from './lineup'
 import { createLineupsApi } from './lineupsApi'
-import { CreateLineup, DeleteLineup, UpdateLineup } from './lineupsOperations'
+import { CreateLineup, DeleteLineup } from './lineupsOperations'
 import * as routes from './lineupsRoutes'
 import { type LineupsState, lineupsReducer } from './lineupsSlice'
 
@@ -23,8 +23,6 @@ export const lineupsFeature: Feature = {
   senders: {
     lineup: {
       send: ({ id: submissionId, info }) => quietly(CreateLineup({ submissionId, ...info })),
-      change: ({ info: { groupId, name } }, { id }: Lineup) => quietly(UpdateLineup({ groupId, id, name })),
-      fixed: ({ boatType }) => boatType,
       blank: (info) => ({ ...info, groupId: noTeam }),
       delete: ({ groupId, id }: Lineup) => quietly(DeleteLineup({ groupId, id })),
       isListed: ({ lineups }, { id }: Lineup) => id in lineups.lineups,

@@ -70,7 +70,8 @@ export const lineupsReducer = createReducer(empty, (builder) =>
   builder
     .addCase(ListLineups.fulfilled, (state, { payload, meta }) => list(state, meta.arg.groupId, payload))
     .addCase(CreateLineup.fulfilled, (state, { payload: lineup }) => {
-      store(state, [lineup])
+      // Had the first answer been lost, this one is old by now, and somebody may sit there already.
+      if (!state.lineups[lineup.id]) store(state, [lineup])
       const ids = state.groupLineups[lineup.groupId] ?? []
       state.groupLineups[lineup.groupId] = [...new Set([...ids, lineup.id])]
     })

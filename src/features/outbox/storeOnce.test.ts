@@ -9,7 +9,7 @@ import { CreateNote, UpdateNote } from '../notes/notesOperations'
 import { EnqueueOperation, type GivenSubmission, newSubmission } from './outboxOperations'
 
 type Parent = GivenSubmission['parent']
-type Table = 'calendarEntries' | 'notes' | 'lineups' | 'squads' | 'chats'
+type Table = 'calendarEntries' | 'notes' | 'squads' | 'chats'
 
 const event = { ...newEvent(1), title: 'Practice' }
 const weekly = { ...event, until: event.start + 15 * day }
@@ -66,20 +66,6 @@ const corrections: Readonly<
     note('Longer at the finish'),
     'notes',
     [{ note: 'Longer at the finish' }],
-  ],
-  'a lineup': [
-    'lineup',
-    { groupId: 1, name: 'Firts' },
-    { groupId: 1, name: 'First' },
-    'lineups',
-    [{ name: 'First' }],
-  ],
-  'a lineup for another boat': [
-    'lineup',
-    { groupId: 1, name: 'First', boatType: 'eightSweep' },
-    { groupId: 1, name: 'First', boatType: 'doubleScull' },
-    'lineups',
-    [{ name: 'First', uids: [{}, {}] }],
   ],
   'a squad': [
     'squad',

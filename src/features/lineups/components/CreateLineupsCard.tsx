@@ -9,9 +9,9 @@ import { type BoatType, boatTypes } from '../lineup'
 import styles from './CreateLineupsCard.module.css'
 
 interface CreateLineupsCardProps {
+  /** Whether the last one is still on its way. */
   isSaving: boolean
-  /** Returns whether it was saved. */
-  onCreate: (name: string, boatType: BoatType | undefined) => Promise<boolean>
+  onCreate: (name: string, boatType: BoatType | undefined) => void
 }
 
 /** Adds a line-up to the board. */
@@ -20,14 +20,12 @@ export function CreateLineupsCard({ isSaving, onCreate }: CreateLineupsCardProps
   const [name, setName] = useState('')
   const [chosen, setChosen] = useState<BoatType | undefined>('eightSweep')
 
-  async function create(event: FormEvent) {
+  function create(event: FormEvent) {
     event.preventDefault()
     if (isSaving) return
+    onCreate(name, isRowing ? chosen : undefined)
     setName('')
     if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
-    const isSaved = await onCreate(name, isRowing ? chosen : undefined)
-    // The name comes back into the field, unless another one was begun there.
-    if (!isSaved) setName((typed) => typed || name)
   }
 
   return (

@@ -9,13 +9,14 @@ import { useAppDispatch, useAppSelector, usePending } from '../../../store/hooks
 import { useLoaded } from '../../../store/useLoaded'
 import { ListAvailability } from '../../calendar/availabilitiesOperations'
 import { hasEnded } from '../../calendar/calendarEntry'
-import { useSubmit } from '../../outbox/useSubmit'
+import { isUnderWay } from '../../outbox/outbox'
+import { EnqueueOperation, newSubmission } from '../../outbox/outboxOperations'
+import { selectSubmissions } from '../../outbox/outboxSelectors'
 import { ProfileRoute } from '../../profile/profileRoutes'
 import { ListGroupUsers } from '../../users/usersOperations'
 import type { DropTarget } from '../dropTarget'
 import { type BoatType, type Lineup, nextName } from '../lineup'
 import {
-  CreateLineup,
   DeleteLineup,
   MoveAthleteInLineup,
   ReorderLineups,
@@ -47,8 +48,9 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
   const isWide = useWindowSize().isBiggerThanMedium
   const unassigned = useAppSelector(selectUnassignedAthletes)
   const isLoading = usePending(ListGroupUsers.pendingId({ groupId }))
-  const isCreating = usePending(CreateLineup)
-  const submit = useSubmit()
+  const isCreating = useAppSelector((state) =>
+    selectSubmissions(state).some((each) => each.parent === 'lineup' && isUnderWay(each)),
+  )
   const { share, isSharing } = useShare()
   const glide = useGliding(lineups)
   useRsvps()
@@ -69,11 +71,11 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
 
   async function create(name: string, boatType: BoatType | undefined) {
     const info = { groupId, name: name || nextName(lineups), boatType }
-    const lineup = await submit({ parent: 'lineup', type: 'create', groupId, info, files: [] })
-    if (!lineup) return false
+    const submission = newSubmission({ parent: 'lineup', type: 'create', groupId, info, files: [] })
+    const result = await dispatch(EnqueueOperation({ submission }))
+    if (!EnqueueOperation.fulfilled.match(result)) return
     // The new line-up stands last, which may be far below.
-    requestAnimationFrame(() => scrollTo(lineup as Lineup))
-    return true
+    requestAnimationFrame(() => scrollTo(result.payload as Lineup))
   }
 
   const { carried, target } = carrying
