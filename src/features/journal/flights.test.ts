@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { dateIn } from '../../lib/dateIn'
 import { now, setNow } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { ListStreaks } from '../streaks/streaksOperations'
@@ -86,7 +87,7 @@ test.each<[string, readonly Stop[]]>([
   expect(seen.map(({ date, mood }) => [date, mood?.value])).toEqual([...picked])
   // Beside what Ben did on the way stands how he felt on that day.
   const felt = selectWellness(getState())
-  expect(stops.map(([timezone, time]) => felt(ben.uid, Date.parse(time), timezone).mood?.value)).toEqual(
-    stops.map(([, time]) => picked.get(time.slice(0, 10))),
-  )
+  expect(
+    stops.map(([timezone, time]) => felt(ben.uid, dateIn(timezone, Date.parse(time))).mood?.value),
+  ).toEqual(stops.map(([, time]) => picked.get(time.slice(0, 10))))
 })

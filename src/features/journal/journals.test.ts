@@ -4,6 +4,7 @@ import { expect, test } from 'vitest'
 import { startMembership } from '../../../backend/joining'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
+import { toCalendarDate } from '../../lib/dates'
 import { now, setNow } from '../../lib/now'
 import { day, hour } from '../../lib/spans'
 import { createTestApp, settled } from '../../testing/app'
@@ -99,7 +100,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
   const ofBen = { ...period, userId: people.Ben.uid }
   const seen = async () => {
     for (const asked of [period, ofBen]) await store.dispatch(ListJournalResponses(asked)).unwrap()
-    const { mood, sleep } = selectWellness(store.getState())(people.Ben.uid, now(), undefined)
+    const { mood, sleep } = selectWellness(store.getState())(people.Ben.uid, toCalendarDate(now()))
     const loaded = [period, ofBen].map(
       (asked) => selectLoadedCheckIns(store.getState(), asked)?.checkIns.length,
     )

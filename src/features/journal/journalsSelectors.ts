@@ -1,6 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import { dateIn } from '../../lib/dateIn'
-import { toCalendarDate } from '../../lib/dates'
+import { type CalendarDate, toCalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import type { AppState } from '../../store/state'
 import { noTeam } from '../groups/group'
@@ -51,15 +50,10 @@ const selectByPerson = createSelector(
   },
 )
 
-/**
- * Tells how somebody felt on the day of something that they did then and there, for instance of a workout, as far as
- * their check-ins are loaded.
- */
-export const selectWellness: (
-  state: AppState,
-) => (userId: number, time: number, timezone: string | undefined) => Wellness = createSelector(
-  ({ journal }: AppState) => journal.questions,
-  selectByPerson,
-  (questions, byPerson) => (userId, time, timezone) =>
-    wellnessOn(dateIn(timezone, time), questions, byPerson.get(userId) ?? []),
-)
+/** Tells how somebody felt on a day, as far as their check-ins are loaded. */
+export const selectWellness: (state: AppState) => (userId: number, date: CalendarDate) => Wellness =
+  createSelector(
+    ({ journal }: AppState) => journal.questions,
+    selectByPerson,
+    (questions, byPerson) => (userId, date) => wellnessOn(date, questions, byPerson.get(userId) ?? []),
+  )

@@ -1,5 +1,4 @@
 import { createReducer } from '@reduxjs/toolkit'
-import { dateIn } from '../../lib/dateIn'
 import type { CalendarDate } from '../../lib/dates'
 import { addDate, type StreakData } from '../../lib/streaks'
 import { BatchCreateResponses, CreateJournalResponse } from '../journal/journalsOperations'
@@ -24,7 +23,7 @@ export const streaksReducer = createReducer<StreaksState>({}, (builder) =>
   builder
     .addCase(ListStreaks.fulfilled, (_, { payload: overallStreaks }) => ({ overallStreaks }))
     .addCase(CreateWorkout.fulfilled, (state, { payload: { workout } }) =>
-      tookPart(workout) ? withDay(state, dateIn(workout.timezone, workout.timestamp)) : state,
+      tookPart(workout) ? withDay(state, workout.date) : state,
     )
     .addCase(CreateJournalResponse.fulfilled, (state, { payload }) => withDay(state, payload.date))
     .addCase(BatchCreateResponses.fulfilled, (state, { payload: [first] }) =>

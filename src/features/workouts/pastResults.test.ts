@@ -3,16 +3,17 @@ import { aUser, aWorkout } from '../../testing/records'
 import { columnsOf, type PastResultsTableColumn, pastResultsOf } from './pastResults'
 
 const users = { 1: aUser({ id: 1, firstName: 'Zoë' }), 2: aUser({ id: 2, firstName: 'ann' }) }
+const on = (day: number) => ({ timestamp: day, date: `2027-01-0${day}` })
 const workouts = [
-  aWorkout({ id: 1, uid: 1, timestamp: 3, meters: 2000, workingSeconds: 450, effort: 7 }),
-  aWorkout({ id: 2, uid: 2, timestamp: 1, meters: 2000, workingSeconds: 430 }),
-  aWorkout({ id: 3, uid: 1, timestamp: 2, meters: 2000, workingSeconds: 440, effort: 9 }),
-  aWorkout({ id: 4, uid: 2, timestamp: 4, meters: 2000 }),
+  aWorkout({ id: 1, uid: 1, ...on(3), meters: 2000, workingSeconds: 450, effort: 7 }),
+  aWorkout({ id: 2, uid: 2, ...on(1), meters: 2000, workingSeconds: 430 }),
+  aWorkout({ id: 3, uid: 1, ...on(2), meters: 2000, workingSeconds: 440, effort: 9 }),
+  aWorkout({ id: 4, uid: 2, ...on(4), meters: 2000 }),
 ]
 
-const moods: Readonly<Record<number, number>> = { 1: 0.5, 2: 1, 3: 0 }
-const wellness = (_: number, day: number) => ({
-  mood: moods[day] === undefined ? undefined : { value: moods[day], title: '', emoji: '' },
+const moods: Readonly<Record<string, number>> = { '2027-01-01': 0.5, '2027-01-02': 1, '2027-01-03': 0 }
+const wellness = (_: number, date: string) => ({
+  mood: moods[date] === undefined ? undefined : { value: moods[date], title: '', emoji: '' },
 })
 
 test('everybody’s fastest is marked', () => {

@@ -1,3 +1,4 @@
+import type { CalendarDate } from '../../lib/dates'
 import { sortedBy } from '../../lib/sorting'
 import type { Wellness } from '../journal/journal'
 import { displayName, type User } from '../users/user'
@@ -69,7 +70,7 @@ export function pastResultsOf(
   workouts: readonly Workout[],
   users: Readonly<Record<number, User>>,
   { column, isAscending }: PastResultsOrder,
-  wellness: (userId: number, time: number, timezone: string) => Wellness,
+  wellness: (userId: number, date: CalendarDate) => Wellness,
 ): readonly PastResult[] {
   const best = new Map<number, Workout>()
   for (const workout of workouts) {
@@ -80,7 +81,7 @@ export function pastResultsOf(
     workout,
     user: users[workout.uid],
     isPrWorkout: best.get(workout.uid) === workout,
-    ...wellness(workout.uid, workout.timestamp, workout.timezone),
+    ...wellness(workout.uid, workout.date),
   }))
   return sortedBy(rows, values[column], isAscending)
 }

@@ -1,4 +1,3 @@
-import { dateIn } from '../../lib/dateIn'
 import type { Workout } from './workout'
 
 // Training together: each athlete has a workout of their own, and all the others name the first as their parent.
@@ -16,7 +15,7 @@ export function trainingOf(workouts: Readonly<Record<number, Workout>>, id: numb
 
 /** Names the card on which a workout stands with those that were done with it: on the same day, and the same sport. */
 export const cardOf = (workout: Workout): string =>
-  [firstIdOf(workout), dateIn(workout.timezone, workout.timestamp), workout.activity].join()
+  [firstIdOf(workout), workout.date, workout.activity].join()
 
 /** The first one stands before the others, and where it can't be seen whoever's was added next stands for all. */
 export const inOrder = (one: Workout, other: Workout): number =>

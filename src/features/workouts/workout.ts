@@ -1,4 +1,5 @@
 import { format } from 'date-fns'
+import type { CalendarDate } from '../../lib/dates'
 import { formattedTime, secondsToTime } from '../../lib/durations'
 import { withoutNoise } from '../../lib/numbers'
 import { isNullOrEmpty } from '../../lib/texts'
@@ -39,6 +40,8 @@ export interface Workout extends CoreWorkout {
   /** Whose workout it is. */
   readonly uid: number
   readonly timestamp: number
+  /** The day on which it was done, by the clocks that the athlete saw. */
+  readonly date: CalendarDate
   readonly name: string
   /** Data that the gateway keeps with it, untouched. */
   readonly data?: string
@@ -69,7 +72,6 @@ export interface Workout extends CoreWorkout {
   readonly remark?: Remark
   readonly integrationId?: string
   readonly integrationType?: IntegrationType
-  readonly timezone: string
   readonly createdAt: number
   readonly updatedAt: number
   readonly activityDetailsFormat?: WorkoutActivityDetailsFormat

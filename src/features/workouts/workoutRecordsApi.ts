@@ -11,6 +11,7 @@ import {
 } from '../../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { timeFrom, UnreadableRecord, wireEnum } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
+import { dateIn } from '../../lib/dateIn'
 import { activityNames, type WorkoutActivity } from './activity'
 import type { IntegrationType } from './integrationType'
 import type { GroupWorkout, Remark, Workout, WorkoutActivityDetailsFormat, WorkoutSpec } from './workout'
@@ -70,6 +71,7 @@ export const workoutFrom = (message: WorkoutMessage): Complete<Workout> => ({
   id: message.id ?? 0,
   uid: message.uid ?? 0,
   timestamp: timeFrom(message.timestamp) ?? 0,
+  date: dateIn(message.timezone, timeFrom(message.timestamp) ?? 0),
   name: message.name ?? '',
   activity: wireActivity.need(message.activity, 'activity'),
   workoutType: wireWorkoutType.need(message.workoutType, 'workout type'),
@@ -103,7 +105,6 @@ export const workoutFrom = (message: WorkoutMessage): Complete<Workout> => ({
   remark: message.remark && remarkFrom(message.remark),
   integrationId: message.integrationId,
   integrationType: wireIntegrationType.from(message.integrationType),
-  timezone: message.timezone ?? '',
   createdAt: timeFrom(message.createdAt) ?? 0,
   updatedAt: timeFrom(message.updatedAt) ?? 0,
   activityDetailsFormat: wireDetailsFormat.from(message.activityDetailsFormat),

@@ -1,6 +1,5 @@
 import { format, formatDistance } from 'date-fns'
 import { PlainButton } from '../../../design/buttons/PlainButton'
-import { dateIn } from '../../../lib/dateIn'
 import { fromCalendarDate, isSameOrBetween, isToday } from '../../../lib/dates'
 import { dayText, shortMonthDay } from '../../../lib/dateTexts'
 import { counted } from '../../../lib/texts'
@@ -42,9 +41,9 @@ function metricOf(workout: Workout, metric: SummaryMetric): string {
 }
 
 /** 2 hours ago; Monday; Mar 5; Mar 5, 2026: as much as the period leaves open. The day is that of its bar. */
-function dateOf({ timestamp, timezone }: Workout, { time, range }: SummariesPeriod, at: number): string {
+function dateOf({ timestamp, date }: Workout, { time, range }: SummariesPeriod, at: number): string {
   if (isToday(timestamp, at)) return formatDistance(timestamp, at, { addSuffix: true })
-  const day = fromCalendarDate(dateIn(timezone, timestamp))
+  const day = fromCalendarDate(date)
   switch (time) {
     case 'week':
     case 'last7Days':

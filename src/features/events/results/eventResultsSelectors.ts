@@ -2,6 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import { dateIn } from '../../../lib/dateIn'
 import { endOfDay, fromCalendarDate } from '../../../lib/dates'
 import type { AppState } from '../../../store/state'
+import type { CalendarEntry } from '../../calendar/calendarEntry'
 import {
   selectAvailabilities,
   selectCalendarEntry,
@@ -22,12 +23,13 @@ import {
 
 type EventWorkoutResults = Readonly<Record<EventWorkoutResultsTab, readonly EventWorkoutResultsEntry[]>>
 
+const dayOf = ({ timezone, start }: CalendarEntry) => dateIn(timezone, start)
+
 /** From the first to the last of the days on which the results show how somebody felt. */
 export const selectShownDays: (state: AppState, calendarId: number) => TimeSeriesRange | undefined =
   createSelector(selectCalendarEntry, selectCalendarResults, (entry, workouts) => {
     if (!entry || !workouts) return undefined
-    const days = workouts.map(({ timezone, timestamp }) => dateIn(timezone, timestamp))
-    const [first = '', ...others] = [dateIn(entry.timezone, entry.start), ...days].sort()
+    const [first = '', ...others] = [dayOf(entry), ...workouts.map(({ date }) => date)].sort()
     return { start: fromCalendarDate(first), end: endOfDay(fromCalendarDate(others.at(-1) ?? first)) }
   })
 
@@ -48,7 +50,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
     const rsvpsByUser = new Map(rsvps.map((rsvp) => [rsvp.uid, rsvp]))
     const logged = results.flatMap((workout): readonly LoggedEntry[] => {
       const user = users[workout.uid]
-      return user ? [{ user, workout, ...wellness(user.id, workout.timestamp, workout.timezone) }] : []
+      return user ? [{ user, workout, ...wellness(user.id, workout.date) }] : []
     })
     const forEvent = logged.filter(({ workout }) => workout.calendarId === entry?.id)
     // What was done for an earlier plan of the event, or before that was changed, counts as modified.
@@ -67,7 +69,7 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
         .map((user) => ({
           user,
           rsvp: rsvpsByUser.get(user.id),
-          ...wellness(user.id, entry?.start ?? 0, entry?.timezone),
+          ...(entry && wellness(user.id, dayOf(entry))),
         })),
     }
   },

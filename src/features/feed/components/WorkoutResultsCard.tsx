@@ -84,7 +84,7 @@ function Results({ workout, workoutSpec }: { workout: Workout; workoutSpec: Work
   const navigate = useNavigation()
   const isOwn = useAppSelector(({ auth }) => auth.userId === workout.uid)
   const wellnessOf = useAppSelector(selectWellness)
-  const { id: workoutId, uid, timestamp, notes, mentions, images } = workout
+  const { id: workoutId, uid, date, notes, mentions, images } = workout
   const hasNotes = Boolean(notes?.trim())
   const edit = (what: { focusNotes: true } | { addPhotosPush: true }) =>
     void navigate.push(CreateWorkoutRoute, { workoutId, ...what })
@@ -100,10 +100,7 @@ function Results({ workout, workoutSpec }: { workout: Workout; workoutSpec: Work
           <WorkoutSpecTile workout={workout} workoutSpec={workoutSpec} />
         </HXPlainSection>
       )}
-      <WorkoutResultStats
-        workout={workout}
-        wellness={isOwn ? wellnessOf(uid, timestamp, workout.timezone) : undefined}
-      />
+      <WorkoutResultStats workout={workout} wellness={isOwn ? wellnessOf(uid, date) : undefined} />
       {isOwn && !hasNotes && (
         <Prompt
           text="Reflect on your workout"

@@ -1,5 +1,4 @@
 import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
-import { dateIn } from '../../../lib/dateIn'
 import { compactDate } from '../../../lib/dateTexts'
 import { firstUpper } from '../../../lib/texts'
 import { useAppSelector } from '../../../store/hooks'
@@ -17,7 +16,7 @@ interface HXWorkoutsTableProps {
 }
 
 const texts = {
-  Date: ({ timestamp, timezone }: Workout) => compactDate(dateIn(timezone, timestamp)),
+  Date: ({ date }: Workout) => compactDate(date),
   Workout: ({ name }: Workout) => name || '-',
   Activity: ({ activity }: Workout) => firstUpper(activities[activity].name),
   Time: displayTotalTime,

@@ -9,6 +9,7 @@ const workout: Workout = {
   id: 1,
   uid: 1,
   timestamp: 0,
+  date: '1970-01-01',
   name: 'Pieces',
   activity: 'rowingMachine',
   workoutType: 'intervalsDistance',
@@ -29,7 +30,6 @@ const workout: Workout = {
   points: 12,
   sharedWith: [1],
   integrationType: 'concept2',
-  timezone: 'UTC',
   createdAt: 0,
   updatedAt: 0,
 }
