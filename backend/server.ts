@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
-import { day } from '../src/lib/spans'
+import { day, minute } from '../src/lib/spans'
 import { type Backend, createBackend } from './backend'
 import { openData } from './data/data'
 import { portraits } from './demo/portraits'
@@ -61,6 +61,8 @@ export async function startServer({
     page,
   ]
   const server = createServer((request, response) => void handle(handlers, request, response))
+  // What takes long for a large team mustn't cost the others their connection.
+  server.keepAliveTimeout = minute
   await new Promise<void>((resolve, reject) => {
     server.on('error', reject)
     server.listen(port, '127.0.0.1', resolve)
