@@ -18,7 +18,7 @@ import { ListGroupUsers } from '../../users/usersOperations'
 import type { Workout } from '../../workouts/workout'
 import { ListCalendarComparisons, ListCalendarWorkoutResults } from '../../workouts/workoutsOperations'
 import { infoFrom, newEvent } from '../eventForm'
-import { selectBestWorkouts, selectEventWorkoutResults } from './eventResultsSelectors'
+import { selectBestWorkouts, selectEventWorkoutResults, selectShownDays } from './eventResultsSelectors'
 import { SetSortByEventWorkoutsTableColumn } from './eventResultsSlice'
 import {
   type EventWorkoutResultsEntry,
@@ -103,6 +103,16 @@ test('after a test the fastest stands first, with how they did before; the other
   for (let count = 0; count < 200; count++) log(dan, 500, assigned)
   await store.dispatch(ListCalendarWorkoutResults({ calendarId, groupId: 1 })).unwrap()
   expect(results().assigned).toHaveLength(203)
+})
+
+test('beside the results of an event of a whole day stands how everybody felt on that day, also east of its place', async () => {
+  const { store } = await createTestApp('COACH')
+  const event = { ...newEvent(1), timezone: 'America/Los_Angeles', isWholeDays: true }
+  const { entries } = await store.dispatch(CreateEvent({ info: infoFrom(event) })).unwrap()
+  const calendarId = entries[0]?.id ?? 0
+  await store.dispatch(ListCalendarWorkoutResults({ calendarId, groupId: 1 })).unwrap()
+  const { start, end } = infoFrom(event)
+  expect(selectShownDays(store.getState(), calendarId)).toEqual({ start, end })
 })
 
 const choice = (value: number) => ({ value, title: '', emoji: '' })

@@ -1,8 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { dateIn } from '../../../lib/dateIn'
-import { endOfDay, fromCalendarDate } from '../../../lib/dates'
+import { type CalendarDate, endOfDay, fromCalendarDate, toCalendarDate } from '../../../lib/dates'
 import type { AppState } from '../../../store/state'
-import type { CalendarEntry } from '../../calendar/calendarEntry'
+import { type CalendarEntry, takesWholeDays } from '../../calendar/calendarEntry'
 import {
   selectAvailabilities,
   selectCalendarEntry,
@@ -23,7 +23,9 @@ import {
 
 type EventWorkoutResults = Readonly<Record<EventWorkoutResultsTab, readonly EventWorkoutResultsEntry[]>>
 
-const dayOf = ({ timezone, start }: CalendarEntry) => dateIn(timezone, start)
+/** The day on which it began, by the clocks where it was; one of whole days is on the same dates everywhere. */
+const dayOf = (entry: CalendarEntry): CalendarDate =>
+  takesWholeDays(entry) ? toCalendarDate(entry.start) : dateIn(entry.timezone, entry.start)
 
 /** From the first to the last of the days on which the results show how somebody felt. */
 export const selectShownDays: (state: AppState, calendarId: number) => TimeSeriesRange | undefined =
