@@ -49,7 +49,9 @@ export function LineupsBoard({ groupId, lineups }: LineupsBoardProps) {
   const unassigned = useAppSelector(selectUnassignedAthletes)
   const isLoading = usePending(ListGroupUsers.pendingId({ groupId }))
   const isCreating = useAppSelector((state) =>
-    selectSubmissions(state).some((each) => each.parent === 'lineup' && isUnderWay(each)),
+    selectSubmissions(state).some(
+      (each) => each.parent === 'lineup' && each.groupId === groupId && isUnderWay(each),
+    ),
   )
   const { share, isSharing } = useShare()
   const glide = useGliding(lineups)
