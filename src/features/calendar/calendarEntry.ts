@@ -1,4 +1,4 @@
-import { endOfDay, inDays, isSameDayAs, midnight } from '../../lib/dates'
+import { endOfDay, inDays, midnight } from '../../lib/dates'
 import type { Times } from '../../lib/series'
 
 /** One event of a team's calendar: a practice, a race, a meeting. */
@@ -50,10 +50,6 @@ export const isMultiDay = ({ start, end }: Times): boolean => Math.abs(inDays(st
 /** Whether it takes whole days, one or several: from midnight to a day's last second. */
 export const takesWholeDays = ({ start, end }: Times): boolean =>
   start === midnight(start) && end === endOfDay(end)
-
-/** Whether it takes one whole day. */
-export const isAllDay = (times: Times): boolean =>
-  takesWholeDays(times) && isSameDayAs(times.start, times.end)
 
 /** By their start. */
 export const compareEntries = (one: CalendarEntry, other: CalendarEntry): number => one.start - other.start

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { toCalendarDate } from '../../lib/dates'
 import { aCalendarEntry } from '../../testing/records'
-import { isAllDay, isMultiDay } from './calendarEntry'
+import { isMultiDay, takesWholeDays } from './calendarEntry'
 import { eventTimeText } from './components/EventTimeLocationDetails'
 import { convertEventsToEntries } from './eventWeeks'
 import { weekTitle } from './weekTitle'
@@ -41,11 +41,11 @@ test('what goes on for days stands first, then the earliest', () => {
 test.each([
   ['2027-03-03T00:00', '2027-03-03T23:59:59', true, false],
   ['2027-03-03T00:00', '2027-03-03T23:59', false, false],
-  ['2027-03-03T00:00', '2027-03-04T23:59:59', false, true],
+  ['2027-03-03T00:00', '2027-03-04T23:59:59', true, true],
   ['2027-03-03T09:00', '2027-03-04T09:00', false, true],
   ['2027-03-03T09:00', '2027-03-04T08:59', false, false],
-])('from %s to %s: all day %s, several days %s', (start, end, allDay, multiDay) => {
-  expect([isAllDay(event(start, end)), isMultiDay(event(start, end))]).toEqual([allDay, multiDay])
+])('from %s to %s: whole days %s, several days %s', (start, end, wholeDays, multiDay) => {
+  expect([takesWholeDays(event(start, end)), isMultiDay(event(start, end))]).toEqual([wholeDays, multiDay])
 })
 
 const time = (text: string) => new Date(text).getTime()

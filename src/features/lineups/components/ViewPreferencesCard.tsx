@@ -7,7 +7,7 @@ import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { formatDate } from '../../../lib/dateTexts'
 import { useToday } from '../../../lib/useNow'
 import { useAppDispatch, useAppSelector } from '../../../store/hooks'
-import { isAllDay } from '../../calendar/calendarEntry'
+import { takesWholeDays } from '../../calendar/calendarEntry'
 import { selectGroupSport } from '../../groups/groupsSelectors'
 import { ShowAvailability, ShowHeights, ShowPositions } from '../lineupsOperations'
 import { useComingEvents } from '../useComingEvents'
@@ -93,7 +93,7 @@ function PracticeChoice({ events, selected, failure, reload, select }: ComingEve
           ...none,
           ...events.map((event) => ({
             value: event.id,
-            label: `${formatDate(event.start, today, { appendTime: !isAllDay(event) })} ${event.title}`,
+            label: `${formatDate(event.start, today, { appendTime: !takesWholeDays(event) })} ${event.title}`,
           })),
         ]}
         onSelected={select}
