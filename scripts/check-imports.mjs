@@ -56,27 +56,30 @@ function readImports() {
 }
 
 function checkRooms() {
-  for (const [file, needs] of files) {
-    const [place, room, feature] = file.split('/')
-    const allowed = place === 'src' && mayUse[room]
-    if (!allowed) continue
+  for (const [file, needs] of files)
     for (const { target } of needs) {
-      const complain = (why) => complaints.push(`${file} uses ${target}: ${why}`)
-      const [targetPlace, targetRoom, targetFeature] = target.split('/')
-      if (target.startsWith('protocol/gen/')) {
-        if (room !== 'gateway' && !file.endsWith('Api.ts'))
-          complain('only gateway/ and a feature’s Api file know the generated code')
-      } else if (targetPlace !== 'src') {
-        complain('the app uses nothing outside src/ but the protocol')
-      } else if (targetRoom !== room) {
-        if (!allowed.includes(targetRoom)) complain(`${room}/ may not use ${targetRoom}/`)
-      } else if (room === 'features' && targetFeature !== feature) {
-        // The tabs of the home page are pages of features.
-        if (/(Page|Slice|Listeners)\.tsx?$/.test(target) && file !== 'src/features/home/tabs.tsx')
-          complain('a feature’s pages, slice and listeners are its own')
-      }
+      const objection = objectionTo(target, file)
+      if (objection) complaints.push(`${file} uses ${target}: ${objection}`)
     }
+}
+
+/** Why a file of a room may not use another one; nothing if it may. */
+function objectionTo(target, file) {
+  const [place, room, feature] = file.split('/')
+  const [targetPlace, targetRoom, targetFeature] = target.split('/')
+  const allowed = place === 'src' && mayUse[room]
+  if (!allowed) return
+  if (target.startsWith('protocol/gen/')) {
+    if (room === 'gateway' || file.endsWith('Api.ts')) return
+    return 'only gateway/ and a feature’s Api file know the generated code'
   }
+  if (targetPlace !== 'src') return 'the app uses nothing outside src/ but the protocol'
+  if (targetRoom !== room)
+    return allowed.includes(targetRoom) ? undefined : `${room}/ may not use ${targetRoom}/`
+  const isOwn = room !== 'features' || targetFeature === feature
+  // The tabs of the home page are pages of features.
+  if (!isOwn && /(Page|Slice|Listeners)\.tsx?$/.test(target) && file !== 'src/features/home/tabs.tsx')
+    return 'a feature’s pages, slice and listeners are its own'
 }
 
 /**
