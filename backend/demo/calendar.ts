@@ -47,16 +47,35 @@ const during = (from: Parameters<typeof at>, to: Parameters<typeof at>) => ({
 
 /** A season: the training week, a race, tests on the rowing machine with their results, and who comes. */
 export async function addCalendar(demo: Demo, { tables }: Backend) {
-  const { rowing, running, athletes, member } = demo
-  const [coach, captain, athlete] = [member('coach'), member('captain'), member('athlete')]
-  const groupId = rowing.id ?? 0
-  const thisMonday = monday()
-  const begin = thisMonday - 35
-  const calendar = coach.as(CalendarEntries)
+  const calendarOf = (account: string) => demo.member(account).as(CalendarEntries)
+  const calendar = calendarOf('coach')
+  const { season, test, pieces, regatta, wayHome, dinner } = eventsOf(demo)
 
+  await when(at(begin(), 9), async () => {
+    for (const series of season) await calendar.createRecurringCalendarEntry(series)
+  })
+  const tested = await when(at(-9, 12), () => calendar.createCalendarEntryWithWorkoutSpec(test))
+  await when(at(-6, 20), async () => {
+    await calendar.createCalendarEntry(regatta)
+    await calendarOf('captain').createCalendarEntry(wayHome)
+  })
+  await when(at(-2, 12), () => calendar.createCalendarEntryWithWorkoutSpec(pieces))
+  await when(at(-1, 19), () => calendarOf('athlete').createCalendarEntry(dinner))
+
+  await addResults(demo, tables, tested)
+  addRsvps(demo, tables)
+  await addLastRsvps(demo, tables)
+}
+
+/** The Monday on which the season began, in days from today. */
+const begin = () => monday() - 35
+
+function eventsOf({ rowing, running, member }: Demo) {
+  const groupId = rowing.id
+  const thisMonday = monday()
   const until = timestampFromMs(at(thisMonday + 7 * 10 + 1) - 1000)
   const everyWeek = (weekday: number, from: number, to: number, series: Series): Series => ({
-    ...during([begin + weekday, from], [begin + weekday, to]),
+    ...during([begin() + weekday, from], [begin() + weekday, to]),
     until,
     groupId,
     timezone,
@@ -108,7 +127,7 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
     location: 'Harbor Park, Gate 3',
     notes:
       'The bus leaves at 5:30 from the boathouse. \\{0} has the list of rooms: https://example.com/rooms',
-    mentions: [captain.uid],
+    mentions: [member('captain').uid],
     media: [scene('dawn', 8), scene('morning', 4)],
   }
   const wayHome: Single = {
@@ -125,30 +144,20 @@ export async function addCalendar(demo: Demo, { tables }: Backend) {
     location: 'At Ann’s',
     notes: 'Bring a salad or a friend.',
   }
+  return { season, test, pieces, regatta, wayHome, dinner }
+}
 
-  await when(at(begin, 9), async () => {
-    for (const series of season) await calendar.createRecurringCalendarEntry(series)
-  })
-  const tested = await when(at(-9, 12), () => calendar.createCalendarEntryWithWorkoutSpec(test))
-  await when(at(-6, 20), async () => {
-    await calendar.createCalendarEntry(regatta)
-    await captain.as(CalendarEntries).createCalendarEntry(wayHome)
-  })
-  await when(at(-2, 12), () => calendar.createCalendarEntryWithWorkoutSpec(pieces))
-  await when(at(-1, 19), () => athlete.as(CalendarEntries).createCalendarEntry(dinner))
-
-  await addResults(demo, tables, tested)
-  addRsvps(demo, tables)
-
+/** Two have said only now whether they come to the next practice. */
+async function addLastRsvps({ rowing, athletes, member }: Demo, tables: Tables) {
   const [next] = tables.calendarEntries
-    .by('groupId', groupId)
+    .by('groupId', rowing.id)
     .filter((entry) => startOf(entry) > at(1))
     .sort((one, other) => startOf(one) - startOf(other))
   const rsvp = (by: Member | undefined, type: Availability_Type, reasonUnavailable?: string) =>
     by?.as(Availabilities).createAvailability({ calendarId: next?.id, type, reasonUnavailable })
   const undecided = athletes.filter(
     ({ uid }) =>
-      uid !== athlete.uid &&
+      uid !== member('athlete').uid &&
       !tables.availabilities.by('calendarId', next?.id).some((each) => each.uid === uid),
   )
   await when(now() - 40 * minute, async () => {

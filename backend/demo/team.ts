@@ -49,6 +49,60 @@ export interface Demo {
 }
 
 export async function createTeam(backend: Backend): Promise<Demo> {
+  const { accounts, signUp } = registration(backend)
+  const [founder, ...others] = crew
+  if (!founder) throw new Error('The demo has nobody to begin with')
+  const coach = await signUp(founder, 0)
+  const create = (team: MessageInitShape<typeof CreateGroupRequestSchema>, by = coach.as) =>
+    when(joiningOf(founder), () => by(Groups).createGroup({ ...asFounded, ...team }))
+  const rowing = await create(teams.rowing)
+  const running = await create(teams.running)
+  const squadIds = new Map<string, number | undefined>()
+  for (const squad of squads) {
+    const { id } = await when(joiningOf(founder), () =>
+      coach.as(Squads).createSquad({ groupId: rowing.id, ...squad }),
+    )
+    squadIds.set(squad.name, id)
+  }
+
+  /** What a newcomer and the coach set on the first morning. */
+  async function settleIn({ as, uid, role, squad, runs, ...person }: Member, index: number) {
+    if (role === MembershipRole.BOT) makeBot(backend, uid)
+    else if (role) {
+      const { membership } = await as(Memberships).searchMembership({ parentId: rowing.id, userId: uid })
+      await coach
+        .as(Memberships)
+        .updateMembership({ id: membership?.id, role, updateMask: { paths: ['role'] } })
+    }
+    if (squad) {
+      await as(Users).updateUser({ uid, ...detailsOf(person, index) })
+      await coach.as(Memberships).createSquadMembership({ squadId: squadIds.get(squad), userId: uid })
+    }
+    if (runs) {
+      await as(Groups).searchGroup({ teamCode: running.teamCode })
+      await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })
+    }
+  }
+  const members: Member[] = [{ ...founder, ...coach }]
+  for (const [index, person] of others.entries()) {
+    const member = { ...person, ...(await signUp(person, index + 1, rowing)) }
+    members.push(member)
+    await when(joiningOf(person, index + 1), () => settleIn(member, index))
+  }
+
+  const [swimmer, ...swimmers] = strangers
+  if (swimmer) {
+    const { as } = await signUp(swimmer, 50)
+    const swimming = await create(teams.swimming, as)
+    for (const [index, person] of swimmers.entries()) await signUp(person, 51 + index, swimming)
+  }
+  await signUp({ firstName: 'Robin', lastName: 'Stray', account: 'noteam' }, 60)
+  await accounts.add({ email: address('new'), password, displayName: 'Nadia Okafor' })
+  return { rowing, running, squadIds, ...lookUps(members) }
+}
+
+/** Creates accounts, and people with them. */
+function registration(backend: Backend) {
   const accounts = createAccounts(backend)
   const transport = createRouterTransport(routesOf(backend))
 
@@ -94,67 +148,26 @@ export async function createTeam(backend: Backend): Promise<Demo> {
     })
     return { as, uid }
   }
+  return { accounts, signUp }
+}
 
-  const [founder, ...others] = crew
-  if (!founder) throw new Error('The demo has nobody to begin with')
-  const coach = await signUp(founder, 0)
-  const create = (team: MessageInitShape<typeof CreateGroupRequestSchema>, by = coach.as) =>
-    when(joiningOf(founder), () => by(Groups).createGroup({ ...asFounded, ...team }))
-  const rowing = await create(teams.rowing)
-  const running = await create(teams.running)
-  const squadIds = new Map<string, number | undefined>()
-  for (const squad of squads) {
-    const { id } = await when(joiningOf(founder), () =>
-      coach.as(Squads).createSquad({ groupId: rowing.id, ...squad }),
-    )
-    squadIds.set(squad.name, id)
-  }
-
-  const members: Member[] = [{ ...founder, ...coach }]
-  for (const [index, person] of others.entries()) {
-    const { as, uid } = await signUp(person, index + 1, rowing)
-    members.push({ ...person, as, uid })
-    await when(joiningOf(person, index + 1), async () => {
-      if (person.role === MembershipRole.BOT) makeBot(backend, uid)
-      else if (person.role) {
-        const { membership } = await as(Memberships).searchMembership({ parentId: rowing.id, userId: uid })
-        await coach.as(Memberships).updateMembership({
-          id: membership?.id,
-          role: person.role,
-          updateMask: { paths: ['role'] },
-        })
-      }
-      if (person.squad) {
-        await as(Users).updateUser({ uid, ...detailsOf(person, index) })
-        const squadId = squadIds.get(person.squad)
-        await coach.as(Memberships).createSquadMembership({ squadId, userId: uid })
-      }
-      if (person.runs) {
-        await as(Groups).searchGroup({ teamCode: running.teamCode })
-        await as(Memberships).createGroupMembership({ groupId: running.id, userId: uid })
-      }
-    })
-  }
-
-  const [swimmer, ...swimmers] = strangers
-  if (swimmer) {
-    const { as } = await signUp(swimmer, 50)
-    const swimming = await create(teams.swimming, as)
-    for (const [index, person] of swimmers.entries()) await signUp(person, 51 + index, swimming)
-  }
-  await signUp({ firstName: 'Robin', lastName: 'Stray', account: 'noteam' }, 60)
-  await accounts.add({ email: address('new'), password, displayName: 'Nadia Okafor' })
+/** The ways in which the other parts of the demo find the crew. */
+function lookUps(members: readonly Member[]) {
   const named = (name: string) => {
     const found = members.find(({ firstName, lastName }) => `${firstName} ${lastName}`.trim() === name)
     if (!found) throw new Error(`Nobody in the demo team is called ${name}`)
     return found
   }
   return {
-    rowing,
-    running,
     crew: members,
+    athletes: members.filter(({ squad }) => squad),
     named,
-    written(text) {
+    member(account: string) {
+      const member = members.find((one) => one.account === account)
+      if (!member) throw new Error(`The demo has no ${account}`)
+      return member
+    },
+    written(text: string) {
       const mentions: number[] = []
       const sent = text.replace(/\{([^}]+)\}/g, (_, name: string) => {
         const { uid } = named(name)
@@ -162,13 +175,6 @@ export async function createTeam(backend: Backend): Promise<Demo> {
         return `\\{${mentions.indexOf(uid)}}`
       })
       return { text: sent, mentions }
-    },
-    athletes: members.filter(({ squad }) => squad),
-    squadIds,
-    member(account) {
-      const member = members.find((one) => one.account === account)
-      if (!member) throw new Error(`The demo has no ${account}`)
-      return member
     },
   }
 }
