@@ -67,7 +67,7 @@ async function lookThrough(path: string, folder: string) {
     await promisify(execFile)(process.execPath, ['-e', look, library, path])
   } catch {
     throw new DataUnavailable(
-      `The data in ${folder} are damaged. Put a copy of halvex.lmdb in its place, or begin anew with npm run reset.`,
+      `The data in ${folder} are damaged. Put a copy of halvex.lmdb in its place, or begin anew: DATA_DIR=${folder} npm run reset`,
     )
   }
 }
