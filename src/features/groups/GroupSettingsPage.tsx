@@ -24,12 +24,12 @@ export default function GroupSettingsPage() {
   usePageTitle('Team Settings')
   const groupId = useFormTeam()
   const group = useAppSelector((state) => selectUserGroups(state).find(({ id }) => id === groupId))
-  return group && <EditGroup group={group} />
+  // Others may change the team meanwhile, or take this coach out of it.
+  const [before] = useState(group)
+  return before && <EditGroup before={before} />
 }
 
-function EditGroup({ group }: { readonly group: Group }) {
-  // Others may change the team meanwhile.
-  const [before] = useState(group)
+function EditGroup({ before }: { readonly before: Group }) {
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
   const { close } = usePage()
