@@ -3,8 +3,10 @@ import { once } from 'node:events'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { test as base, type Page } from '@playwright/test'
+import { skipCheckIn } from '../scripts/openApp.mjs'
 
 export { expect } from '@playwright/test'
+export { skipCheckIn }
 
 interface Server {
   readonly address: string
@@ -44,19 +46,6 @@ export const test = base.extend<{ server: Server; hasCheckedIn: boolean }>({
     await use(page)
   },
 })
-
-/**
- * As if everybody had looked at the daily check-in and the recap already, also when it is another day by now: they stay
- * away from the home page.
- */
-export const skipCheckIn = (page: Page) =>
-  page.addInitScript(() => {
-    const { getItem } = Storage.prototype
-    Storage.prototype.getItem = function (key) {
-      if (key.startsWith('wellnessInteractions/')) return JSON.stringify({ lastWellnessOpenDate: new Date() })
-      return key.startsWith('showCampaignRecap/') ? 'false' : getItem.call(this, key)
-    }
-  })
 
 /** The button with exactly this name. */
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

@@ -13,15 +13,7 @@ export async function openApp(executablePath, dataFolder) {
   const browser = await chromium.launch({ executablePath })
   async function newPage() {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
-    // Otherwise the daily check-in would lie over the home page.
-    await page.addInitScript(() => {
-      const opened = JSON.stringify({ lastWellnessOpenDate: new Date().toISOString() })
-      const { getItem } = Storage.prototype
-      Storage.prototype.getItem = function (key) {
-        if (key.startsWith('wellnessInteractions/')) return opened
-        return key.startsWith('showCampaignRecap/') ? 'false' : getItem.call(this, key)
-      }
-    })
+    await skipCheckIn(page)
     await page.goto(line.match(/http:\S+/)[0])
     return page
   }
@@ -34,6 +26,19 @@ export async function openApp(executablePath, dataFolder) {
     },
   }
 }
+
+/**
+ * As if everybody had looked at the daily check-in and the recap already, also when it is another day by now: they stay
+ * away from the home page.
+ */
+export const skipCheckIn = (page) =>
+  page.addInitScript(() => {
+    const { getItem } = Storage.prototype
+    Storage.prototype.getItem = function (key) {
+      if (key.startsWith('wellnessInteractions/')) return JSON.stringify({ lastWellnessOpenDate: new Date() })
+      return key.startsWith('showCampaignRecap/') ? 'false' : getItem.call(this, key)
+    }
+  })
 
 /** From the first page that guests see to the feed. */
 export async function logIn(page, account) {
