@@ -126,6 +126,28 @@ test('what finds no way for a minute takes along what was written after it, and 
   expect(app.backend.tables.comments.all().map(({ text }) => text)).toEqual(['I am ill', 'So take Ben'])
 })
 
+test('a picture that finds no way for a minute takes along what was written after it', async () => {
+  const app = await createTestApp()
+  await post(app, 'Race day')
+  app.storage.failure = unreachable()
+  const picture = newUpload(new File(['list'], 'list.png'), 'announcement')
+  void app.store.dispatch(UploadFile(picture))
+  const write = (text: string, image?: string) =>
+    app.store.dispatch(sendComment({ announcementId: 1, text, mentions: [], image }))
+  dialog.mockImplementation(async () => {
+    app.storage.failure = undefined
+    return true
+  })
+  await Promise.all([write('Only these row', picture.fileId), write('The others go home')])
+  await waitUntil(() => app.backend.tables.comments.all().length === 2)
+  await settled(app.store)
+  expect(dialog.mock.calls).toMatchObject([[{ title: 'Your 2 comments could not be sent' }]])
+  expect(app.backend.tables.comments.all().map(({ text }) => text)).toEqual([
+    'Only these row',
+    'The others go home',
+  ])
+})
+
 test('the last change of a post counts, also when the line was away for the one before it', async () => {
   const app = await createTestApp()
   await post(app, 'Boats out at 4')

@@ -94,9 +94,11 @@ async function sendInTurn(id: string, sender: Sender, isFormOpen: () => boolean,
     const submission = selectSubmission(getState(), id)
     // Its author may have signed out while it waited.
     if (!submission) throw givenUp()
-    const begun = now()
+    let begun = now()
     try {
       await upload(submission.files, context)
+      // Its files may have taken long, on a line that was never away.
+      begun = now()
       dispatch(StartSubmission({ id }))
       return await storeOnce(submission, sender, context)
     } catch (error) {
@@ -133,9 +135,6 @@ async function takeTurn(id: string, context: OperationContext) {
   if (failure) throw Object.assign(new Error(failure.message), failure)
 }
 
-/** The code of a failure that its author can do something about: without that file it may be sent. */
-export const notUploaded = 'notUploaded'
-
 const isOnItsWay = (file: FileData | undefined) => file?.status === 'none' || file?.status === 'uploading'
 
 /** Waits for the uploads that are under way, and starts again what has failed. */
@@ -144,8 +143,11 @@ async function upload(files: readonly string[], context: Pick<OperationContext, 
   await until(context, (state) => !files.some((id) => isOnItsWay(selectFile(state, id))))
   const missing = files.filter((fileId) => !areUploaded(getState(), [fileId]))
   const uploads = await Promise.allSettled(missing.map((fileId) => dispatch(retryUpload(fileId))))
-  if (uploads.some(({ status }) => status === 'rejected'))
-    throw Object.assign(new Error('A file could not be uploaded.'), { code: notUploaded })
+  const errors = uploads.flatMap((each) => (each.status === 'rejected' ? [each.reason as unknown] : []))
+  if (errors.length === 0) return
+  // What is refused may be sent without that file: its author hears of it at once.
+  const notUploaded = Object.assign(new Error('A file could not be uploaded.'), { code: 'notUploaded' })
+  throw errors.find((error) => isUnreachable(toFailure(error))) ?? notUploaded
 }
 
 /** Asks what is to become of a failed submission. Only "Discard" gives it up, not "back" or a press beside it. */
