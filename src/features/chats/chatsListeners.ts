@@ -18,7 +18,7 @@ import { GetMessage, GetMessages, RemoveMessage, UpdateMessage } from './message
 
 const nextTry = 5000
 
-const isRefused = isAnyOf(LikeAction.rejected, UpdateMessage.rejected, RemoveMessage.rejected)
+const isRejected = isAnyOf(LikeAction.rejected, UpdateMessage.rejected, RemoveMessage.rejected)
 
 export const chatsListeners: Listeners = (listen) => {
   onTeamSelected(listen, (_, { dispatch }) => {
@@ -41,13 +41,14 @@ export const chatsListeners: Listeners = (listen) => {
     },
   })
 
-  // What is refused was meant for a message that is another one by now, or gone.
+  // What is refused was meant for a message that is another one by now, or gone. Of a heart without an answer nobody knows.
   listen({
-    matcher: isRefused,
+    matcher: isRejected,
     effect({ error, meta: { arg } }, { dispatch }) {
-      const isElsewhere = 'type' in arg && arg.type !== messageLikeType
+      const isHeart = 'type' in arg
+      if (isHeart && arg.type !== messageLikeType) return
       const id = 'info' in arg ? arg.info.before?.id : arg.id
-      if (id && !isElsewhere && !isUnreachable(toFailure(error))) void dispatch(GetMessage({ id }))
+      if (id && (isHeart || !isUnreachable(toFailure(error)))) void dispatch(GetMessage({ id }))
     },
   })
 
