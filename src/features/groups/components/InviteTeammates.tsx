@@ -46,7 +46,11 @@ function Content() {
   const group = useAppSelector(selectSelectedGroup)
   return (
     <div className={styles.content}>
-      {group ? <Invitation group={group} /> : <HXEmptyState message="Unable to load team information" />}
+      {group ? (
+        <Invitation key={group.id} group={group} />
+      ) : (
+        <HXEmptyState message="Unable to load team information" />
+      )}
     </div>
   )
 }
