@@ -11,6 +11,7 @@ import {
   generateNameWithTarget,
   getPaceChange,
   matchesWorkout,
+  timeStampShortFormat,
   titleHint,
 } from './workout'
 
@@ -86,6 +87,8 @@ test('texts of logged workouts', () => {
     titleHint('rowingOnWater', new Date(2027, 0, 5, hour).getTime()),
   )
   expect(hours).toEqual(['Morning Row', 'Lunch Row', 'Afternoon Row', 'Evening Row'])
+  // By the clocks that the athlete saw, whoever reads it.
+  expect(timeStampShortFormat(aWorkout({ date: '2024-03-05' }))).toBe('3/05/24')
 })
 
 test('the same kind of workout is told by its measure, and for intervals by their number and rest', () => {

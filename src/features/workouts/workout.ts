@@ -1,5 +1,5 @@
 import { format } from 'date-fns'
-import type { CalendarDate } from '../../lib/dates'
+import { type CalendarDate, fromCalendarDate } from '../../lib/dates'
 import { formattedTime, secondsToTime } from '../../lib/durations'
 import { withoutNoise } from '../../lib/numbers'
 import { isNullOrEmpty } from '../../lib/texts'
@@ -232,8 +232,8 @@ export const displayAverageHeartRate = ({ avgHeartRate }: Workout): string => he
 export const accuracy = ({ watts, targetMetric }: Workout): number | undefined =>
   watts && targetMetric ? ((watts - targetMetric) / targetMetric) * 100 : undefined
 
-/** 3/05/24 */
-export const timeStampShortFormat = ({ timestamp }: Workout): string => format(timestamp, 'M/dd/yy')
+/** The day of a workout: 3/05/24 */
+export const timeStampShortFormat = ({ date }: Workout): string => format(fromCalendarDate(date), 'M/dd/yy')
 
 /** Morning Row; Evening Workout */
 export function titleHint(activity: WorkoutActivity, time: number): string {
