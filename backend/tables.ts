@@ -54,7 +54,7 @@ export interface Participation {
   readonly total: Deeds
 }
 
-export interface LeftAs {
+interface LeftAs {
   readonly uid: number
   readonly firstName: string | undefined
   readonly lastName: string | undefined
