@@ -25,7 +25,6 @@ export const lineupsFeature: Feature = {
       send: ({ id: submissionId, info }) => quietly(CreateLineup({ submissionId, ...info })),
       blank: (info) => ({ ...info, groupId: noTeam }),
       delete: ({ groupId, id }: Lineup) => quietly(DeleteLineup({ groupId, id })),
-      isListed: ({ lineups }, { id }: Lineup) => id in lineups.lineups,
     },
   },
   pages: pages(routes, {
