@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { HXFailedState } from '../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../design/views/HXLoadingIndicator'
+import { StandIn } from '../../design/views/StandIn'
 import { type ArgsOf, useNavigation, usePageTitle } from '../../navigation'
 import { useAppSelector, useAppServices } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
@@ -47,13 +48,15 @@ function PostedVideo({ announcementId, isEdit }: PostedVideoProps) {
 
   if (!isVideo(post)) {
     return (
-      <div className={styles.middle}>
-        {failure || isKnown ? (
-          <HXFailedState message={failure?.message ?? 'This post has no video'} onRetry={reload} />
-        ) : (
-          <HXLoadingIndicator color="#fff" />
-        )}
-      </div>
+      <StandIn>
+        <div className={styles.middle}>
+          {failure || isKnown ? (
+            <HXFailedState message={failure?.message ?? 'This post has no video'} onRetry={reload} />
+          ) : (
+            <HXLoadingIndicator />
+          )}
+        </div>
+      </StandIn>
     )
   }
   const { video, thumbnail, isMuted } = post.data
