@@ -12,7 +12,6 @@ import {
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom, timestampOf, UnreadableRecord, wireEnum } from '../../gateway/wire'
 import type { Complete } from '../../lib/complete'
-import { monday } from '../../lib/dates'
 import { pick } from '../../lib/pick'
 import { nullIfEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
@@ -112,7 +111,7 @@ export function createCalendarApi(gateway: Gateway) {
   }
 
   return {
-    /** A page of a team's events, counted from the week of `anchorDate`, with the workouts planned and logged for them. */
+    /** A page of a team's events, counted from a moment on, with the workouts planned and logged for them. */
     async listCalendarEvents(
       groupId: number,
       anchorDate: number,
@@ -121,7 +120,7 @@ export function createCalendarApi(gateway: Gateway) {
     ) {
       const response = await calendar.listCalendarEvents({
         groupId,
-        anchorDate: timestampOf(monday(anchorDate)),
+        anchorDate: timestampOf(anchorDate),
         direction: wireDirection.to(direction),
         ...(direction !== 'month' && { pageSize, pageToken: pageToken || undefined }),
       })

@@ -54,7 +54,7 @@ export const ListMoreCalendarEvents = load(
     if (anchorDate === undefined || !ends) throw new Error('This calendar isn’t open yet')
     const { nextPageToken } = ends[direction]
     const { listCalendarEvents } = context.services.calendar
-    const page = await listCalendarEvents(groupId, anchorDate, direction, nextPageToken)
+    const page = await listCalendarEvents(groupId, monday(anchorDate), direction, nextPageToken)
     const end = scheduleEnd(direction, anchorDate, page.events, page.nextPageToken)
     return { anchorDate, end, ...(await withOwnRsvps([page], context)) }
   },
@@ -63,7 +63,7 @@ export const ListMoreCalendarEvents = load(
   },
 )
 
-/** Loads a team's events around a day: a page in each direction, or as many as it takes to reach as far as before. */
+/** Loads a team's events around the week of a day: a page in each direction, or as many as it takes to reach as far as before. */
 async function loadSchedule(
   groupId: number,
   anchorDate: number,
@@ -75,7 +75,7 @@ async function loadSchedule(
     const pages: Page[] = []
     for (;;) {
       const token = pages.at(-1)?.nextPageToken
-      const page = await listCalendarEvents(groupId, anchorDate, direction, token)
+      const page = await listCalendarEvents(groupId, monday(anchorDate), direction, token)
       pages.push(page)
       const events = pages.flatMap((each) => each.events)
       const end = scheduleEnd(direction, anchorDate, events, page.nextPageToken)

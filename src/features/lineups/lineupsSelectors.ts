@@ -43,15 +43,12 @@ export function selectLastUpdated(state: AppState, at: number): string | undefin
   return `Last updated: ${formatDate(time, at, { timeForToday: true })} by ${editor ? displayName(editor) : 'Unknown'}`
 }
 
-const offeredEvents = 10
-
-/** The selected team's next events, whose RSVPs the board can show; nothing until they were listed. */
+/** The selected team's next events; nothing until they were listed. */
 export const selectComingEvents: (state: AppState) => readonly CalendarEntry[] | undefined = createSelector(
   selectGroupId,
   ({ lineups }: AppState) => lineups.comingEvents,
   ({ calendar }: AppState) => calendar.calendarEntries,
-  (groupId, comingEvents, entries) =>
-    comingEvents[groupId]?.flatMap((id) => entries[id] ?? []).slice(0, offeredEvents),
+  (groupId, comingEvents, entries) => comingEvents[groupId]?.flatMap((id) => entries[id] ?? []),
 )
 
 /** The event whose RSVPs the board shows. */

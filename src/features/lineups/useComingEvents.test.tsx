@@ -12,15 +12,17 @@ import { createTestApp } from '../../testing/app'
 import { GetEvent } from '../calendar/calendarOperations'
 import { useComingEvents } from './useComingEvents'
 
-test('the next practice is chosen, also when somebody has looked at a later event before', async () => {
+test('the next practice is chosen, also late in a full week and when somebody has looked at a later event before', async () => {
   const { store, backend } = await createTestApp()
-  const [practice, dinner] = [1, 2].map((id) => {
-    const [start, end] = [id * 24, id * 24 + 2].map((hours) => timestampFromMs(now() + hours * hour))
+  const add = (id: number, inHours: number) => {
+    const [start, end] = [inHours, inHours + 2].map((hours) => timestampFromMs(now() + hours * hour))
     const entry = create(CalendarEntrySchema, { id, groupId: 1, title: `Event ${id}`, start, end })
     backend.tables.calendarEntries.put(id, entry)
     return id
-  })
-  await store.dispatch(GetEvent({ calendarId: dinner ?? 0 })).unwrap()
+  }
+  const [practice, dinner] = [add(1, 24), add(2, 48)]
+  for (let id = 3; id < 40; id++) add(id, -3)
+  await store.dispatch(GetEvent({ calendarId: dinner })).unwrap()
 
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>
   const { result } = renderHook(useComingEvents, { wrapper })

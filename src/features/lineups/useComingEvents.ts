@@ -7,6 +7,8 @@ import { selectGroupId } from '../groups/groupsSelectors'
 import { SelectLineupCalendarEvent } from './lineupsOperations'
 import { selectComingEvents, selectLineupEvent } from './lineupsSelectors'
 
+const offeredEvents = 10
+
 /** The events whose RSVPs the board can show; nothing until they are known. Unless one is chosen, the next is. */
 export function useComingEvents() {
   const dispatch = useAppDispatch()
@@ -19,7 +21,7 @@ export function useComingEvents() {
   const lastEnd = useNow((now) =>
     Math.max(0, ...(listed ?? []).map(({ end }) => end).filter((end) => end < now)),
   )
-  const events = listed?.filter(({ end }) => end > lastEnd)
+  const events = listed?.filter(({ end }) => end > lastEnd).slice(0, offeredEvents)
   /** The next one that begins, or one that is going on. */
   const nextId = useNow((now) => (events?.find(({ start }) => start > now) ?? events?.[0])?.id)
   const isOpen = selected === undefined
