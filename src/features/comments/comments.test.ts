@@ -94,6 +94,15 @@ test('what others deleted is gone after loading; what was written meanwhile stay
   expect(selectRecentComment(store.getState(), announcementId)?.id).toBe(id)
 })
 
+test('an answer to what somebody has deleted meanwhile stays in sight until its author gives it up', async () => {
+  const { backend, send, load, shown } = await createPost()
+  const question = await send('How so?')
+  backend.tables.comments.delete(question?.id ?? 0)
+  await send('A long story', { replyTo: question?.id })
+  await load()
+  expect(shown()).toEqual(['A long story'])
+})
+
 test('a like shows at once, goes back when it fails, and belongs to one kind of item', async () => {
   const { store, backend, announcementId, ben, send } = await createPost()
   const { id = 0 } = (await send('Nice')) ?? {}
