@@ -18,7 +18,7 @@ interface Options {
   readonly openFrontFace?: boolean
 }
 
-interface PictureUpload {
+export interface PictureUpload {
   /** Lets the user pick a picture and uploads it; gives its address if they did. */
   readonly choose: () => Promise<string | undefined>
   readonly isUploading: boolean

@@ -4,6 +4,7 @@ import { type ArgsOf, useLayer, usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, usePending } from '../../store/hooks'
 import { SignOut, UpdateRegistrationInfo } from '../auth/authOperations'
 import { BuildingSchedule } from '../calendar/components/BuildingSchedule'
+import { usePictureUpload } from '../files/usePictureUpload'
 import { ClearRegistrationGroup, UpdateGroupInfo } from '../groups/groupsOperations'
 import { selectGroupId } from '../groups/groupsSelectors'
 import { useSubmit } from '../outbox/useSubmit'
@@ -37,6 +38,7 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
   const isSigningOut = usePending(SignOut)
   const groupId = useAppSelector(selectGroupId)
   const submit = useSubmit('Failed to create schedule')
+  const teamPicture = usePictureUpload('groupProfilePicture')
 
   // The way so far, the step that shows last. Where it goes on is decided at each step, for it can change under way.
   const [way, setWay] = useState<readonly Step[]>(() => [
@@ -97,7 +99,10 @@ export default function OnboardingPage(args: ArgsOf<typeof OnboardingRoute>) {
     },
     joinGroup: { back, view: () => <JoinGroupSection onNext={to('groupFound')} onBack={back} /> },
     groupFound: { back, view: () => <GroupFoundSection onNext={finish} onBack={back} /> },
-    createGroup: { back, view: () => <CreateGroupSection onNext={buildTeam} onBack={back} /> },
+    createGroup: {
+      back,
+      view: () => <CreateGroupSection upload={teamPicture} onNext={buildTeam} onBack={back} />,
+    },
     buildingGroup: {
       back: stay,
       view: () => (

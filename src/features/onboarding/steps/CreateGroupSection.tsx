@@ -5,18 +5,22 @@ import { StepFrame } from '../../../design/views/StepFrame'
 import { createTeamCode } from '../../../lib/teamCode'
 import { useAppDispatch, useAppSelector, useAppServices } from '../../../store/hooks'
 import { logOnboardingStepComplete, logOnboardingStepView } from '../../auth/onboardingAnalytics'
-import { usePictureUpload } from '../../files/usePictureUpload'
+import type { PictureUpload } from '../../files/usePictureUpload'
 import { AddProfilePicture } from '../../groups/components/AddProfilePicture'
 import { GroupConfig } from '../../groups/components/GroupConfig'
 import { UpdateGroupInfo } from '../../groups/groupsOperations'
 import type { StepProps } from '../flow'
 
+interface CreateGroupSectionProps extends StepProps {
+  /** That of the team's picture. It goes on while somebody looks at an earlier step. */
+  upload: PictureUpload
+}
+
 /** Asks for a new team's picture, name and sport. */
-export function CreateGroupSection({ onNext, onBack }: StepProps) {
+export function CreateGroupSection({ upload, onNext, onBack }: CreateGroupSectionProps) {
   const dispatch = useAppDispatch()
   const { analytics, settings } = useAppServices()
   const info = useAppSelector(({ groups }) => groups.info)
-  const upload = usePictureUpload('groupProfilePicture')
 
   // Told here and not by the frame, which would tell of going back too.
   useEffect(() => logOnboardingStepView(analytics, 'createTeam'), [analytics])
