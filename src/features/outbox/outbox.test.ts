@@ -1,9 +1,10 @@
+import { Code, ConnectError } from '@connectrpc/connect'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { addAnnouncement } from '../../../backend/services/announcements'
 import type { Note } from '../../../protocol/gen/halvex/app/v3/notes_pb'
 import { showHXDialog } from '../../design/dialogs/HXDialog'
 import { setNow } from '../../lib/now'
-import { day } from '../../lib/spans'
+import { day, hour } from '../../lib/spans'
 import { unreachable } from '../../lib/unreachable'
 import { OnConnectivityEvent } from '../../store/connectivity'
 import { createTestApp, loseAnswers, settled, type TestApp } from '../../testing/app'
@@ -124,6 +125,20 @@ test('what finds no way for a minute takes along what was written after it, and 
   await settled(app.store)
   expect(dialog.mock.calls).toMatchObject([[{ title: 'Your 2 comments could not be sent' }]])
   expect(app.backend.tables.comments.all().map(({ text }) => text)).toEqual(['I am ill', 'So take Ben'])
+})
+
+test('what was on its way while the phone slept is sent when it wakes', async () => {
+  const app = await createTestApp()
+  const { unary } = app.backend.transport
+  const calls = vi.spyOn(app.backend.transport, 'unary').mockImplementationOnce(() => {
+    setNow(Date.now() + hour)
+    throw new ConnectError('Too late', Code.DeadlineExceeded)
+  })
+  calls.mockImplementation(unary)
+  await post(app, 'I am ill')
+  setNow()
+  expect(dialog).not.toHaveBeenCalled()
+  expect(posts(app)).toEqual(['I am ill'])
 })
 
 test('a picture that finds no way for a minute takes along what was written after it', async () => {

@@ -94,18 +94,17 @@ async function sendInTurn(id: string, sender: Sender, isFormOpen: () => boolean,
     const submission = selectSubmission(getState(), id)
     // Its author may have signed out while it waited.
     if (!submission) throw givenUp()
-    let begun = now()
+    const begun = now()
     try {
       await upload(submission.files, context)
-      // Its files may have taken long, on a line that was never away.
-      begun = now()
       dispatch(StartSubmission({ id }))
       return await storeOnce(submission, sender, context)
     } catch (error) {
       const failure = toFailure(error)
       if (failure.code === 'canceled') throw error
       if (getState().isConnected) {
-        triedFor += now() - begun + nextTry
+        // However long that took, there is another try: the phone may have slept meanwhile, or sent a large file.
+        triedFor += Math.min(now() - begun, longestTry / 2) + nextTry
         if (!isUnreachable(failure) || isFormOpen() || triedFor >= longestTry) throw error
         await wait(nextTry)
       } else {
