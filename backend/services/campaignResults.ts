@@ -124,14 +124,14 @@ function partIn(tables: Tables, whole: Participation, groupId: number): Particip
   return { ...whole, days, total: totalOf(days) }
 }
 
-/** The workouts that count for a campaign in a team. */
-export function workoutsIn(tables: Tables, campaign: Campaign, groupId: number | undefined): Workout[] {
+/** The workouts that count for a campaign in a team, one after the other: a large team's would fill the memory. */
+export function* workoutsIn(tables: Tables, campaign: Campaign, groupId: number | undefined) {
   const members = participants(tables, campaign, groupId)
   const inSeveral = new Set([...members].filter((uid) => isInSeveral(tables, campaign, uid)))
-  return tables.workouts
-    .by('campaignId', campaign.id)
-    .filter(({ uid = 0 }) => members.has(uid))
-    .filter((workout) => !inSeveral.has(workout.uid ?? 0) || isShownIn(tables, workout, groupId))
+  for (const workout of tables.workouts.latest('campaignId', campaign.id)) {
+    const { uid = 0 } = workout
+    if (members.has(uid) && (!inSeveral.has(uid) || isShownIn(tables, workout, groupId))) yield workout
+  }
 }
 
 /** The deeds of one person for a campaign altogether, or as they count in a team. */

@@ -7,7 +7,6 @@ import {
   CampaignShoutOut_ShoutOutType as ShoutOut,
 } from '../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type } from '../../protocol/gen/halvex/app/v3/memberships_pb'
-import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import {
   addDays,
   type CalendarDate,
@@ -174,25 +173,24 @@ export const campaigns = service(Campaigns, ({ tables }) => {
     getCampaignShoutOuts({ id, groupId }, caller) {
       requireRole(tables, caller, groupId)
       const campaign = find(id)
-      const workouts = new Map<number | undefined, Workout[]>()
-      for (const workout of workoutsIn(tables, campaign, groupId)) {
-        const own = workouts.get(workout.uid)
-        if (own) own.push(workout)
-        else workouts.set(workout.uid, [workout])
+      const training = new Map<number, { readonly efforts: number[]; pictures: number }>()
+      for (const { uid = 0, effort, images } of workoutsIn(tables, campaign, groupId)) {
+        const own = training.get(uid) ?? { efforts: [], pictures: 0 }
+        if (effort) own.efforts.push(effort)
+        own.pictures += images.length
+        training.set(uid, own)
       }
       const members = Array.from(participants(tables, campaign, groupId), (uid) => ({
         uid,
         deeds: deedsOf(tables, campaign, uid, groupId),
-        workouts: workouts.get(uid) ?? [],
+        ...(training.get(uid) ?? { efforts: [], pictures: 0 }),
       }))
       const values: Readonly<Record<ShoutOut, (member: (typeof members)[number]) => number>> = {
         [ShoutOut.ENGAGEMENTS]: ({ deeds }) => deeds.likes + deeds.comments,
         [ShoutOut.LIKES_GIVEN]: ({ deeds }) => deeds.likes,
-        [ShoutOut.AVERAGE_EFFORT]({ workouts }) {
-          const rated = workouts.filter(({ effort }) => effort)
-          return rated.length > 0 ? sum(rated, ({ effort = 0 }) => effort) / rated.length : 0
-        },
-        [ShoutOut.WORKOUT_PICTURES]: ({ workouts }) => sum(workouts, ({ images }) => images.length),
+        [ShoutOut.AVERAGE_EFFORT]: ({ efforts }) =>
+          sum(efforts, (effort) => effort) / Math.max(efforts.length, 1),
+        [ShoutOut.WORKOUT_PICTURES]: ({ pictures }) => pictures,
       }
       return {
         shoutOuts: Object.entries(values).flatMap(([type, valueFor]) => {

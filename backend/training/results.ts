@@ -57,7 +57,7 @@ export const activityOf = ({ activity = Workout_Activity.NOT_SET }: Workout): st
   activityNames[activity]
 
 /** How often and how long each activity was done, the most frequent first. */
-export function countActivities(workouts: readonly Workout[]) {
+export function countActivities(workouts: Iterable<Workout>) {
   const done = new Map<string, { activity: string; count: number; seconds: number }>()
   for (const workout of workouts) {
     const activity = activityOf(workout)

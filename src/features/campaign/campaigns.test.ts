@@ -185,8 +185,8 @@ test('a finished challenge keeps its results, and tells who stood out', async ()
     ],
     shoutOuts: [{ type: 'averageEffort', userId: me, value: 7 }],
     activitiesCount: [
-      { activity: 'rowingMachine', count: 1 },
       { activity: 'lifting', count: 1 },
+      { activity: 'rowingMachine', count: 1 },
     ],
     topActivity: { count: 1, percentOfTotal: 50 },
   })
