@@ -31,3 +31,18 @@ test('a coach turns from squad to squad', async ({ page }) => {
   await expect(squads.getByText('2nd')).toBeVisible()
   await expect(squads.getByRole('button', { name: 'Previous squad' })).toBeVisible()
 })
+
+test('a chart that couldn’t be loaded is tried again with a tap', async ({ page, server }) => {
+  await openAs(page, 'athlete')
+  await expect(button(page, 'Analytics')).toBeVisible()
+  const fault = { path: 'Workouts/ListWorkoutSummaries', status: 13 }
+  await page.request.post(`${server.address}/faults`, { data: fault })
+  await button(page, 'Analytics').click()
+  const tryAgain = page
+    .getByRole('figure', { name: 'Points by week' })
+    .getByRole('button', { name: 'Try Again' })
+  await expect(tryAgain).toBeVisible()
+  await page.request.delete(`${server.address}/faults`)
+  await tryAgain.click()
+  await expect(tryAgain).toBeHidden()
+})

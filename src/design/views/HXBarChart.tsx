@@ -53,7 +53,6 @@ export function HXBarChart(props: HXBarChartProps) {
             <span>{formatStep(step)}</span>
           </div>
         ))}
-        {overlay && <div className={styles.overlay}>{overlay}</div>}
         <ul className={styles.bars} style={{ '--bar-width': `${barWidth}px` } as CSSProperties}>
           {bars.map(({ label, value, tooltip, description, hidesLabel }, index) => (
             <li key={label}>
@@ -73,6 +72,7 @@ export function HXBarChart(props: HXBarChartProps) {
             </li>
           ))}
         </ul>
+        {overlay && <div className={styles.overlay}>{overlay}</div>}
       </div>
       {bottomAxisName && <figcaption className={styles.bottomName}>{bottomAxisName}</figcaption>}
     </figure>
