@@ -35,4 +35,7 @@ test('notes are written, read three at a time, changed and deleted', async () =>
 
   const info = { note: newest.note, isCoachOnly: false }
   expect(await store.dispatch(UpdateNote({ note: newest, info })).unwrap()).toMatchObject(info)
+  backend.tables.notes.delete(newest.id)
+  await store.dispatch(UpdateNote({ note: newest, info }))
+  expect(shown()).toEqual(['4', '3', '2', '1'])
 })

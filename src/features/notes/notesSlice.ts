@@ -20,6 +20,14 @@ function add(state: Draft<NotesState>, ids: readonly number[], notes: readonly N
   return [...new Set([...ids, ...notes.map(({ id }) => id)])]
 }
 
+function remove(state: Draft<NotesState>, note: Note) {
+  delete state.notes[note.id]
+  const list = listOf(state, note)
+  if (!list?.ids.includes(note.id)) return
+  list.ids = list.ids.filter((id) => id !== note.id)
+  list.totalCount--
+}
+
 export const notesReducer = createReducer(empty, (builder) =>
   builder
     .addCase(ListNotes.fulfilled, (state, { payload: { notes, ...page }, meta: { arg } }) => {
@@ -37,16 +45,16 @@ export const notesReducer = createReducer(empty, (builder) =>
     .addCase(UpdateNote.fulfilled, (state, { payload: note }) => {
       state.notes[note.id] = note
     })
+    .addCase(UpdateNote.rejected, (state, { error, meta }) => {
+      // Somebody else has deleted it.
+      if (error.code === 'notFound') remove(state, meta.arg.note)
+    })
     .addCase(DeleteNote.fulfilled, (state, { payload: page, meta }) => {
       const { note } = meta.arg
-      delete state.notes[note.id]
+      remove(state, note)
       const list = listOf(state, note)
-      if (!list) return
-      list.ids = add(
-        state,
-        list.ids.filter((id) => id !== note.id),
-        page?.notes ?? [],
-      )
-      list.totalCount = page?.totalCount ?? Math.max(0, list.totalCount - 1)
+      if (!list || !page) return
+      list.ids = add(state, list.ids, page.notes)
+      list.totalCount = page.totalCount
     }),
 )
