@@ -331,6 +331,15 @@ test('the list goes on in both directions without gaps, keeps its place, and beg
   expect(ends()).toEqual(listed)
 })
 
+test('the list begins with its day, however much the week holds before', async () => {
+  const { store, refresh } = await start()
+  for (let count = 0; count < 40; count++) await store.dispatch(CreateEvent({ info: practice })).unwrap()
+  const race = { ...practice, title: 'Race', start: at(3, 21, 9), end: at(3, 21, 10) }
+  const { entries } = await store.dispatch(CreateEvent({ info: race })).unwrap()
+  await refresh(at(3, 21))
+  expect(selectWeeks(store.getState())[0]?.days.at(-1)?.events).toEqual(entries)
+})
+
 test('athletes RSVP for themselves, once or for the rest of a series, also from two devices', async () => {
   const app = await start('ATHLETE')
   const { store, backend, refresh } = app

@@ -44,5 +44,8 @@ export const shownDays = ({ previous, forward }: ScheduleEnds) => ({
 })
 
 /** Whether one end lies at least as far away as another. */
-export const reachesAsFar = (direction: ScheduleDirection, end: ScheduleEnd, other: ScheduleEnd): boolean =>
-  !hasMore(end) || (direction === 'previous' ? end.reach <= other.reach : end.reach >= other.reach)
+export const reachesAsFar = (
+  direction: ScheduleDirection,
+  end: ScheduleEnd,
+  { reach }: Pick<ScheduleEnd, 'reach'>,
+): boolean => !hasMore(end) || (direction === 'previous' ? end.reach <= reach : end.reach >= reach)

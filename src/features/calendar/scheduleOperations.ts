@@ -1,4 +1,4 @@
-import { isSameOrAfter, midnight, monday } from '../../lib/dates'
+import { isSameOrAfter, midnight, monday, tomorrow } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { load, type OperationContext } from '../../store/operation'
 import type { Services } from '../../store/state'
@@ -63,13 +63,20 @@ export const ListMoreCalendarEvents = load(
   },
 )
 
-/** Loads a team's events around the week of a day: a page in each direction, or as many as it takes to reach as far as before. */
+/**
+ * Loads a team's events around the week of a day: in each direction as many pages as it takes to reach as far as before,
+ * and at first past the day itself, for a full week has many events before it.
+ */
 async function loadSchedule(
   groupId: number,
   anchorDate: number,
   context: OperationContext,
   before?: ScheduleEnds,
 ) {
+  const least = before ?? {
+    previous: { reach: monday(anchorDate) },
+    forward: { reach: tomorrow(anchorDate) },
+  }
   async function pagesOf(direction: ScheduleDirection) {
     const { listCalendarEvents } = context.services.calendar
     const pages: Page[] = []
@@ -79,7 +86,7 @@ async function loadSchedule(
       pages.push(page)
       const events = pages.flatMap((each) => each.events)
       const end = scheduleEnd(direction, anchorDate, events, page.nextPageToken)
-      if (!before || reachesAsFar(direction, end, before[direction])) return { pages, end }
+      if (reachesAsFar(direction, end, least[direction])) return { pages, end }
     }
   }
   const [previous, forward] = await Promise.all([pagesOf('previous'), pagesOf('forward')])
