@@ -75,7 +75,9 @@ export const engagements = service(Engagements, ({ tables }) => ({
     const [from, to] = [timeOf(start), timeOf(end)]
     if (to < from || to - from > 60 * week)
       throw refuse('Please ask for a period of up to a year.', Code.InvalidArgument)
-    const weeks = Array.from({ length: Math.ceil((to - from) / week) }, (_, index) => from + index * week)
+    // The last day counts as well, also where it begins a week.
+    const length = Math.floor((to - from) / week) + 1
+    const weeks = Array.from({ length }, (_, index) => from + index * week)
 
     /** A row for every week with all kinds together, and one for each kind that there was. */
     function rowsOf(uids: readonly number[], uid?: number) {

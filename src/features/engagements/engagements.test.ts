@@ -5,6 +5,7 @@ import { GroupWorkoutSchema, WorkoutSchema } from '../../../protocol/gen/halvex/
 import { toCalendarDate } from '../../lib/dates'
 import { now, setNow } from '../../lib/now'
 import { hour } from '../../lib/spans'
+import { sqlTimezone } from '../../lib/timezone'
 import { createTestApp } from '../../testing/app'
 import { countsByWeek, type EngagementSummary, engagementRange, topOf, weeksOf } from './engagement'
 import { ListEngagements } from './engagementsOperations'
@@ -61,12 +62,16 @@ test('a coach sees how much an athlete took part, kept for each team and period'
 
   const { groupWorkouts, workouts } = backend.tables
   const [week = 0] = weeksOf(list.timeRange).slice(2)
-  const timestamp = timestampFromMs(week + 36 * hour)
+  const timestamp = timestampFromMs(week + 12 * hour)
   for (const id of [1, 2, 3]) {
-    workouts.put(id, create(WorkoutSchema, { id, uid: userId, timestamp }))
+    workouts.put(id, create(WorkoutSchema, { id, uid: userId, timestamp, timezone: sqlTimezone() }))
     // The last was shown to another team.
     groupWorkouts.put(id, create(GroupWorkoutSchema, { id, workoutId: id, groupId: id < 3 ? 1 : 2 }))
   }
   await store.dispatch(ListEngagements(list)).unwrap()
   expect(shown()).toEqual([0, 0, 2, ...new Array(9).fill(0)])
+
+  const untilThen = { ...list, timeRange: { start: list.timeRange.start, end: week } }
+  await store.dispatch(ListEngagements(untilThen)).unwrap()
+  expect(selectEngagements(store.getState(), untilThen)?.at(-1)?.engagementCount).toBe(2)
 })
