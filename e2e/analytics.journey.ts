@@ -46,3 +46,12 @@ test('a chart that couldn’t be loaded is tried again with a tap', async ({ pag
   await tryAgain.click()
   await expect(tryAgain).toBeHidden()
 })
+
+test('a coach who jumps to the end of the check-ins reads their wins', async ({ page }) => {
+  await openAs(page, 'coach')
+  await button(page, 'Analytics').click()
+  await button(page, 'Daily Check-in').click()
+  await button(page, 'Next page').scrollIntoViewIfNeeded()
+  await expect(page.getByText(/^Page 1 \/ \d+$/)).toBeVisible()
+  await expect(page.getByRole('cell', { name: /Stretched/ }).first()).toBeVisible()
+})

@@ -39,7 +39,8 @@ const rowsPerPage = 20
 export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckInsResponsesTableProps) {
   const dispatch = useAppDispatch()
   const [isLookedAt, setIsLookedAt] = useState(false)
-  const top = useNearEnd({ isDue: !isLookedAt, reach: 200, onNear: () => setIsLookedAt(true) })
+  // Any part of it counts: whoever scrolls fast may never stop at its top.
+  const section = useNearEnd({ isDue: !isLookedAt, reach: 200, onNear: () => setIsLookedAt(true) })
   const { responses, isLoading, failure, reload } = useCheckIns({ range: timeRange, userId }, isLookedAt)
   const questions = useAppSelector(({ journal }) => journal.questions)
   const order = useAppSelector(({ journal }) => journal.checkInsOrder)
@@ -80,8 +81,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
   usePeople([...new Set((order.column === 'athlete' ? rows : shown).map(({ uid }) => uid))])
   if (failure) return <HXFailedState message={failure} onRetry={reload} />
   return (
-    <section className={styles.section}>
-      <div ref={top} />
+    <section ref={section} className={styles.section}>
       <h2 className={styles.title}>Mood/Sleep Scores</h2>
       <HXTable
         label="Mood/Sleep Scores"
