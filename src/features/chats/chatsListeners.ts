@@ -41,7 +41,7 @@ export const chatsListeners: Listeners = (listen) => {
     },
   })
 
-  // What is refused was meant for a message that is another one by now, or gone. Of a heart without an answer nobody knows.
+  // What is refused was meant for a message that is another one by now, or gone. A heart without an answer may be stored.
   listen({
     matcher: isRejected,
     effect({ error, meta: { arg } }, { dispatch }) {

@@ -107,10 +107,8 @@ async function sendInTurn(id: string, sender: Sender, isFormOpen: () => boolean,
         triedFor += Math.min(now() - begun, longestTry / 2) + nextTry
         if (!isUnreachable(failure) || isFormOpen() || triedFor >= longestTry) throw error
         await wait(nextTry)
-      } else {
-        await until(context, ({ isConnected }) => isConnected)
-        if (isForgotten(submission)) throw error
-      }
+      } else await until(context, ({ isConnected }) => isConnected)
+      if (isForgotten(submission)) throw error
     }
   }
 }
