@@ -60,7 +60,5 @@ export default defineConfig({
     // A busy machine takes its time to load the whole app.
     testTimeout: 60_000,
     css: { modules: { classNameStrategy: 'non-scoped' } },
-    // Covered pages wait for ever on purpose (`Kept.tsx`). React takes that for a test that doesn't wait.
-    onConsoleLog: (text) => !text.startsWith('A component suspended inside an `act` scope'),
   },
 })

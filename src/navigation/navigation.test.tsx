@@ -368,7 +368,7 @@ test('whoever taps sees after a while that the page is coming, and “back” ca
   await page('Home')
   void navigation.push(board)
   await screen.findByText('Loading')
-  act(() => void navigation.back())
+  await act(async () => void navigation.back())
   expect(screen.queryByText('Loading')).toBeNull()
 
   void navigation.push(board)
@@ -411,7 +411,7 @@ test('a start doesn’t wait long for the code of the page in the address', asyn
   known.add([new Page(ProfileRoute, () => new Promise(() => {}))])
   const navigation = new Navigation({ home: HomeRoute, pages: known, context: {} as GuardContext })
   await navigation.start()
-  draw(navigation)
+  await act(async () => void draw(navigation))
   await screen.findByText('Loading')
 })
 
@@ -426,7 +426,7 @@ test('a page whose code did not load can be tried again, and is as soon as the l
   await userEvent.click(await screen.findByText('Try again'))
   await screen.findByText('Try again')
   fetchPage.mockReset()
-  act(() => void window.dispatchEvent(new Event('online')))
+  window.dispatchEvent(new Event('online'))
   await waitFor(() => page('Late'))
 })
 

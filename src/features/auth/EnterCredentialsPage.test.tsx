@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, screen } from '@testing-library/react'
+import { screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { createTestApp } from '../../testing/app'
@@ -18,10 +18,7 @@ test('somebody with a Google account proves who they are with it, and that is al
   store.subscribe(() => started.push(...Object.keys(store.getState().pendingActions)))
 
   await app.pages.of(EnterCredentialsRoute).load()
-  let result: Promise<unknown> | undefined
-  act(() => {
-    result = navigation.push(EnterCredentialsRoute, { title: 'Login required', buttonText: 'Continue' })
-  })
+  const result = navigation.push(EnterCredentialsRoute, { title: 'Login required', buttonText: 'Continue' })
   const google = await screen.findByRole('button', { name: 'Continue with Google' })
   expect(screen.queryByLabelText('Password')).toBeNull()
   await userEvent.click(google)

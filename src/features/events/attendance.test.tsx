@@ -22,7 +22,7 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
 
   const navigation = await drawApp(app)
   await app.pages.of(CalendarEventRoute).load()
-  act(() => void navigation.push(CalendarEventRoute, { calendarId }))
+  void navigation.push(CalendarEventRoute, { calendarId })
   const press = (name: string) => act(async () => screen.getByRole('button', { name }).click())
   const marks = () =>
     screen.getAllByRole('button', { name: /: / }).map((mark) => mark.getAttribute('aria-label'))
@@ -54,7 +54,7 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
       })
   const data = { runtimeType: 'availability', calendarId, availabilityId: 2, type: 'unavailable' } as const
   const told = { id: 1, uid: 1, read: false, title: 'Ben', body: '', type: 'availability', data } as const
-  act(() => void store.dispatch(GetNotificationSuccessful({ ...told, createdAt: now(), updatedAt: now() })))
+  store.dispatch(GetNotificationSuccessful({ ...told, createdAt: now(), updatedAt: now() }))
   await waitFor(() => expect(marks()).toEqual(['Ann: Yes', 'Ben: No', 'Cem: Yes']))
 
   await press('Athlete')

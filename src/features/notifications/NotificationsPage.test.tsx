@@ -67,7 +67,7 @@ test('what was taken back meanwhile is neither counted nor listed after a return
   await act(() => settled(store))
   backend.tables.comments.delete(2)
   setNow(now() + minute)
-  act(() => void document.dispatchEvent(new Event('visibilitychange')))
+  document.dispatchEvent(new Event('visibilitychange'))
   await screen.findByText('1 Unread Notification')
   await waitFor(() => expect(screen.getAllByRole('img', { name: 'Unread' })).toHaveLength(1))
 })
