@@ -14,9 +14,9 @@ interface Fault {
 
 /**
  * `POST /faults {"path": "Groups/", "delay": 2000, "status": 14, "times": 3}` adds a fault, `DELETE /faults` takes
- * them all away. `DELAY` in the environment slows every call of the gateway from the start.
+ * them all away.
  */
-export function createFaults(delay: number): HttpHandler {
+export function createFaults(): HttpHandler {
   let faults: Fault[] = []
   return async (request, response, url) => {
     if (url.pathname === '/faults') {
@@ -35,9 +35,10 @@ export function createFaults(delay: number): HttpHandler {
     }
     if (!url.pathname.startsWith('/halvex.app.v3.')) return false
     const fault = faults.find(({ path, times }) => times > 0 && url.pathname.includes(path))
-    if (fault) fault.times--
-    await wait(fault?.delay || delay)
-    if (!fault?.status) return false
+    if (!fault) return false
+    fault.times--
+    await wait(fault.delay)
+    if (!fault.status) return false
     sendFailure(response, fault.status, 'The gateway was told to fail')
     return true
   }

@@ -21,8 +21,6 @@ interface ServerSettings {
   readonly port: number
   /** The folder for the data; without it they are gone with the process. */
   readonly dataFolder?: string
-  /** Slows every call of the gateway, in milliseconds. */
-  readonly delay?: number
   /** Answers all requests that aren't the back end's: the built app, or a development server. */
   readonly page: HttpHandler
   /** Runs before anybody can call. */
@@ -36,20 +34,14 @@ export interface Server {
 }
 
 /** Serves the app together with the gateway, the identity service and the file storage, on one port of this machine. */
-export async function startServer({
-  port,
-  dataFolder,
-  delay = 0,
-  page,
-  prepare,
-}: ServerSettings): Promise<Server> {
+export async function startServer({ port, dataFolder, page, prepare }: ServerSettings): Promise<Server> {
   const backend = createBackend(await openData(dataFolder))
   takeOver(backend)
   await prepare?.(backend)
   followDeletions(backend)
   const tidying = setInterval(() => tidyUp(backend).catch(console.error), day).unref()
   const handlers: readonly HttpHandler[] = [
-    createFaults(delay),
+    createFaults(),
     gatewayHttp(routesOf(backend)),
     events(backend),
     identityHttp(backend),

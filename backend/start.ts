@@ -8,13 +8,12 @@ import { type Server, startServer } from './server'
 
 /** Starts the back end as the environment sets it, with a demo team if it has nobody yet. */
 export async function start(page: HttpHandler): Promise<Server> {
-  const { PORT = '4300', DATA_DIR = '.data', DELAY = '0' } = process.env
+  const { PORT = '4300', DATA_DIR = '.data' } = process.env
   const dataFolder = DATA_DIR === 'memory' ? undefined : DATA_DIR
   try {
     const server = await startServer({
       port: Number(PORT),
       dataFolder,
-      delay: Number(DELAY),
       page,
       prepare: seedDemo,
     })
