@@ -97,8 +97,8 @@ test.each([
   [2, 600, 1000],
   [40, 15_000, 15_000],
 ])('after failure %i it waits %i to %i ms', (attempt, least, most) => {
-  expect(retryDelay(attempt, () => 0)).toBe(least)
-  expect(retryDelay(attempt, () => 1)).toBe(most)
+  expect(retryDelay(attempt, undefined, () => 0)).toBe(least)
+  expect(retryDelay(attempt, undefined, () => 1)).toBe(most)
 })
 
 test('the same clients speak gRPC-Web over HTTP/1.1, where others may answer in its place, and gRPC over HTTP/2', async () => {
