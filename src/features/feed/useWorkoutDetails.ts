@@ -1,4 +1,5 @@
 import { useLastShown } from '../../design/useLastShown'
+import { isGone } from '../../lib/failure'
 import { useAppSelector, usePending } from '../../store/hooks'
 import { allOf, useLoaded } from '../../store/useLoaded'
 import { GetAnnouncement } from '../announcements/announcementsOperations'
@@ -19,17 +20,16 @@ interface Ids {
 export function useWorkoutDetails(ids: Ids) {
   const { workoutId } = ids
   const stored = useAppSelector((state) => selectWorkout(state, workoutId))
-  // Once it is deleted the page leaves, and shows it until it is gone.
-  const workout = useLastShown(stored)
+  const loading = useLoaded(GetWorkout, workoutId !== undefined && { workoutId })
+  // Once its athlete has deleted it here the page leaves, and shows it until it is gone.
+  const last = useLastShown(stored)
+  const workout = isGone(loading.failure) ? undefined : last
   const workoutSpecId = ids.workoutSpecId ?? workout?.workoutSpecId
   const workoutSpec = useAppSelector(({ calendar }) => calendar.workoutSpecs[workoutSpecId ?? -1])
   const linkedEntry = useAppSelector((state) => selectLinkedEntry(state, workout?.calendarId, workoutSpecId))
   const post = useAppSelector((state) => selectWorkoutPost(state, workoutId ?? -1))
 
-  const loaded = allOf(
-    useLoaded(GetWorkout, workoutId !== undefined && { workoutId }),
-    useLoaded(GetEvent, eventOf(workout?.calendarId, workoutSpecId)),
-  )
+  const loaded = allOf(loading, useLoaded(GetEvent, eventOf(workout?.calendarId, workoutSpecId)))
   // A workout that is gone has neither.
   const ofWorkout = stored !== undefined && { workoutId: stored.id }
   useLoaded(GetAnnouncement, ofWorkout)
