@@ -8,13 +8,13 @@ import {
   type Ref,
   useId,
   useImperativeHandle,
-  useLayoutEffect,
   useRef,
 } from 'react'
 import { isComposing } from '../../lib/isComposing'
 import { enter, fieldBeside } from './fieldSteps'
 import styles from './HXTextField.module.css'
 import { type AutovalidateMode, type TextInput, useValidation, type Validator } from './useValidation'
+import { writeFormatted } from './writeFormatted'
 
 /** Returns the text to keep, from what was just typed and what stood there before. */
 export type InputFormatter = (text: string, previous: string) => string
@@ -81,30 +81,17 @@ export function HXTextField({
   const ownId = useId()
   const id = native.id ?? ownId
   const input = useRef<TextInput>(null)
-  const cursor = useRef<number>(undefined)
   useImperativeHandle(ref, () => input.current as TextInput)
   const validation = useValidation(input, value, validator, autovalidateMode)
   const error = enabled && !native.readOnly ? validation.error : undefined
 
   function change({ target, nativeEvent }: ChangeEvent<TextInput>) {
     const text = inputFormatters.reduce((typed, format) => format(typed, value), target.value)
-    const { inputType = '' } = nativeEvent as InputEvent
-    if (text === value) {
-      // Nothing of it was taken, or a mark deleted that writes itself.
-      const behind = target.value.length - (target.selectionEnd ?? 0)
-      const at = inputType.startsWith('delete') ? cursorIn(text, target, inputType) : value.length - behind
-      target.value = value
-      if (at !== undefined) target.setSelectionRange(at, at)
-      return
-    }
-    if (text !== target.value) cursor.current = cursorIn(text, target, inputType)
+    if (text !== target.value) writeFormatted(target, text, value, nativeEvent)
+    if (text === value) return
     validation.onTyped(text)
     onChanged?.(text)
   }
-  useLayoutEffect(() => {
-    if (cursor.current !== undefined) input.current?.setSelectionRange(cursor.current, cursor.current)
-    cursor.current = undefined
-  })
 
   // A read-only field takes no focus, unless whoever uses it has given it a place among the others.
   const isPassive = native.readOnly && native.tabIndex === undefined
@@ -183,18 +170,6 @@ export function HXTextField({
       )}
     </div>
   )
-}
-
-/**
- * Behind the same letter or digit as before the text was written anew; nothing where it stood behind the last one. It
- * goes past a mark that was typed, such as a point, and past one that can't be deleted from the front.
- */
-function cursorIn(text: string, { value, selectionEnd }: TextInput, inputType: string): number | undefined {
-  const typed = value.slice(0, selectionEnd ?? value.length)
-  if (!/\w/.test(value.slice(typed.length))) return undefined
-  const count = typed.replace(/\W/g, '').length
-  const isPastMark = inputType.endsWith('Forward') || (inputType.startsWith('insert') && /\W$/.test(typed))
-  return text.match(new RegExp(`^(?:\\W*\\w){${count}}${isPastMark ? '\\W*' : ''}`))?.[0].length
 }
 
 interface SuffixIconProps {

@@ -110,6 +110,7 @@ test.each([
   ['1|,234', '{Delete}{Delete}', grouped, '134'],
   ['(54|5) 123-4567', '{Backspace}6', [PhoneFormatter], '(565) 123-4567'],
   ['(545) 1|23-4567', '{Backspace}9', [PhoneFormatter], '(545) 923-4567'],
+  ['(545) 1|23-4567', '{Backspace}{Backspace}', [PhoneFormatter], '(542) 345-67'],
   ['12|5', ',7{Backspace}', decimal, '12.5'],
   ['9.5|', ' 1/2', decimal, '9.51'],
   ['5|\'11"', '{Backspace}6', [FeetInchesTextInputFormatter], `6'11"`],
