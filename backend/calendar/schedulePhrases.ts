@@ -19,7 +19,7 @@ const halfDay = 12 * hour
 
 /** What a few words say of practices, and the position of the word after them. */
 type Phrase = { readonly next: number } & Readonly<
-  | { type: 'days'; days: readonly number[]; isTimeNext: boolean; isTimeAfterList: boolean }
+  | { type: 'days'; days: readonly number[]; isTimed: boolean }
   | { type: 'daysOff'; days: readonly number[]; isTimed: boolean }
   | { type: 'time'; start: number; minutes?: number; isCertain: boolean }
   | { type: 'end'; possible: readonly number[] }
@@ -63,12 +63,10 @@ function daysOffAt(word: Word, at: number): Phrase | undefined {
   return { type: 'daysOff', days, isTimed, next }
 }
 
-/** Also tells whether a time comes next, "Tuesday at 6", or after more days, "Tuesday and Friday at 6". */
+/** Also tells whether a time comes after these days and those named with them: "Tuesday and Friday at 6". */
 function daysAt(word: Word, at: number): Phrase | undefined {
   const read = dayRangeAt(word, at)
-  if (!read) return undefined
-  const isTimeAfterList = isTimeNext(word, dayListAt(word, at).next)
-  return { type: 'days', ...read, isTimeNext: isTimeNext(word, read.next), isTimeAfterList }
+  return read && { type: 'days', ...read, isTimed: isTimeNext(word, dayListAt(word, at).next) }
 }
 
 /** "Weekends", "Monday", "Monday to Thursday" */

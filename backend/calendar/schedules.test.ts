@@ -79,6 +79,14 @@ test.each([
     ['Mon 6:00 60 Boathouse', 'Sat 9:00 120 Water'],
   ],
   ['Mondays ending at 8', []],
+  [
+    '6 AM every day, Tuesday and Thursday also 5 PM',
+    [
+      ...['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((day) => `${day} 6:00 60`),
+      'Tue 17:00 60',
+      'Thu 17:00 60',
+    ],
+  ],
   ['Mondays at 6 or 7 AM', []],
   ['Mondays at 6 AM for 0 hours', []],
   ['Mon 6 AM for 1 hour 30 minutes, Tue 6 AM for half an hour', ['Mon 6:00 90', 'Tue 6:00 30']],

@@ -40,11 +40,11 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     if (phrase.type === 'days') {
       const [isEveryDay, wasEveryDay] = [phrase.days.length === 7, group.days.length === 7]
       // "Every day at 6, Monday to Friday"
-      if (isComplete && wasEveryDay && !phrase.isTimeAfterList) return []
+      if (isComplete && wasEveryDay && !phrase.isTimed) return []
       // "Monday to Friday at 6 every morning" says nothing new.
-      if (isEveryDay && group.days.length > 0 && !phrase.isTimeNext) continue
+      if (isEveryDay && group.days.length > 0 && !phrase.isTimed) continue
       // "6 AM Monday, Tuesday" goes on; "Monday 6 AM, Tuesday" begins anew.
-      if (isComplete && (!isAfterDays || (wasEveryDay && phrase.isTimeNext)))
+      if (isComplete && (!isAfterDays || (wasEveryDay && phrase.isTimed)))
         groups.push({ days: phrase.days, times: [] })
       // "Every morning, Monday to Friday"
       else if (wasEveryDay || group.days.length === 0) group.days = phrase.days
