@@ -38,6 +38,12 @@ const typingPause = 1000
 
 const keySteps: Record<string, number> = { ArrowUp: 1, ArrowDown: -1, PageUp: 10, PageDown: -10 }
 
+/** A wheel that wraps counts its rows on and on. Any other has an end, beyond which Safari lets a thumb pull it. */
+function numberIn(row: number, { from = 0, to, wraps }: Pick<WheelProps, 'from' | 'to' | 'wraps'>): number {
+  const count = to - from + 1
+  return wraps ? from + ((((row - from) % count) + count) % count) : Math.min(to, Math.max(from, row))
+}
+
 /** A wheel of whole numbers, turned by thumb, mouse wheel, arrow keys or typed digits. */
 export function Wheel(props: WheelProps) {
   const { name, value, onChanged, from = 0, to, wraps = false, textMapper, takesFocus, width } = props
@@ -45,16 +51,11 @@ export function Wheel(props: WheelProps) {
   const typed = useRef({ digits: '', at: 0 })
   // While it turns, the wheel leads and the value follows; otherwise it is the other way round.
   const [isTurning, setTurning] = useState(false)
-  // The row in the middle of those drawn. A wheel that wraps counts its rows on and on.
+  // The row in the middle of those drawn.
   const [middle, setMiddle] = useState(value)
-  if (!isTurning && numberIn(middle) !== value) setMiddle(value)
+  if (!isTurning && numberIn(middle, props) !== numberIn(value, props)) setMiddle(value)
   const first = wraps ? middle - reach : Math.max(from, middle - reach)
   const last = wraps ? middle + reach : Math.min(to, middle + reach)
-
-  function numberIn(row: number): number {
-    const count = to - from + 1
-    return wraps ? from + ((((row - from) % count) + count) % count) : row
-  }
   const chosenRow = () => first + Math.round((wheel.current?.scrollTop ?? 0) / rowHeight)
 
   useLayoutEffect(() => {
@@ -65,14 +66,14 @@ export function Wheel(props: WheelProps) {
   }, [takesFocus])
 
   function turn() {
-    const number = numberIn(chosenRow())
+    const number = numberIn(chosenRow(), props)
     if (number === value) return
     setTurning(true)
     navigator.vibrate?.(5)
     onChanged(number)
   }
   useAtRest(wheel, () => {
-    if (numberIn(chosenRow()) === value) setMiddle(chosenRow())
+    if (numberIn(chosenRow(), props) === value) setMiddle(chosenRow())
     setTurning(false)
   })
   // One notch of a mouse's wheel is two rows long, but means one.
@@ -104,7 +105,7 @@ export function Wheel(props: WheelProps) {
     if (key === 'Home') return from
     if (key === 'End') return to
     const step = keySteps[key]
-    if (step) return wraps ? numberIn(value + step) : Math.min(to, Math.max(from, value + step))
+    if (step) return numberIn(value + step, props)
     if (!wraps || !/^\d$/.test(key)) return
     const { digits, at } = typed.current
     const isOneNumber = performance.now() - at < typingPause && Number(digits + key) <= to
@@ -112,12 +113,11 @@ export function Wheel(props: WheelProps) {
     return Number(typed.current.digits)
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `numberIn` goes by from, to and wraps
   const rows = useMemo(() => {
-    const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index)
-    return numbers.map((row) => (
+    const drawn = Array.from({ length: last - first + 1 }, (_, index) => first + index)
+    return drawn.map((row) => (
       <div key={row} className={styles.row}>
-        {textMapper(numberIn(row))}
+        {textMapper(numberIn(row, { from, to, wraps }))}
       </div>
     ))
   }, [first, last, from, to, wraps, textMapper])

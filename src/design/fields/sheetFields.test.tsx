@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { render, screen, waitFor } from '@testing-library/react'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useRef, useState } from 'react'
 import { expect, test, vi } from 'vitest'
@@ -77,6 +77,17 @@ test('a workout can’t have taken place later than now', async () => {
   expect(change).toHaveBeenLastCalledWith(start)
   await userEvent.keyboard('{ArrowDown}')
   expect(change).toHaveBeenLastCalledWith(addDays(start, -1))
+})
+
+test('a wheel that is pulled beyond its end, as Safari lets a thumb do, keeps its value', async () => {
+  const change = vi.fn()
+  const morning = new Date(addDays(now(), -1)).setHours(9, 30)
+  render(<HXDateTimeField title="Date & Time" type="dateTime" value={morning} onChanged={change} />)
+  await open(/Date & Time/)
+  const half = screen.getByRole('spinbutton', { name: 'AM or PM' })
+  half.scrollTop = -40
+  fireEvent.scroll(half)
+  expect(change).not.toHaveBeenCalled()
 })
 
 function Start({ onChanged }: { onChanged: (time: number) => void }) {
