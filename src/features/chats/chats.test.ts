@@ -1,9 +1,11 @@
 import { createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
+import { endMembership } from '../../../backend/joining'
 import { Chat_Type, Chats } from '../../../protocol/gen/halvex/app/v3/chats_pb'
+import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { unreachable } from '../../lib/unreachable'
 import { createTestApp, loseAnswers, settled } from '../../testing/app'
-import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
+import { CreateGroup, ListGroups, SwitchGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import {
   AddUserToChat,
@@ -16,7 +18,7 @@ import {
   SetSharing,
   UpdateChat,
 } from './chatsOperations'
-import { selectChatTitle, selectCurrentChat, selectGroupChats } from './chatsSelectors'
+import { isOutOf, selectChatTitle, selectCurrentChat, selectGroupChats } from './chatsSelectors'
 import { CreateMessage } from './messagesOperations'
 
 async function createChats(role?: Parameters<typeof createTestApp>[0]) {
@@ -109,6 +111,16 @@ test('an athlete finds their chats, leaves one, and reads and changes no others'
   expect(titles()).toEqual(['Team Chat'])
   // Their other devices hear of it, too.
   expect(tell.mock.calls.map(([firebaseUid]) => firebaseUid)).toContain('identity of Ann')
+})
+
+test('whoever is taken out of a team is out of its chats, also with another team to go on with', async () => {
+  const { store, backend } = await createChats()
+  await store.dispatch(CreateGroup({ name: 'Running', sport: 'running' })).unwrap()
+  expect(isOutOf(store.getState(), 1)).toBe(false)
+  const membership = backend.tables.memberships.get(1)
+  if (membership) endMembership(backend, membership, Membership_ReasonInactive.REMOVED)
+  await store.dispatch(ListGroups()).unwrap()
+  expect(isOutOf(store.getState(), 1)).toBe(true)
 })
 
 test('the team’s own chat comes first, then those in which somebody wrote last', async () => {

@@ -16,10 +16,11 @@ const selectChatIds = ({ chats, groups }: AppState) => chats.chatsByGroup[groups
 export const takesPart = (state: AppState, chatId: number): boolean =>
   selectChatIds(state)?.includes(chatId) ?? false
 
-/** Whether the user has left a chat, or was taken out of it. */
-export function isOutOf(state: AppState, chatId: number): boolean {
-  const groupId = selectChat(state, chatId)?.groupId ?? 0
-  return state.chats.chatsByGroup[groupId]?.includes(chatId) === false
+/** Whether the user has left a chat or its team, or was taken out of it. */
+export function isOutOf({ chats, groups }: AppState, chatId: number): boolean {
+  const groupId = chats.chats[chatId]?.groupId
+  if (groupId === undefined) return false
+  return !groups.activeUserGroups.includes(groupId) || chats.chatsByGroup[groupId]?.includes(chatId) === false
 }
 
 /** The selected team's chats that the user takes part in: the team's own, then the liveliest; nothing until loaded. */
