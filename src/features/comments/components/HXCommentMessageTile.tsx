@@ -60,7 +60,6 @@ export function HXCommentMessageTile(props: HXCommentMessageTileProps) {
   const hasOptions = !isPending && !isRemoved
   const longPress = useLongPress(() => hasOptions && !isWide && props.onOptions({ x: 0, y: 0 }))
   const isSent = !isPending && !onRetry
-  const progress = props.isBeingDeleted ? 'Deleting...' : 'Posting...'
   const time = useNow((now) => {
     if (props.useRelativeTime) return relativeDateAbbr(createdAt, now)
     return props.showDate ? formatDate(createdAt, now) : timeText(createdAt)
@@ -118,25 +117,7 @@ export function HXCommentMessageTile(props: HXCommentMessageTileProps) {
             <MessageMedia media={media} onTap={props.onMediaTap} />
           ))}
         <div className={`${styles.below} ${onRetry ? styles.failed : ''}`}>
-          {isPending ? (
-            progress
-          ) : onRetry ? (
-            <>
-              Not sent
-              <button type="button" className={styles.action} onClick={onRetry}>
-                Try again
-              </button>
-              {props.onDiscard && (
-                <button type="button" className={styles.action} onClick={props.onDiscard}>
-                  Discard
-                </button>
-              )}
-            </>
-          ) : (
-            <button type="button" className={styles.action} onClick={isRemoved ? undefined : props.onReply}>
-              Reply
-            </button>
-          )}
+          <Status {...props} />
           {hasOptions && (
             <IconButton
               className={styles.options}
@@ -171,6 +152,25 @@ export function HXCommentMessageTile(props: HXCommentMessageTileProps) {
         )}
       </div>
     </article>
+  )
+}
+
+/** How far it has come, and what can be done next. */
+function Status(props: HXCommentMessageTileProps) {
+  const { isPending, isBeingDeleted, isRemoved, onReply, onRetry, onDiscard } = props
+  const action = (label: string, onClick: (() => void) | undefined) => (
+    <button type="button" className={styles.action} onClick={onClick}>
+      {label}
+    </button>
+  )
+  if (isPending) return isBeingDeleted ? 'Deleting...' : 'Posting...'
+  if (!onRetry) return action('Reply', isRemoved ? undefined : onReply)
+  return (
+    <>
+      Not sent
+      {action('Try again', onRetry)}
+      {onDiscard && action('Discard', onDiscard)}
+    </>
   )
 }
 
