@@ -2,6 +2,7 @@ import { timestampFromMs, timestampNow } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { Announcements } from '../protocol/gen/halvex/app/v3/announcements_pb'
+import { CalendarEntries } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { Chat_Type, Chats } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { Comments } from '../protocol/gen/halvex/app/v3/comments_pb'
 import { Feed } from '../protocol/gen/halvex/app/v3/feed_pb'
@@ -145,22 +146,30 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   // Deletes the account: all of theirs is gone, and nothing of the others.
   const withRobin = { type: Chat_Type.USER, groupId, name: 'Robin', users: [uid] }
   await call(Chats).createChat(withRobin, cas.as)
+  const talk = await call(Chats).createChat({ ...withRobin, name: 'Advice' }, cas.as)
+  await call(Messages).createMessage({ chatId: talk.id, text: 'Longer at the finish' }, cas.as)
   await call(NotificationTokens).createNotificationToken({ token: 'phone' }, robin)
   const connections = createConnections(backend)
   connections.add({ uid, type: Integration_Type.GARMIN })
   const files = backend.data.values<Pick<StoredFile, 'path' | 'token' | 'createdAt'>>('files')
-  for (const token of ['cap', 'boat']) {
+  for (const token of ['cap', 'boat', 'flag']) {
     const path = `test/image/workout/Robin/${token}.png`
     files.put(path, { path, token, createdAt: 0 })
   }
-  const photo = 'http://localhost/boat.png?alt=media&token=boat'
-  const logged = { ...row, uid: ann.uid, images: [photo], notes: 'Well rowed' }
+  const [photo, flag] = ['boat', 'flag'].map((token) => `http://localhost/${token}.png?token=${token}`)
+  const times = { start: timestampFromMs(now()), end: timestampFromMs(now() + day), timezone: 'UTC' }
+  await call(CalendarEntries).createCalendarEntry(
+    { groupId, title: 'Regatta', media: [flag ?? ''], ...times },
+    cas.as,
+  )
+  const logged = { ...row, uid: ann.uid, images: [photo ?? ''], notes: 'Well rowed' }
   await call(Workouts).createWorkout(logged, robin)
   expect(await chatNames(cas.as)).toContain('Robin')
   await call(Users).deleteUser({ uid }, robin)
   expect(await team()).toEqual(['Cas', 'Ann', 'Ben'])
   expect(await said(chatId)).toEqual(['Robin is too slow', 'Me!', 'added Robin, Ann, and Ben'])
   expect(await chatNames(cas.as)).not.toContain('Robin')
+  expect(await said(talk.id)).toContain('Longer at the finish')
   const { comments, replies } = await call(Comments).listComments({ announcementId: post.id }, cas.as)
   expect([comments, replies].map((list) => list.map(({ text }) => text))).toEqual([['Then me too'], []])
   // Only the chats' own lines say that they were there.
@@ -169,9 +178,9 @@ test('the life of a member: join, chat, row in a boat, be removed, come back, de
   const tables = Object.entries(backend.tables).filter(([, table]) => table.all().some(isTheirs))
   expect(tables.map(([name]) => name)).toEqual([])
   expect(connections.of(uid)).toEqual([])
-  // Ann's workouts stay whole, but for what Robin said of one.
-  await waitUntil(() => files.all().length < 2)
-  expect(files.all().map(({ token }) => token)).toEqual(['boat'])
+  // Ann's workouts and the team's events stay whole, but for what Robin said of one.
+  await waitUntil(() => files.all().length < 3)
+  expect(files.all().map(({ token }) => token)).toEqual(['boat', 'flag'])
   const { workouts } = await call(Workouts).listWorkouts({ uid: ann.uid }, ann.as)
   expect(workouts.map(({ images, remark }) => [images, remark])).toEqual([
     [[photo], undefined],

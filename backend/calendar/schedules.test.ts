@@ -28,6 +28,7 @@ test.each([
     ['Fri 23:00 120', 'Sat 21:00 180', 'Sun 6:00 120'],
   ],
   ['Mondays 8 to 6 AM', []],
+  ['Mondays 5 to 6:30, Tuesdays 4 to 5:30', ['Mon 5:00 90', 'Tue 16:00 90']],
   ['Mondays at 6 AM. Also Wednesdays', ['Mon 6:00 60', 'Wed 6:00 60']],
   ['every day at noon', ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((day) => `${day} 12:00 60`)],
   ['5:45 AM Monday to Tuesday, and 7:30 on Saturday', ['Mon 5:45 60', 'Tue 5:45 60', 'Sat 7:30 60']],

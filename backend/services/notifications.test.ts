@@ -205,7 +205,7 @@ test('whoever becomes a supporter keeps what they were told of chats, but not of
 
 test('a push names nobody who isn’t in the chat, and whoever is mentioned only later hears of it', async () => {
   const { backend, cas, person, chats, messages } = await start()
-  const [ann, bo, cy] = [person('Ann'), person('Bo'), person('Cy')]
+  const [ann, bo, cy, di] = [person('Ann'), person('Bo'), person('Cy'), person('Di')]
   const { id: chatId } = await chats.createChat(
     { type: Chat_Type.USER, groupId: 1, users: [ann.uid, bo.uid] },
     cas,
@@ -225,7 +225,7 @@ test('a push names nobody who isn’t in the chat, and whoever is mentioned only
   const change = {
     id,
     text,
-    addMentions: [bo.uid, cy.uid, ann.uid],
+    addMentions: [bo.uid, cy.uid, ann.uid, di.uid],
     updateMask: { paths: ['text', 'mentions'] },
   }
   await messages.updateMessage(change, cas)

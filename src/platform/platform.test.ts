@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { waitFor } from '../testing/waiting'
 import { createBrowser } from './browser'
+import { createConnectivity } from './connectivity'
 import { stackFrames } from './crashReports'
 import { createLocalStore } from './localStore'
 import { createRemoteValues } from './remoteValues'
@@ -22,6 +23,13 @@ it('reports the network at once, then only real changes', () => {
   stop()
   platform.goOffline()
   expect(seen).toEqual([true, false, true])
+
+  // A phone that slept meanwhile looks for itself when it wakes.
+  const page = Object.assign(new EventTarget(), { navigator: { onLine: false }, document: new EventTarget() })
+  createConnectivity(page).listen((isConnected) => seen.push(isConnected))
+  page.navigator.onLine = true
+  page.document.dispatchEvent(new Event('visibilitychange'))
+  expect(seen.slice(3)).toEqual([false, true])
 })
 
 it('keeps the link that opened the app for the first listener, and hands each link over once', async () => {

@@ -204,11 +204,11 @@ test('older messages follow without gaps, and so does what was missed', async ()
   expect(loaded).toEqual(loaded.map((_, index) => 51 - loaded.length + index))
 
   // Of what was missed, the last message is heard of first.
-  for (let number = 51; number <= 300; number++) say(String(number))
-  await store.dispatch(GetMessage({ id: 300 })).unwrap()
-  expect(texts().slice(-2)).toEqual(['50', '300'])
+  for (let number = 51; number <= 500; number++) say(String(number))
+  await store.dispatch(GetMessage({ id: 500 })).unwrap()
+  expect(texts().slice(-2)).toEqual(['50', '500'])
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
-  expect(texts().map(Number)).toEqual([...loaded, ...Array.from({ length: 250 }, (_, index) => 51 + index)])
+  expect(texts().map(Number)).toEqual([...loaded, ...Array.from({ length: 450 }, (_, index) => 51 + index)])
 })
 
 test('what was corrected, deleted and answered during a long sleep is as it is now, however much was said since', async () => {

@@ -30,7 +30,7 @@ async function openComments(text: string) {
   // Within its page, the sheet is covered by whatever it opens.
   expect((await screen.findByRole('dialog')).closest('.page')).not.toBeNull()
   await screen.findByText(text)
-  return { ...app, announcementId, first }
+  return { ...app, navigation, announcementId, first }
 }
 
 const field = () => screen.getByRole<HTMLTextAreaElement>('textbox')
@@ -63,7 +63,7 @@ test('a reply to a reply joins its thread, and stands alone once â€œReplying toâ
 })
 
 test('what was begun comes back once another comment is changed', async () => {
-  const { backend, first } = await openComments('Helo')
+  const { backend, navigation, first } = await openComments('Helo')
   await userEvent.type(field(), 'Half a tho')
   await userEvent.click(screen.getByRole('button', { name: 'Comment options' }))
   await userEvent.click(await screen.findByText('Edit'))
@@ -71,6 +71,14 @@ test('what was begun comes back once another comment is changed', async () => {
   await userEvent.type(field(), '!{Enter}')
   await waitFor(() => expect(field().value).toBe('Half a tho'))
   await waitFor(() => expect(backend.tables.comments.get(first?.id ?? 0)?.text).toBe('Helo!'))
+
+  // A photo is a comment of its own.
+  URL.createObjectURL = () => 'data:,oar'
+  vi.spyOn(navigation, 'push').mockResolvedValueOnce([new File(['oar'], 'oar.jpg')])
+  await userEvent.click(field())
+  await userEvent.click(screen.getByRole('button', { name: 'Add a photo' }))
+  await waitFor(() => expect(backend.tables.comments.all()).toHaveLength(2))
+  expect(field().value).toBe('Half a tho')
 })
 
 test('what somebody else has deleted leaves the screen with a word', async () => {

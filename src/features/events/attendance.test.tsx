@@ -45,17 +45,18 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
   await settled(store)
   expect(marks()).toEqual(marked)
 
-  // Both RSVP themselves, and the coach hears of it: the next press starts from there.
-  for (const rsvp of backend.tables.availabilities.all())
-    if (rsvp.uid !== 1)
-      backend.tables.availabilities.put(rsvp.id ?? 0, {
-        ...rsvp,
-        type: rsvp.uid === ben.uid ? UNAVAILABLE : AVAILABLE,
-      })
+  // Both RSVP themselves, and the coach hears of each: the next press starts from there.
   const data = { runtimeType: 'availability', calendarId, availabilityId: 2, type: 'unavailable' } as const
-  const told = { id: 1, uid: 1, read: false, title: 'Ben', body: '', type: 'availability', data } as const
-  store.dispatch(GetNotificationSuccessful({ ...told, createdAt: now(), updatedAt: now() }))
-  await waitFor(() => expect(marks()).toEqual(['Ann: Yes', 'Ben: No', 'Cem: Yes']))
+  const told = { uid: 1, read: false, title: 'Ben', body: '', type: 'availability', data } as const
+  for (const [id, type, shown] of [
+    [ben.uid, UNAVAILABLE, ['Ann: Yes', 'Ben: No', 'Cem: No']],
+    [cem.uid, AVAILABLE, ['Ann: Yes', 'Ben: No', 'Cem: Yes']],
+  ] as const) {
+    const [rsvp] = backend.tables.availabilities.by('uid', id)
+    if (rsvp) backend.tables.availabilities.put(rsvp.id ?? 0, { ...rsvp, type })
+    store.dispatch(GetNotificationSuccessful({ ...told, id, createdAt: now(), updatedAt: now() }))
+    await waitFor(() => expect(marks()).toEqual(shown))
+  }
 
   await press('Athlete')
   await press('RSVP')

@@ -7,7 +7,7 @@ import { expect, test } from 'vitest'
 import { unreachable } from '../../lib/unreachable'
 import { Navigation, NavigationView, Page, route, usePage } from '../../navigation'
 import { OnConnectivityEvent } from '../../store/connectivity'
-import { createTestApp } from '../../testing/app'
+import { createTestApp, settled } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
 import { GalleryPickerRoute, ImageConfirmationRoute } from './filesRoutes'
 import { usePictureUpload } from './usePictureUpload'
@@ -54,9 +54,14 @@ test('a new picture is uploaded once the line is back', async () => {
   await userEvent.click(await screen.findByText('Picture'))
   const status = () => Object.values(store.getState().files.files)[0]?.status
   await waitFor(() => expect(status()).toBe('failed'))
-  await screen.findByText('Uploading')
+  // Another one takes its place.
+  await userEvent.click(await screen.findByText('Uploading'))
+  const all = () => Object.values(store.getState().files.files).map(({ status }) => status)
+  await waitFor(() => expect(all()).toEqual(['failed', 'failed']))
 
   storage.failure = undefined
   store.dispatch(OnConnectivityEvent(true))
   await screen.findByText(/^https:\/\/files\.test/)
+  await settled(store)
+  expect(all()).toEqual(['failed', 'uploaded'])
 })

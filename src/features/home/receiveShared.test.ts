@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { shownToasts } from '../../design/toasts/toast'
 import { createTestApp } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
+import { TakeDraft, UpdateMessageInfo } from '../chats/messagesOperations'
 import { receiveShared } from './receiveShared'
 
 URL.createObjectURL = () => 'blob:shared'
@@ -18,10 +19,14 @@ test.each([
   ['nothing that can be sent', { files: [named('a.zip')] }, undefined, /^Only images and text .* chat$/],
 ])('%s shared from another app', async (_, item, draft, toast) => {
   const { store } = await createTestApp()
+  // What was being written in a chat stays there.
+  const begun = { text: 'Psst' }
+  store.dispatch(TakeDraft({ chatId: 1 }))
+  store.dispatch(UpdateMessageInfo(begun))
   const returnTo = vi.fn()
   await receiveShared(item, { store, navigation: { returnTo }, linkHost: 'links.test' })
   const { text, media } = store.getState().messages.info
-  expect({ text, files: media.length }).toEqual({ files: 0, ...draft })
+  expect({ text, files: media.length }).toEqual({ files: 0, ...(draft ?? begun) })
   expect(returnTo).toHaveBeenCalledTimes(draft ? 1 : 0)
   const newest = () => shownToasts().at(-1)?.toast
   if (toast) await waitFor(() => expect(newest()).toMatchObject({ text: expect.stringMatching(toast) }))

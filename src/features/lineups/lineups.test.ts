@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import {
   Lineup_NullableInt32Schema,
   type Lineup as LineupMessage,
@@ -12,6 +12,7 @@ import type { AvailabilityType } from '../calendar/availability'
 import { CreateEvent } from '../calendar/calendarOperations'
 import { CreateGroup } from '../groups/groupsOperations'
 import { ListGroupUsers } from '../users/usersOperations'
+import { drawStoredBoard } from './drawnBoard'
 import { averageWeight, seatNumber } from './lineup'
 import {
   CreateLineup,
@@ -28,6 +29,8 @@ import {
   selectLineups,
   selectUnassignedAthletes,
 } from './lineupsSelectors'
+
+vi.mock('./boardPicture', () => ({ drawBoard: async () => new File([], 'board.png') }))
 
 test('seats have numbers, and the coxswain’s a letter', () => {
   const labels = (length: number, isRowingBoat: boolean) =>
@@ -117,6 +120,13 @@ test('nobody loses a seat that another coach has given them meanwhile', async ()
   expect(board()).toContain(`Shore: ${bea}`)
   await put(cem, double.id, 1)
   expect(board()).toContain(`Double: ,${cem}`)
+
+  // Nor is the team sent a picture without them.
+  lineups.put(shore.id, { ...lineups.get(shore.id), uids: [second] } as LineupMessage)
+  vi.stubGlobal('window', { innerWidth: 320 })
+  const drawn = await store.dispatch(drawStoredBoard())
+  vi.unstubAllGlobals()
+  expect(drawn?.lineups).toMatchObject([{}, { uids: [null] }])
 })
 
 test('whoever was put into a new line-up before its answer came stays there', async () => {

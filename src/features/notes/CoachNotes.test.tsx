@@ -3,7 +3,7 @@ import { act, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { Page, route } from '../../navigation'
-import { createTestApp } from '../../testing/app'
+import { createTestApp, holdCalls } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { CreateGroup, SwitchGroup } from '../groups/groupsOperations'
 import { CoachNotes } from './CoachNotes'
@@ -22,6 +22,11 @@ test('a note goes to the team in which it was begun', async () => {
   await act(async () => void navigation.push(NotesRoute, { userId: uid }))
   await userEvent.type(await screen.findByLabelText('Note'), 'Sits well')
   await act(() => store.dispatch(SwitchGroup({ groupId: runners })).unwrap())
+  const save = holdCalls(backend, 'CreateNote')
   await userEvent.click(screen.getByRole('button', { name: 'Save' }))
+  await userEvent.type(screen.getByLabelText('Note'), ' Rushes')
+  save()
   await waitFor(() => expect(backend.tables.notes.all()).toMatchObject([{ uid, groupId: 1 }]))
+  // What was written meanwhile is the next one.
+  await waitFor(() => expect(screen.getByLabelText<HTMLTextAreaElement>('Note').value).toBe('Rushes'))
 })

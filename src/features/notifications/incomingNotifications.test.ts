@@ -22,6 +22,7 @@ import { selectCurrentChat, selectUnreadMessages } from '../chats/chatsSelectors
 import { emptyMessageInfo } from '../chats/message'
 import { CreateMessage, GetMessages } from '../chats/messagesOperations'
 import { selectThread } from '../chats/messagesSelectors'
+import { CreateGroup } from '../groups/groupsOperations'
 import { SetTab } from '../home/home'
 import { UpdateUserSettings } from '../users/usersOperations'
 import { incomingNotifications } from './incomingNotifications'
@@ -183,6 +184,13 @@ test('a post refreshes the feed, and is read at once by whoever looks at it', as
   store.dispatch(SetTab('calendar'))
   await tell(post(2))
   expect([banners.length, unread(), refreshFeed.mock.calls.length]).toEqual([1, [0, 1], 2])
+
+  // Who looks at the feed of another team hasn't seen it.
+  store.dispatch(SetTab('feed'))
+  await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  await settled(store)
+  await tell(post(3))
+  expect([banners.length, store.getState().notifications.groupsUnreadCount[1]?.posts]).toEqual([2, 2])
 })
 
 test('what is for somebody else, or can’t be read, is dropped', async () => {

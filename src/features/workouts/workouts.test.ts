@@ -3,6 +3,7 @@ import { Group_Sport } from '../../../protocol/gen/halvex/app/v3/groups_pb'
 import { toCalendarDate } from '../../lib/dates'
 import { day } from '../../lib/spans'
 import { createTestApp } from '../../testing/app'
+import { removeItem } from '../feed/feedItemActions'
 import { currentRange } from '../timeSeries/timeSeries'
 import type { GroupWorkout, Workout } from './workout'
 import { emptyWorkoutInfo, type WorkoutInfo } from './workoutInfo'
@@ -32,6 +33,8 @@ import {
   selectWorkout,
   selectWorkoutPost,
 } from './workoutsSelectors'
+
+vi.mock('../../design/dialogs/HXDialog', () => ({ showHXDialog: async () => true }))
 
 async function createTraining(role: 'ATHLETE' | 'COACH' = 'ATHLETE') {
   const { store, backend } = await createTestApp(role)
@@ -92,7 +95,7 @@ test('a workout that two did together is logged for both, shown as one, changed 
   await store.dispatch(ListGroupWorkouts({ workoutId: workout.id })).unwrap()
   expect(state().workouts.workoutGroups[workout.id]).toEqual([])
 
-  await store.dispatch(DeleteWorkout({ workoutId: workout.id })).unwrap()
+  expect(await store.dispatch(removeItem({ workout: updated }))).toBe(true)
   expect(selectWorkout(state(), workout.id)).toBeUndefined()
   // The other keeps theirs, which stands for itself now.
   expect(selectWorkout(state(), workout.id + 1)).toBeDefined()
