@@ -20,9 +20,11 @@ const linkPattern =
 
 /** Without the punctuation of the sentence around it, and without a bracket that was opened before it. */
 function trimmed(match: string): string {
-  const link = match.replace(/[.,:'’”?!*;$]+$/, '')
-  const isClosedTwice = link.endsWith(')') && link.split(')').length > link.split('(').length
-  return isClosedTwice ? trimmed(link.slice(0, -1)) : link
+  const isPunctuation = (sign: string) => /[.,:'’”?!*;$]/.test(sign)
+  let surplus = match.split(')').length - match.split('(').length
+  let end = match.length
+  while (isPunctuation(match.charAt(end - 1)) || (match.charAt(end - 1) === ')' && surplus-- > 0)) end--
+  return match.slice(0, end)
 }
 
 /** The links in a text and what stands between them. */

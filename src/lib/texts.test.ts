@@ -80,6 +80,7 @@ test('texts without links', () => {
   for (const text of ['Row 2.5 km at 6.30am', 'javascript:alert(1)', 'a . b'])
     expect(splitLinks(text)).toEqual([{ text }])
   expect(splitLinks('')).toEqual([])
+  expect(splitLinks(`x.co/${')'.repeat(19_990)}`)[0]).toEqual({ text: 'x.co/', href: 'https://x.co/' })
 })
 
 test('numbers', () => {
