@@ -40,7 +40,7 @@ export const messages = service(Messages, (backend) => {
   }
 
   return {
-    /** The latest first, each with all replies to it. */
+    /** The latest first, each with all replies to it. The first page has all that are as new, so that nobody misses one. */
     listMessages({ chatId, ...page }, caller) {
       requireChat(tables, caller, chatId)
       // Replies are newer than their message, so all of them have gone by when that is reached.
@@ -53,7 +53,7 @@ export const messages = service(Messages, (backend) => {
       }
       const { items, nextPageToken } = newestOf(threads, () => 0, page)
       const shown = new Set(items.map(({ id }) => id))
-      const shownReplies = replies.filter(({ replyTo }) => shown.has(replyTo)).reverse()
+      const shownReplies = replies.filter(({ replyTo }) => !page.pageToken || shown.has(replyTo)).reverse()
       return { messages: seen(caller, items), replies: seen(caller, shownReplies), nextPageToken }
     },
 

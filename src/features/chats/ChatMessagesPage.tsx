@@ -3,18 +3,18 @@ import { IconButton } from '../../design/buttons/IconButton'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
 import { useNavigation, useOnShow } from '../../navigation'
-import { useAppDispatch, useAppSelector, useAppStore, useFailure, usePending } from '../../store/hooks'
+import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
+import { useLoaded } from '../../store/useLoaded'
 import { ReadNotifications } from '../notifications/notificationsOperations'
 import { ChatMessagesList } from './ChatMessagesList'
 import styles from './ChatMessagesPage.module.css'
 import { type ChatInput, ChatsInputField } from './ChatsInputField'
 import { getChatUsers } from './chat'
-import { closeChat } from './chatsOperations'
+import { closeChat, GetChats } from './chatsOperations'
 import { ChatDetailsRoute } from './chatsRoutes'
-import { selectChat, selectChatTitle, selectCurrentChat } from './chatsSelectors'
+import { selectChat, selectChatTitle } from './chatsSelectors'
 import { HXChatIcon } from './components/HXChatIcon'
 import { GetMessages } from './messagesOperations'
-import { selectLastTime } from './messagesSelectors'
 
 interface ChatMessagesPageProps {
   chatId: number
@@ -42,24 +42,24 @@ export default function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessag
   )
 }
 
-/** Marks the chat as read while it is in sight. */
+/** Marks the chat as read while it is in sight, once it is up to date: nobody has read what isn't here yet. */
 function useReading(chatId: number) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
-  const chat = useAppSelector((state) => selectChat(state, chatId))
   const load = GetMessages.pendingId({ chatId })
-  const [isLoading, hasFailed] = [usePending(load), useFailure(load) !== undefined]
+  // Before `read`, which so sees that news may be on its way.
+  useLoaded(GetMessages, { chatId })
   const read = () => {
+    const { chats, messages, pendingActions, failedActions } = getState()
+    const chat = chats.chats[chatId]
     // The page is there a little longer than the chat is open.
-    if (selectCurrentChat(getState()) !== chatId) return
-    if (!chat?.unreadNotificationsCount || document.visibilityState !== 'visible') return
-    // Nobody has read what isn't here yet.
-    const until = isLoading || hasFailed ? undefined : selectLastTime(getState(), chatId)
-    if (until !== undefined)
+    if (chats.currentChat?.chatId !== chatId || document.visibilityState !== 'visible') return
+    const until = pendingActions[load] || failedActions[load] ? undefined : messages.knownUntil[chatId]
+    if (chat?.unreadNotificationsCount && until)
       void dispatch(ReadNotifications({ groupId: chat.groupId, type: 'message', chatId, until }))
   }
-  // Each load of the chat brings a new count.
-  useOnShow(read, isLoading ? undefined : chat)
+  // The list of chats brings the count.
+  useOnShow(read, usePending(GetChats, load))
 }
 
 function ChatMessagesAppBar({ chatId }: { chatId: number }) {

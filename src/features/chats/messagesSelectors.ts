@@ -61,12 +61,6 @@ export const selectMessageSubmission = (
     ({ id, parentId }) => parentId === message.id || id === message.idempotencyKey,
   )
 
-/** When the last thing was said of all that is loaded of a chat; nothing while that is nothing. */
-export function selectLastTime(state: AppState, chatId: number): number | undefined {
-  const times = selectThread(state, chatId).flatMap(({ id, createdAt }) => (id === unsent ? [] : createdAt))
-  return times.length > 0 ? Math.max(...times) : undefined
-}
-
 /** The last message of a chat, or change of one, that won't go out by itself any more. */
 export const selectFailedMessage = (state: AppState, chatId: number): SubmissionOf<'message'> | undefined =>
   selectMessageSubmissions(state).findLast(({ status, info }) => status === 'error' && info.chatId === chatId)
