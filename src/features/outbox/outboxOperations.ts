@@ -11,7 +11,7 @@ import { retryUpload } from '../files/filesOperations'
 import { areUploaded, selectFile } from '../files/filesSelectors'
 import { isForgotten, isUnderWay, type Sender, type Submission, senderOf, talkOf, titleOf } from './outbox'
 import { selectSubmission, selectSubmissions } from './outboxSelectors'
-import { storeOnce } from './storeOnce'
+import { inOrder, storeOnce } from './storeOnce'
 
 type Given<Queued> = Queued extends Submission
   ? Omit<Queued, 'id' | 'status' | 'createdAt'> & { readonly id?: string }
@@ -98,7 +98,7 @@ async function sendInTurn(id: string, sender: Sender, isFormOpen: () => boolean,
     try {
       await upload(submission.files, context)
       dispatch(StartSubmission({ id }))
-      return await storeOnce(submission, sender, context)
+      return await inOrder(submission, () => storeOnce(submission, sender, context))
     } catch (error) {
       const failure = toFailure(error)
       if (failure.code === 'canceled') throw error

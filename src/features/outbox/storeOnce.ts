@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit'
 import { isUnreachable } from '../../lib/failure'
+import { TaskQueues } from '../../lib/taskQueue'
 import { toFailure } from '../../store/failures'
 import type { OperationContext } from '../../store/operation'
 import { answerOf, type Sender, type SubmissionOf, type Tries } from './outbox'
@@ -8,6 +9,12 @@ import { answerOf, type Sender, type SubmissionOf, type Tries } from './outbox'
 export const ChangeSubmission = createAction<{ readonly id: string } & Tries>('ChangeSubmission')
 
 type Context = Pick<OperationContext, 'getState' | 'dispatch'>
+
+const changes = new TaskQueues()
+
+/** Changes of one record are made one after the other: a slow call that takes one back mustn't undo the next. */
+export const inOrder = <Result>({ type, parent, parentId }: SubmissionOf, change: () => Promise<Result>) =>
+  type === 'create' ? change() : changes.enqueue(`${parent} ${parentId}`, change)
 
 /**
  * Stores a submission once, as its author said it last, and gives what was stored.

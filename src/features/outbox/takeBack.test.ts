@@ -148,3 +148,30 @@ test.concurrent.each(Object.entries(kinds).filter(([, kind]) => kind[2]))(
     expect(records()).toEqual([{ ...before, updatedAt: expect.anything() }])
   },
 )
+
+test('a change that is being taken back on a slow line leaves what was written after it', async () => {
+  const { submit, store, backend, records } = await createTeam(['messages', {}])
+  const form = { parent: 'message', mentions: [], media: [] }
+  const say = (text: string, before?: { readonly id: number }) =>
+    submit({
+      ...form,
+      type: before ? 'update' : 'create',
+      parentId: before?.id,
+      info: { chatId: 1, text, mentions: [], media: [], before },
+    })
+  const before = await say('At 4')
+  const hear = loseAnswers(backend)
+  await say('At 5', before)
+  hear()
+  const { unary } = backend.transport
+  const slow = vi.spyOn(backend.transport, 'unary').mockImplementation(async (...call) => {
+    slow.mockRestore()
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    return unary(...call)
+  })
+  for (const submission of selectSubmissions(store.getState())) store.dispatch(DiscardSubmission(submission))
+  await waitFor(() => expect(backend.transport.unary).toBe(unary))
+  await say('At 6', before)
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  expect(records()).toMatchObject([{ text: 'At 6' }])
+})

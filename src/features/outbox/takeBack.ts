@@ -5,7 +5,7 @@ import { toFailure } from '../../store/failures'
 import type { App } from './askAbout'
 import { answerOf, type Sender, type SubmissionOf, senderOf } from './outbox'
 import { selectDiscarded } from './outboxSelectors'
-import { storeOnce } from './storeOnce'
+import { inOrder, storeOnce } from './storeOnce'
 
 /** No team has this number. */
 const nowhere = -1
@@ -32,8 +32,11 @@ export async function takeBack(id: string, app: App): Promise<void> {
 
 /** Saves a change as its form began. */
 async function restore(submission: SubmissionOf, sender: Sender, { getState, dispatch }: App) {
-  const info = sender.begun?.(submission.info, dispatch)
-  if (info) await storeOnce({ ...submission, info }, sender, { getState, dispatch })
+  await inOrder(submission, async () => {
+    // By its turn the next change may have taken it over.
+    const info = selectDiscarded(getState(), submission.id) && sender.begun?.(submission.info, dispatch)
+    if (info) await storeOnce({ ...submission, info }, sender, { getState, dispatch })
+  })
 }
 
 /** Deletes a new record. Only the answer to an earlier try names it. */
