@@ -33,15 +33,19 @@ function usualTimes({ tables: { calendarEntries } }: Backend) {
         const { start, end } = inWeekOf(other, event)
         return other.start !== event.start && start === event.start && end === event.end
       })
-    const regular = series.find(isShared)
-    if (!regular) continue
+    const regular = series.filter(isShared)
     for (const entry of entries) {
       const event = timesOf(entry)
-      if (!event.usual && !isShared(event))
-        calendarEntries.put(entry.id ?? 0, withTimes(entry, { ...event, usual: inWeekOf(regular, event) }))
+      if (event.usual || isShared(event)) continue
+      // From some week on a series may have had another time.
+      const [nearest] = regular.toSorted((one, other) => distance(one, event) - distance(other, event))
+      if (nearest)
+        calendarEntries.put(entry.id ?? 0, withTimes(entry, { ...event, usual: inWeekOf(nearest, event) }))
     }
   }
 }
+
+const distance = (one: WeeklyEvent, other: WeeklyEvent) => Math.abs(one.start - other.start)
 
 /**
  * There was a notification of every message and post for each member. Takes from these how far everybody has read, and

@@ -244,6 +244,23 @@ test.each<[string, (series: Series) => Promise<void>, readonly string[]]>([
     ],
   ],
   [
+    'of which an older store doesn’t say that a week was moved after all had another hour, then prolonged from there',
+    async ({ backend, events, change }) => {
+      const { calendarEntries } = backend.tables
+      await change(0, 'following', { until: endOf(4, 13) })
+      await change(2, 'following', { start: at(3, 30, 17), end: at(3, 30, 18, 30) })
+      await change(4, 'this', { start: at(4, 13, 18), end: at(4, 13, 19, 30) })
+      for (const entry of events())
+        calendarEntries.put(entry.id ?? 0, { ...entry, usualStart: undefined, usualEnd: undefined })
+      takeOver(backend)
+      await change(4, 'following', { until: endOf(4, 20) })
+    },
+    [
+      ...['3/16 6:00-7:30', '3/23 6:00-7:30', '3/30 17:00-18:30', '4/6 17:00-18:30'],
+      ...['4/13 18:00-19:30', '4/20 17:00-18:30'],
+    ].map((time) => `${time} Row, Lake, 50 min, until 4/20`),
+  ],
+  [
     'the last one postponed, then all renamed',
     async ({ change }) => {
       await change(3, 'this', { start: at(4, 8, 6), end: at(4, 8, 7, 30) })
