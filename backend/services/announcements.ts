@@ -13,6 +13,7 @@ import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import type { GroupWorkout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { now } from '../../src/lib/now'
+import { minute } from '../../src/lib/spans'
 import type { Backend } from '../backend'
 import { timeOf } from '../dates'
 import { notify } from '../notify'
@@ -91,15 +92,15 @@ export const announcements = service(Announcements, (backend) => {
       requireRole(tables, caller, groupId, MembershipRole.PARENT)
       const isEmpty = content.case === 'plain' && content.value.images.length === 0 && !message?.trim()
       if (!content.case || isEmpty) throw refuse('A post needs a title.', Code.InvalidArgument)
-      const sent = timestamp && timeOf(timestamp)
       const announcement = addAnnouncement(tables, {
         uid: caller.uid,
         groupId,
         message,
         details,
         location,
-        // A phone whose clock is ahead would keep its post on top of the feed.
-        timestamp: sent && sent > now() ? undefined : timestamp,
+        // By this time its author's phone knows it again: a post has no key of its own. But a clock that is far ahead would
+        // keep it on top of the feed.
+        timestamp: timeOf(timestamp) > now() + 5 * minute ? undefined : timestamp,
         mentions,
         type: content.case === 'video' ? Announcement_Type.VIDEO : Announcement_Type.PLAIN,
         content,

@@ -3,6 +3,7 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import { type Report, Report_Type, ReportSchema, Reports } from '../../protocol/gen/halvex/app/v3/reports_pb'
+import type { Workout } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { isImagePath } from '../../src/lib/links'
 import { now } from '../../src/lib/now'
 import type { Backend } from '../backend'
@@ -15,10 +16,12 @@ import { readersOf, shownPost } from '../shown'
 import type { Tables } from '../tables'
 import { teamsOf, visibleWorkouts } from '../training/sharing'
 
+/** A text, and whom it names by their place among these. */
+type Words = readonly [text: string | undefined, mentions?: readonly number[]]
+
 /** What was said or shown, as the coaches hear of it: they may not be in its chat, and its author may delete it. */
 interface Content {
-  readonly texts?: readonly (string | undefined)[]
-  readonly mentions?: readonly number[]
+  readonly words?: readonly Words[]
   readonly pictures?: readonly (string | undefined)[]
 }
 
@@ -33,16 +36,25 @@ interface Reported extends Content {
 const teamsWith = (tables: Tables, uid: number | undefined) =>
   membershipsOf(tables, uid).map(({ parentId }) => parentId)
 
+/** With what somebody said of it who only wrote it down: both stand on its card. */
+const contentOf = ({ name, notes, mentions, images, remark }: Workout): Content => ({
+  words: [[name], [notes, mentions], [remark?.notes, remark?.mentions]],
+  pictures: [...images, ...(remark?.images ?? [])],
+})
+
 function reportedPost(tables: Tables, viewer: number, id: number | undefined) {
   const post = shownPost(tables, id)
   if (!post || !readersOf(tables, post.groupId).has(viewer)) return undefined
   const { uid, groupId, message, details, mentions, content } = post
+  const place = { uid, groupIds: [groupId], announcementId: id }
+  if (content.case === 'workout') {
+    const share = tables.groupWorkouts.get(content.value.groupWorkoutId ?? 0)
+    const workout = tables.workouts.get(share?.workoutId ?? 0)
+    return { ...place, ...(workout && contentOf(workout)) }
+  }
   return {
-    uid,
-    groupIds: [groupId],
-    announcementId: id,
-    texts: [message, details],
-    mentions,
+    ...place,
+    words: [message, details].map((text): Words => [text, mentions]),
     pictures: content.case === 'plain' ? content.value.images : [],
   }
 }
@@ -56,10 +68,10 @@ const find: Readonly<
   [Report_Type.WORKOUT](tables, viewer, id) {
     const workout = tables.workouts.get(id)
     if (!workout || !visibleWorkouts(tables, viewer)(workout)) return undefined
-    const { uid, name, notes, mentions, images: pictures } = workout
+    const { uid } = workout
     const shownIn = teamsOf(tables, id)
     const groupIds = shownIn.length > 0 ? shownIn : teamsWith(tables, uid)
-    return { uid, groupIds, texts: [name, notes], mentions, pictures }
+    return { uid, groupIds, ...contentOf(workout) }
   },
   [Report_Type.ANNOUNCEMENT]: reportedPost,
   [Report_Type.COMMENT](tables, viewer, id) {
@@ -67,13 +79,13 @@ const find: Readonly<
     const post = comment && reportedPost(tables, viewer, comment.announcementId)
     if (!post) return undefined
     const { uid, text, mentions, image } = comment
-    return { ...post, uid, texts: [text], mentions, pictures: [image] }
+    return { ...post, uid, words: [[text, mentions]], pictures: [image] }
   },
   [Report_Type.MESSAGE](tables, viewer, id) {
     const { uid, chatId = 0, text, mentions, media = [] } = tables.messages.get(id) ?? {}
     if (!takesPart(tables, viewer, chatId)) return undefined
     const groupIds = [tables.chats.get(chatId)?.groupId]
-    return { uid, groupIds, texts: [text], mentions, pictures: media.filter(isImagePath) }
+    return { uid, groupIds, words: [[text, mentions]], pictures: media.filter(isImagePath) }
   },
 }
 
@@ -123,13 +135,15 @@ const names: Readonly<Record<Report_Type, string>> = {
 const longestQuote = 600
 
 /** What was said, in quotes and with the names of who is mentioned. */
-function quoted(tables: Tables, { texts = [], mentions = [] }: Content, groupId: number | undefined): string {
+function quoted(tables: Tables, { words = [] }: Content, groupId: number | undefined): string {
   const nameOf = (uid: number | undefined) =>
     membershipIn(tables, uid ?? 0, groupId) ? `@${personName(tables, uid)}` : ''
-  const text = texts
-    .flatMap((text) => text?.trim() || [])
+  const text = words
+    .map(([text = '', mentions = []]) =>
+      text.replace(/\\\{(\d+)\}/g, (_, index) => nameOf(mentions[Number(index)])).trim(),
+    )
+    .filter(Boolean)
     .join(' – ')
-    .replace(/\\\{(\d+)\}/g, (_, index) => nameOf(mentions[Number(index)]))
   return text && `, “${text.length > longestQuote ? `${text.slice(0, longestQuote)}…` : text}”`
 }
 
