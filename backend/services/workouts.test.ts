@@ -177,6 +177,17 @@ test('the best of others is the best that their team is shown; what somebody did
   })
 })
 
+test('intervals are compared whatever their rest, unless one is named', async () => {
+  const { workouts, add } = await createTeam()
+  const { uid, as } = add('Ann')
+  const pieces = { ...run, uid, workoutType: Workout_Type.INTERVALS_DISTANCE, intervalCount: 8 }
+  for (const restSeconds of [0, 60, 120]) await workouts.createWorkout({ ...pieces, restSeconds }, as)
+  const rests = async (restSeconds: number) =>
+    (await workouts.listWorkouts({ uid, where: { restSeconds } }, as)).workouts.map((one) => one.restSeconds)
+  expect(await rests(0)).toHaveLength(3)
+  expect(await rests(60)).toEqual([60])
+})
+
 test('intervals count whole, and the team’s average is that of those who have a result', async () => {
   const { workouts, add } = await createTeam()
   const [{ uid, as }] = [add('Ann'), add('Ben')]

@@ -101,10 +101,12 @@ function kindOf(workout: Workout): Kind {
 
 /** Whether a workout has all that is asked for; distances and times may differ by what fractions add. */
 export function isLike(workout: Workout, where: Kind): boolean {
-  const { name, workoutSpecId, calendarId, ...kind } = where
+  const { name, workoutSpecId, calendarId, restSeconds, ...others } = where
   if (name !== undefined && workout.name !== name) return false
   if (workoutSpecId !== undefined && workout.workoutSpecId !== workoutSpecId) return false
   if (calendarId !== undefined && workout.calendarId !== calendarId) return false
+  // A rest that isn't named is up to each athlete.
+  const kind = restSeconds ? { ...others, restSeconds } : others
   const asked = Object.entries(kind).filter(([field, value]) => !field.startsWith('$') && value !== undefined)
   if (asked.length === 0) return true
   const own: Readonly<Record<string, unknown>> = kindOf(workout)

@@ -274,9 +274,15 @@ test('what was planned for a single week stays when the series gets another name
   const isDone = () => selectEventTile(store.getState(), second).currentUserCompletedWorkout
   expect(isDone()).toBe(false)
   const { userId: uid = 0 } = store.getState().auth
-  store.dispatch(
-    AddWorkouts({ workouts: [aWorkout({ uid, calendarId: second, workoutSpecId: specs[1]?.id })] }),
-  )
+  const log = (done: typeof short) =>
+    store.dispatch(
+      AddWorkouts({
+        workouts: [aWorkout({ ...done, uid, calendarId: second, workoutSpecId: specs[1]?.id })],
+      }),
+    )
+  log(long)
+  expect(isDone()).toBe(false)
+  log(short)
   expect(isDone()).toBe(true)
 
   await store.dispatch(DeleteCalendarEntry({ calendarId: first, reach: 'currentAndFollowing' })).unwrap()

@@ -6,7 +6,7 @@ import { selectMembersByGroup } from '../groups/groupsSelectors'
 import { isAuthorized } from '../memberships/membership'
 import { selectRoleIn } from '../memberships/membershipsSelectors'
 import { isBot, type User } from '../users/user'
-import type { WorkoutSpec } from '../workouts/workout'
+import { isAsPlanned, type WorkoutSpec } from '../workouts/workout'
 import { type Availability, type AvailabilityType, placeholderAvailability } from './availability'
 import type { CalendarEntry } from './calendarEntry'
 import { convertEventsToEntries, type EventsEntry } from './eventWeeks'
@@ -138,14 +138,16 @@ export const selectAvailabilities: (
   },
 )
 
-/** The workouts that the signed-in user has done as they were planned. */
+/** The plans that the signed-in user has done. */
 const selectDonePlans: (state: AppState) => ReadonlySet<number | undefined> = createSelector(
   ({ workouts }: AppState) => workouts.workouts,
+  ({ calendar }: AppState) => calendar.workoutSpecs,
   ({ auth }: AppState) => auth.userId,
-  (workouts, userId) =>
-    new Set(
-      Object.values(workouts).flatMap(({ uid, workoutSpecId }) => (uid === userId ? workoutSpecId : [])),
-    ),
+  (workouts, plans, userId) => {
+    const own = Object.values(workouts).filter(({ uid }) => uid === userId)
+    const done = own.filter((workout) => isAsPlanned(workout, plans[workout.workoutSpecId ?? 0]))
+    return new Set(done.map(({ workoutSpecId }) => workoutSpecId))
+  },
 )
 
 /** What an event's tile in the calendar shows of the RSVPs and workouts. */

@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import type { AppState } from '../../store/state'
 import { selectEventMembers, selectPlannedWorkout } from '../calendar/calendarSelectors'
 import type { User } from '../users/user'
-import type { Workout, WorkoutSpec } from '../workouts/workout'
+import { isAsPlanned, type Workout, type WorkoutSpec } from '../workouts/workout'
 import { selectCalendarResults } from '../workouts/workoutsSelectors'
 
 /** What is planned for an event, and how far the team has got with it. */
@@ -11,7 +11,7 @@ export interface EventWorkout {
   /** The signed-in user's own. */
   readonly currentUserWorkout?: Workout
   readonly firstCompletedBy?: User
-  /** How many people logged it. */
+  /** How many people logged it, as it is planned now. */
   readonly completedCount: number
   /** How many belong to the team; 0 until that is known. */
   readonly totalCount: number
@@ -26,7 +26,7 @@ export const selectEventWorkout: (state: AppState, calendarId: number) => EventW
   (_: AppState, calendarId: number) => calendarId,
   (workoutSpec, results, members, users, userId, calendarId) => {
     const logged = (results ?? []).filter(
-      (workout) => workout.calendarId === calendarId && workout.workoutSpecId === workoutSpec?.id,
+      (workout) => workout.calendarId === calendarId && isAsPlanned(workout, workoutSpec),
     )
     return {
       workoutSpec,

@@ -99,8 +99,9 @@ test('the same kind of workout is told by its measure, and for intervals by thei
   const planned = { ...pieces, meters: 1000 / 49, intervalCount: 49 }
   expect(matchesWorkout(planned, { ...planned, meters: 20.408163265306 })).toBe(true)
   expect(matchesWorkout(pieces, { ...pieces, restSeconds: 90 })).toBe(false)
-  // A form has no rest where a plan has one of 0.
-  expect(matchesWorkout({ ...pieces, restSeconds: undefined }, { ...pieces, restSeconds: 0 })).toBe(true)
+  // Where a plan names no rest, everybody notes their own, or none.
+  for (const restSeconds of [undefined, 60])
+    expect(matchesWorkout({ ...pieces, restSeconds }, { ...pieces, restSeconds: 0 })).toBe(true)
 })
 
 test('a slower workout after a faster one has a longer split', () => {

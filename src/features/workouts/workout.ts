@@ -169,16 +169,24 @@ export const nameOrGenerated = (workout: CoreWorkout): string => workout.name ??
 export const definingMeasurement = (workout: CoreWorkout): number =>
   isTime(workout.workoutType) ? intervalTotalWorkingSeconds(workout) : intervalTotalMeters(workout)
 
-/** Whether both are the same kind of workout, so that their results can be compared. */
-export function matchesWorkout(workout: CoreWorkout, other: CoreWorkout): boolean {
-  if (workout.activity !== other.activity || workout.workoutType !== other.workoutType) return false
+/**
+ * Whether a workout is what a plan says, or of the same kind as another one, so that their results can be compared. A rest
+ * that isn't named there is up to each athlete.
+ */
+export function matchesWorkout(workout: CoreWorkout, plan: CoreWorkout): boolean {
+  if (workout.activity !== plan.activity || workout.workoutType !== plan.workoutType) return false
   const isSameSeries =
-    !isInterval(workout.workoutType) ||
-    (workout.intervalCount === other.intervalCount && (workout.restSeconds ?? 0) === (other.restSeconds ?? 0))
+    !isInterval(plan.workoutType) ||
+    (workout.intervalCount === plan.intervalCount &&
+      (!plan.restSeconds || workout.restSeconds === plan.restSeconds))
   return (
-    isSameSeries && withoutNoise(definingMeasurement(workout)) === withoutNoise(definingMeasurement(other))
+    isSameSeries && withoutNoise(definingMeasurement(workout)) === withoutNoise(definingMeasurement(plan))
   )
 }
+
+/** Whether a workout was logged for a plan, and is what that says by now; without a plan, whether it was for none. */
+export const isAsPlanned = (workout: Workout, plan: WorkoutSpec | undefined): boolean =>
+  workout.workoutSpecId === plan?.id && (!plan || matchesWorkout(workout, plan))
 
 /** Meters per second over all intervals, or 0. */
 export function paceValue(workout: CoreWorkout): number {

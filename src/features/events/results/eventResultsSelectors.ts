@@ -11,7 +11,7 @@ import {
 import { selectMembersByGroup } from '../../groups/groupsSelectors'
 import { selectWellness } from '../../journal/journalsSelectors'
 import type { TimeSeriesRange } from '../../timeSeries/timeSeries'
-import { matchesWorkout, type Workout } from '../../workouts/workout'
+import { isAsPlanned, type Workout } from '../../workouts/workout'
 import { selectCalendarComparisons, selectCalendarResults } from '../../workouts/workoutsSelectors'
 import {
   bestWorkouts,
@@ -55,17 +55,16 @@ const selectEntries: (state: AppState, calendarId: number) => EventWorkoutResult
       return user ? [{ user, workout, ...wellness(user.id, workout.date) }] : []
     })
     const forEvent = logged.filter(({ workout }) => workout.calendarId === entry?.id)
-    // What was done for an earlier plan of the event, or before that was changed, counts as modified.
-    const isAsPlanned = ({ workout }: LoggedEntry) =>
-      workout.workoutSpecId === entry?.workoutSpecId && (!plan || matchesWorkout(workout, plan))
+    const isAssigned = ({ workout }: LoggedEntry) => isAsPlanned(workout, plan)
     const active = new Set(logged.map(({ user }) => user.id))
     return {
-      assigned: forEvent.filter(isAsPlanned).map((row) => ({
+      assigned: forEvent.filter(isAssigned).map((row) => ({
         ...row,
         lastAttempt: lastAttemptBefore(row.workout, attempts.get(row.user.id) ?? []),
         isPersonalBest: bests.has(row.workout.id),
       })),
-      modified: forEvent.filter((row) => row.workout.workoutSpecId === undefined || !isAsPlanned(row)),
+      // Also what was done for an earlier plan of the event, or before that was changed.
+      modified: forEvent.filter((row) => row.workout.workoutSpecId === undefined || !isAssigned(row)),
       noWorkout: (teams[entry?.groupId ?? 0] ?? [])
         .filter(({ id }) => !active.has(id))
         .map((user) => ({
