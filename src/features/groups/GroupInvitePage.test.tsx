@@ -17,13 +17,16 @@ function Form() {
   return `For team ${useFormTeam()}`
 }
 
+const invite = { groupCode: 'scull-by-scull', firsName: 'Ben', lastName: '', groupName: 'Sculls' } as const
+const invitation = { ...invite, membersPictures: [], totalMembers: 1, role: 'athlete' } as const
+
 test.each([
   ['stands in the new team', 'Discard', 2],
   ['stays in a form’s team to go on writing', 'Cancel', 1],
 ])('whoever accepts an invitation over a form for another team %s', async (_, button, team) => {
   const app = await createTestApp('ATHLETE')
   const { store, pages, backend } = app
-  const sculls = { id: 2, name: 'Sculls', teamCode: 'scull-by-scull' }
+  const sculls = { id: 2, name: 'Sculls', teamCode: invite.groupCode }
   const record = { ...sculls, permission: Group_Permission.PRIVATE, isActive: true }
   backend.tables.groups.put(2, create(GroupSchema, record))
   const form = route('FormRoute')
@@ -32,10 +35,7 @@ test.each([
   void navigation.push(form)
   await screen.findByText('For team 1')
 
-  const invite = { groupCode: sculls.teamCode, firsName: 'Ben', lastName: '', groupName: 'Sculls' }
-  store.dispatch(
-    SetGroupInvite({ invite: { ...invite, membersPictures: [], totalMembers: 1, role: 'athlete' } }),
-  )
+  store.dispatch(SetGroupInvite({ invite: invitation }))
   void navigation.push(GroupInviteRoute)
   await userEvent.click(await screen.findByRole('button', { name: 'Join Team' }))
   await userEvent.click(await screen.findByRole('button', { name: button }))
@@ -43,4 +43,18 @@ test.each([
   await settled(store)
   expect(store.getState().groups.selectedGroup).toBe(team)
   expect(store.getState().groups.activeUserGroups).toEqual([1, 2])
+})
+
+test('whoever goes back has declined the invitation: what waits for its end opens', async () => {
+  const app = await createTestApp('ATHLETE')
+  const { store, backend } = app
+  const sculls = { id: 2, name: 'Sculls', teamCode: invite.groupCode }
+  const record = { ...sculls, permission: Group_Permission.PRIVATE, isActive: true }
+  backend.tables.groups.put(2, create(GroupSchema, record))
+  const navigation = await drawApp(app)
+  store.dispatch(SetGroupInvite({ invite: invitation }))
+  void navigation.push(GroupInviteRoute)
+  await screen.findByRole('button', { name: 'Join Team' })
+  navigation.back()
+  expect(store.getState().groups.inviteData).toBeUndefined()
 })

@@ -33,6 +33,14 @@ function MemberInvitation() {
   const hasNoTeam = useAppSelector(({ groups }) => groups.activeUserGroups.length === 0)
   const [groupId, setGroupId] = useState<number>()
 
+  // Whoever goes back has declined, too.
+  useLeaveGuard(
+    () => {
+      putAside()
+      return true
+    },
+    { hasChanges: false },
+  )
   function leave() {
     close()
     putAside()
