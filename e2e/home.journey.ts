@@ -73,6 +73,19 @@ test('without a network a notice lies over the pages; what was typed is still th
   await expect(field).toHaveValue('half@')
 })
 
+test('a menu whose code finds no way takes nothing else away, and opens once there is one', async ({
+  page,
+}) => {
+  const code = '**/assets/AppDrawer-*.js'
+  await page.route(code, (route) => route.abort())
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('AppDrawer'))
+  await openAs(page, 'athlete')
+  await lost
+  await page.unroute(code)
+  await button(page, 'Riverside Rowing').click()
+  await expect(button(page, 'Add a team')).toBeVisible()
+})
+
 test('a build that the gateway no longer serves asks for an update', async ({ page }) => {
   await page.route('**/env.json', (route) =>
     route.fulfill({ json: { prod: { last_supported_version: '99.0.0' } } }),

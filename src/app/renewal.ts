@@ -1,5 +1,6 @@
 import { isSignedIn } from '../features/auth/authSelectors'
 import { type HomeTab, SetTab } from '../features/home/home'
+import { isRepeated } from '../lib/late'
 import { onceAtATime } from '../lib/onceAtATime'
 import type { Navigation } from '../navigation'
 import { createLocalStore, isText } from '../platform/localStore'
@@ -83,12 +84,14 @@ export function followBuilds(build: string, app: Renewing): void {
     return page.ok && !(await page.text()).includes(pathname)
   }
   // A file is tried twice.
-  const look = onceAtATime(async () => {
+  const look = onceAtATime(async (error: Error) => {
     if (!(await isReplaced().catch(() => false))) return
     // A cache on the way may keep the old build: then a reload would bring it again, and again.
-    if (!(await mayReload(app, left.get(0) === pathname || isWriting(app)))) return
+    const mustAsk = left.get(0) === pathname || isWriting(app)
+    if (mustAsk && isRepeated(error)) return
+    if (!(await mayReload(app, mustAsk))) return
     left.set(0, pathname)
     await startAgain(app)
   })
-  window.addEventListener('vite:preloadError', look)
+  window.addEventListener('vite:preloadError', ({ payload }) => look(payload))
 }

@@ -66,7 +66,7 @@ export const PageFrame = memo(function PageFrame(props: DrawnPage & Placeholders
       {/* A covered page begins, too: the home page below another one is to hear what is new. */}
       <Kept shown={painted || state.status === 'loading'}>
         <PageContext value={page}>
-          {/* Drawn again it would fail again: React remembers code that it couldn't load. */}
+          {/* Drawn again it would fail again. */}
           <Boundary failed={failed(reload)}>
             <Suspense fallback={loading}>
               <PageContent page={page} state={state} loading={loading} failed={failed} />

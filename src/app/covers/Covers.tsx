@@ -1,5 +1,6 @@
-import { lazy, type ReactNode, Suspense } from 'react'
+import { type ReactNode, Suspense } from 'react'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { late } from '../../lib/late'
 import { useLayer } from '../../navigation'
 import { useAppSelector } from '../../store/hooks'
 import type { AppState } from '../../store/state'
@@ -10,13 +11,13 @@ import { NoInternet } from './NoInternet'
 const covers = [
   {
     isDue: ({ auth }: AppState) => auth.recentlyDeleted,
-    Page: lazy(() => import('../../features/auth/AccountIsDeletedPage')),
+    Page: late(() => import('../../features/auth/AccountIsDeletedPage')),
   },
   // Not lazy: it couldn’t be loaded when it is due.
   { isDue: ({ isConnected }: AppState) => !isConnected, Page: NoInternet },
   {
     isDue: ({ needsUpdate }: AppState) => needsUpdate,
-    Page: lazy(() => import('./ForceUpdatePage')),
+    Page: late(() => import('./ForceUpdatePage')),
   },
 ]
 

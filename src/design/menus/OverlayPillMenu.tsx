@@ -1,4 +1,5 @@
-import { lazy, type ReactNode, Suspense, useRef, useState } from 'react'
+import { type ReactNode, Suspense, useRef, useState } from 'react'
+import { late } from '../../lib/late'
 import styles from './OverlayPillMenu.module.css'
 import type { PillMenuProps } from './PillMenu'
 import { type OverlayPillMenuEntry, toggled } from './pills'
@@ -22,7 +23,7 @@ interface OverlayPillMenuProps<T>
 
 // A table has hundreds of these: what a press opens is loaded and built by the press.
 const load = () => import('./PillMenuLayer')
-const PillMenuLayer = lazy(load) as unknown as Awaited<ReturnType<typeof load>>['default']
+const PillMenuLayer = late(load) as unknown as Awaited<ReturnType<typeof load>>['default']
 
 /** Chooses one or several values, shown as pills: in a cell of a table or in a form. */
 export function OverlayPillMenu<T>(props: OverlayPillMenuProps<T>) {

@@ -1,4 +1,5 @@
-import { type CSSProperties, lazy, Suspense } from 'react'
+import { type CSSProperties, Suspense } from 'react'
+import { late } from '../../lib/late'
 import { useWindowSize } from '../windowSize'
 import styles from './HXTable.module.css'
 import { type Columns, HeaderCells, widthOf } from './HXTableCells'
@@ -37,7 +38,7 @@ interface HXTableProps<Row> {
 const fewRows = 40
 
 // Should that not arrive, the table is slower but whole.
-const LongTable = lazy(() =>
+const LongTable = late(() =>
   import('./LongTable').catch(() => ({ default: WholeTable })),
 ) as unknown as typeof import('./LongTable').default
 

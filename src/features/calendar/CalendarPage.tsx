@@ -1,8 +1,9 @@
 import Collapse from '@mui/material/Collapse'
-import { lazy, type Ref, startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type Ref, startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { HXLoadingState } from '../../design/views/HXLoadingState'
 import { Page } from '../../design/views/Page'
 import { monday, monthEnd, monthStart } from '../../lib/dates'
+import { late } from '../../lib/late'
 import { now } from '../../lib/now'
 import { useToday } from '../../lib/useNow'
 import { useNavigation } from '../../navigation'
@@ -23,7 +24,7 @@ import { hasMore, type ScheduleDirection, type ScheduleEnds } from './schedule'
 import { ListCalendarEvents, ListMoreCalendarEvents, RefreshCalendarEvents } from './scheduleOperations'
 
 const loadSlider = () => import('./components/CalendarSlider')
-const CalendarSlider = lazy(loadSlider)
+const CalendarSlider = late(loadSlider)
 
 /** The calendar tab: the selected team's events, week by week, without an end in either direction. */
 export default function CalendarPage() {

@@ -1,7 +1,8 @@
 import Slide from '@mui/material/Slide'
-import { lazy, Suspense, useEffect, useRef, useState } from 'react'
+import { Suspense, useEffect, useRef, useState } from 'react'
 import { useLastShown } from '../../design/useLastShown'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
+import { late } from '../../lib/late'
 import { Kept, useLayer } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
@@ -10,7 +11,7 @@ import styles from './ChatsPage.module.css'
 import { closeChat, GetChats, type OpenChat } from './chatsOperations'
 import { GetMessages } from './messagesOperations'
 
-const ChatMessagesPage = lazy(() => import('./ChatMessagesPage'))
+const ChatMessagesPage = late(() => import('./ChatMessagesPage'))
 
 /** The tab of the chats: their list, and over it the one that is open. */
 export default function ChatsPage() {

@@ -1,8 +1,9 @@
-import { type CSSProperties, lazy, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type CSSProperties, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useHasPassed } from '../../design/useHasPassed'
 import { useOnReturn } from '../../design/useOnReturn'
 import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
 import { Page } from '../../design/views/Page'
+import { late } from '../../lib/late'
 import { Boundary, Kept, useLayer, useNavigation, usePageTitle } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
 import { reselectChats } from '../chats/chatsOperations'
@@ -17,7 +18,7 @@ import { ActionPostingMenuRoute } from './homeRoutes'
 import { pageOf, type TabPage, tabsFor } from './tabs'
 import { useHomeArrivals } from './useHomeArrivals'
 
-const AppDrawer = lazy(() => import('./components/AppDrawer'))
+const AppDrawer = late(() => import('./components/AppDrawer'))
 
 /** Where a member is day to day: the tabs of the selected team, and the menu of teams. */
 export default function HomePage() {

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef } from 'react'
 import { useOnReturn } from '../../design/useOnReturn'
+import { arrived } from '../../lib/late'
 import { type ArgsOf, useNavigation } from '../../navigation'
 import { openPushes } from '../../platform/openPushes'
 import { useAppDispatch, useAppSelector, useAppServices, useAppStore } from '../../store/hooks'
@@ -46,7 +47,7 @@ export function useIncomingNotifications(
   )
   useEffect(() => {
     if (uid === undefined) return
-    const stop = openPushes(services).then((pushes) => pushes.listen(uid, follow()))
+    const stop = arrived(() => openPushes(services)).then((pushes) => pushes.listen(uid, follow()))
     return () => void stop.then((end) => end())
   }, [services, uid])
 

@@ -1,5 +1,6 @@
-import { lazy, Suspense, useState } from 'react'
+import { Suspense, useState } from 'react'
 import { LikedIcon } from '../../../design/icons'
+import { late } from '../../../lib/late'
 import { useAppStore } from '../../../store/hooks'
 import type { Announcement } from '../../announcements/announcement'
 import { ImageGallery } from '../../files/components/ImageGallery'
@@ -14,7 +15,7 @@ import { RemarkView } from './RemarkView'
 import { SubmissionVeil } from './SubmissionVeil'
 import { useDoubleTap } from './useDoubleTap'
 
-const VideoCard = lazy(async () => {
+const VideoCard = late(async () => {
   const { VideoCard } = await import('../../videos/components/VideoCard')
   return { default: VideoCard }
 })

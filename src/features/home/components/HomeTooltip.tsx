@@ -1,9 +1,10 @@
-import { lazy, type RefObject, Suspense, useEffect, useState } from 'react'
+import { type RefObject, Suspense, useEffect, useState } from 'react'
+import { late } from '../../../lib/late'
 import type { Hint } from '../../../platform/flags'
 import { useAppDispatch } from '../../../store/hooks'
 import { SeeHint } from '../home'
 
-const HXTooltipOverlay = lazy(async () => {
+const HXTooltipOverlay = late(async () => {
   const { HXTooltipOverlay } = await import('../../../design/overlays/HXTooltipOverlay')
   return { default: HXTooltipOverlay }
 })

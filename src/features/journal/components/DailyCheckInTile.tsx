@@ -1,11 +1,12 @@
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
+import { late } from '../../../lib/late'
 import { useAppSelector } from '../../../store/hooks'
 import { useCurrentRange } from '../../timeSeries/useCurrentRange'
 import { selectUser } from '../../users/usersSelectors'
 import { useCheckIns } from '../useCheckIns'
 import { ChartPlace } from './ChartPlace'
 
-const WellnessLineChart = lazy(() => import('./WellnessLineChart'))
+const WellnessLineChart = late(() => import('./WellnessLineChart'))
 
 /** How somebody felt and slept in the last 30 days. */
 export function DailyCheckInTile({ userId }: { userId: number }) {

@@ -1,5 +1,6 @@
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
 import { HXLoadingState } from '../../../design/views/HXLoadingState'
+import { late } from '../../../lib/late'
 import { useAppSelector } from '../../../store/hooks'
 import { useLoaded } from '../../../store/useLoaded'
 import { ProfileEmptyState } from '../../users/components/ProfileEmptyState'
@@ -8,7 +9,7 @@ import { selectLoadManagements } from '../../workouts/workoutsSelectors'
 import { ChartPlace } from './ChartPlace'
 import styles from './ReadinessTile.module.css'
 
-const ReadinessChart = lazy(() => import('./ReadinessChart'))
+const ReadinessChart = late(() => import('./ReadinessChart'))
 
 /** How ready somebody is to perform, from what they have trained. */
 export function ReadinessTile({ userId }: { userId: number }) {

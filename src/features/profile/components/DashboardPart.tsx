@@ -1,7 +1,8 @@
-import { type ComponentType, lazy, Suspense } from 'react'
+import { type ComponentType, Suspense } from 'react'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { HXSection } from '../../../design/views/HXSection'
 import { useWindowSize } from '../../../design/windowSize'
+import { late } from '../../../lib/late'
 import { useAppSelector } from '../../../store/hooks'
 import { LeaderboardTile } from '../../analytics/components/LeaderboardTile'
 import { selectGroupSport } from '../../groups/groupsSelectors'
@@ -32,13 +33,13 @@ interface BodyProps {
 const bodies: Readonly<Record<Framed, ComponentType<BodyProps>>> = {
   dailyCheckIn: DailyCheckInTile,
   readiness: ReadinessTile,
-  trainingVolume: lazy(() => import('../../analytics/components/TrainingVolumeTile')),
-  engagement: lazy(() => import('../../engagements/components/UserEngagementsChart')),
+  trainingVolume: late(() => import('../../analytics/components/TrainingVolumeTile')),
+  engagement: late(() => import('../../engagements/components/UserEngagementsChart')),
   benchmarks: BenchmarksTile,
   accountability: AccountabilityTile,
   measurements: MeasurementsTile,
   leaderboard: LeaderboardTile,
-  squadLeaderboard: lazy(() => import('../../analytics/components/SquadsTrainingTile')),
+  squadLeaderboard: late(() => import('../../analytics/components/SquadsTrainingTile')),
 }
 
 interface DashboardPartProps extends BodyProps {
