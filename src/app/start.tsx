@@ -18,7 +18,7 @@ import { followSession } from './followSession'
 import { createLastScreen } from './lastScreen'
 import { openLinks } from './links/openLinks'
 import { followBuilds, reload, returnToTab } from './renewal'
-import { showFailure } from './showFailure'
+import { showFailure, tellOfMissingCode } from './showFailure'
 import { createStore } from './store'
 import { needsUpdate, RequireUpdate } from './versions'
 
@@ -28,6 +28,7 @@ export async function start(): Promise<ReactNode> {
   const platform = createPlatform(settings)
   const { crashReports, connectivity, remoteValues } = platform
   reportUncaught(crashReports)
+  tellOfMissingCode()
 
   const identity = createFirebaseIdentity(settings, askForGoogleCredential(settings))
   const gateway = createGateway({
