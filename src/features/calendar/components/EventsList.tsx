@@ -64,6 +64,7 @@ export function EventsList(props: EventsListProps) {
   const virtuoso = useRef<GroupedVirtuosoHandle>(null)
   const scroller = useRef<HTMLElement | null>(null)
   const [height, setHeight] = useState(0)
+  const [isDrawn, setDrawn] = useState(false)
   // Without events on that day, it begins with the week.
   const firstDay = days[indexOf(anchorDate)] ?? days[earlier]
   const sought = useDayInPlace(firstDay?.date ?? anchorDate, {
@@ -102,6 +103,9 @@ export function EventsList(props: EventsListProps) {
         scroller.current = element as HTMLElement | null
       }}
       className={hasEvents ? styles.list : styles.emptyList}
+      // The days are drawn once it has moved to the first one. Until then the week at its top is one long past.
+      style={{ visibility: isDrawn ? undefined : 'hidden' }}
+      rangeChanged={() => setDrawn(true)}
       groupCounts={weeks.map((week) => week.days.length)}
       firstItemIndex={firstItemIndex}
       initialTopMostItemIndex={{ index: firstDay ? indexOf(firstDay.date) : 0, align: 'start' }}
