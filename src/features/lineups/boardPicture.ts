@@ -74,17 +74,23 @@ export async function drawBoard({ lineups, users, isRowing, screenWidth }: Board
   context.fillStyle = HXColors.background
   context.fillRect(0, 0, width, height)
   context.textBaseline = 'middle'
-  for (const card of cards) drawCard(context, card, { users, isRowing, pictures })
+  for (const card of cards) drawCard(context, card, { users, isRowing, screenWidth, pictures })
 
   return canvasFile(canvas, `image_${now()}.png`, 'image/png')
 }
 
-interface Known extends Pick<Board, 'users' | 'isRowing'> {
+interface Known extends Omit<Board, 'lineups'> {
   readonly pictures: ReadonlyMap<string, HTMLImageElement | undefined>
 }
 
-function drawCard(context: CanvasRenderingContext2D, card: Card, { users, isRowing, pictures }: Known) {
+function drawCard(
+  context: CanvasRenderingContext2D,
+  card: Card,
+  { users, isRowing, screenWidth, pictures }: Known,
+) {
   const { lineup, x, y, width, height } = card
+  // Where a card is as wide as the screen, so are its seats, as on the board itself.
+  const widestSeat = width < screenWidth ? 280 : width
   const { name = '', boatType, uids } = lineup
   box(context, { x: x + 0.5, y: y + 0.5, width: width - 1, height: height - 1 }, { edge: HXColors.border })
 
@@ -105,7 +111,7 @@ function drawCard(context: CanvasRenderingContext2D, card: Card, { users, isRowi
     const middle = y + titleHeight + space / 2 + (index + 0.5) * rowHeight
     const label = seatNumber(index, uids.length, isRowing && boatType !== undefined)
     text(context, label, { x: x + 16, y: middle, width: 20, size: 14, color: HXColors.textTertiary })
-    const seat = { x: x + 40, y: middle - 24, width: Math.min(280, width - 40) - space, height: 48 }
+    const seat = { x: x + 40, y: middle - 24, width: Math.min(widestSeat, width - 40) - space, height: 48 }
     const user = users[uid ?? 0]
     if (!user) {
       box(context, seat, { fill: HXPalette.neutral[50] })
