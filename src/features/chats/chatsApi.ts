@@ -2,6 +2,7 @@ import { Chat_Type, type Chat as ChatMessage, Chats } from '../../../protocol/ge
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
 import { timeFrom, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { wireRole } from '../memberships/membershipsApi'
 import { type Chat, type ChatInfo, type ChatType, changesOf, type NewChat } from './chat'
 import { messageFrom } from './messagesApi'
@@ -47,7 +48,7 @@ export function createChatsApi(gateway: Gateway) {
   }
 }
 
-function chatFrom(message: ChatMessage | undefined): Chat {
+function chatFrom(message: ChatMessage | undefined): Complete<Chat> {
   if (!message) throw new Error('The chat didn’t come back')
   return {
     id: message.id ?? 0,

@@ -6,6 +6,7 @@ import {
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { allPages } from '../../gateway/pages'
 import { timeFrom, timestampOf, wireEnum } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { mentionsChange } from '../../lib/listChange'
 import type { Message, MessageInfo, MessageInfoData, MessageInfoType, MessagesPage } from './message'
 
@@ -99,7 +100,7 @@ export function createMessagesApi(gateway: Gateway) {
 }
 
 /** Chats come with their last message. */
-export function messageFrom(message: MessageMessage): Message {
+export function messageFrom(message: MessageMessage): Complete<Message> {
   const infoType = message.infoType ? messageInfoTypes.need(message.infoType, 'kind of message') : undefined
   return {
     id: message.id ?? 0,

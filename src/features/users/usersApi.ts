@@ -54,7 +54,9 @@ export function createUsersApi(gateway: Gateway) {
   const legal = gateway.client(Legal)
   const userFrom = createReader(gateway)
 
-  async function listUsers(whose: { readonly groupId: number } | { readonly userIds: number[] }) {
+  async function listUsers(
+    whose: { readonly groupId: number } | { readonly userIds: number[] },
+  ): Promise<User[]> {
     const pages = await allPages((pageToken) => users.listUsers({ ...whose, pageToken }))
     return gateway.records(
       pages.flatMap((page) => page.users),
@@ -139,7 +141,7 @@ const toWire = ({ dateOfBirth, sex, tShirtUnisexSize, positions, ...others }: Pr
 /** A membership that this build can't read is left out; the person stays. */
 const createReader =
   (gateway: Gateway) =>
-  (message: UserMessage): User => ({
+  (message: UserMessage): Complete<User> => ({
     ...profileFrom(message),
     id: message.uid ?? 0,
     firebaseId: message.firebaseUid ?? '',

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { aCalendarEntry, aWorkout } from '../../testing/records'
 import type { WorkoutSpec } from '../workouts/workout'
 import { emptyWorkoutInfo, taggedAthletes, type WorkoutInfo } from '../workouts/workoutInfo'
+import { updateRequest } from '../workouts/workoutRequestsApi'
 import { datesOf, findAssociations } from './association'
 import { formComponents } from './formComponents'
 import { editedWorkout, newWorkout, tagAthlete, toggleGroup } from './workoutForm'
@@ -35,6 +36,13 @@ test('an edited workout keeps its athletes: whoever corrects it doesn’t become
   expect(taggedAthletes(edit([2, 3]))).toEqual([2, 3])
   expect(edit([2, 3]).groups).toEqual([1])
   expect(taggedAthletes(edit([]))).toEqual([2])
+})
+
+test('a workout that is saved as it was keeps all that it has', () => {
+  const told = { notes: 'Calm', location: 'Boathouse', effort: 7, watts: 200, targetUnits: 'watts' }
+  const workout = aWorkout({ ...told, integrationType: 'garmin', calendarId: 4 })
+  const info = editedWorkout(workout, { images: [], groups: [1], teamsOf: () => [1] })
+  expect(updateRequest(workout, info, []).updateMask?.paths).toEqual(['images'])
 })
 
 const around = (shown: string) => `title notes mediaGallery date ${shown} effort location athletes`

@@ -113,7 +113,7 @@ interface Stored {
   readonly teamsOf: (uid: number) => readonly number[]
 }
 
-/** A stored workout, to be changed. */
+/** A stored workout, to be changed: with all that it has, for what is missing here would be cleared. */
 export function editedWorkout(workout: Workout, { images, groups, teamsOf }: Stored): WorkoutInfo {
   const { uid, sharedWith } = workout
   const tags: Record<number, number[]> = {}
@@ -121,27 +121,8 @@ export function editedWorkout(workout: Workout, { images, groups, teamsOf }: Sto
   for (const athlete of sharedWith.length > 0 ? sharedWith : [uid])
     for (const groupId of teamsOf(athlete)) tags[groupId] = [...(tags[groupId] ?? []), athlete]
   return {
+    ...workout,
     before: workout,
-    timestamp: workout.timestamp,
-    name: workout.name,
-    activity: workout.activity,
-    workoutType: workout.workoutType,
-    activityType: workout.activityType,
-    meters: workout.meters,
-    workingSeconds: workout.workingSeconds,
-    intervalCount: workout.intervalCount,
-    restSeconds: workout.restSeconds,
-    strokeRate: workout.strokeRate,
-    watts: workout.watts,
-    effort: workout.effort,
-    location: workout.location,
-    notes: workout.notes,
-    mentions: workout.mentions,
-    targetMetric: workout.targetMetric,
-    targetUnits: workout.targetUnits,
-    workoutSpecId: workout.workoutSpecId,
-    calendarId: workout.calendarId,
-    integrationType: workout.integrationType,
     images,
     groups,
     savedGroups: groups,

@@ -120,7 +120,7 @@ const remarkFrom = ({ uid = 0, notes, mentions, images }: Workout_Remark): Compl
 })
 
 /** The gateway holds the whole distance or time of all intervals together, the record that of one. */
-export function workoutSpecFrom(message: WorkoutSpecMessage): WorkoutSpec {
+export function workoutSpecFrom(message: WorkoutSpecMessage): Complete<Omit<WorkoutSpec, 'activityType'>> {
   const { meters = 0, workingSeconds = 0, intervalCount = 0 } = message
   const workoutType = wireWorkoutType.need(message.workoutType, 'workout type')
   const shareOf = (total: number, type: WorkoutType) =>

@@ -5,12 +5,13 @@ import type {
   UpdateWorkoutRequestSchema,
 } from '../../../protocol/gen/halvex/app/v3/workouts_pb'
 import { timestampOf } from '../../gateway/wire'
+import type { Complete } from '../../lib/complete'
 import { listChange, mentionsChange } from '../../lib/listChange'
 import { now } from '../../lib/now'
 import { nullIfEmpty } from '../../lib/texts'
 import { sqlTimezone } from '../../lib/timezone'
 import { activityNames } from './activity'
-import { type CoreWorkout, generateName, nameOrGenerated } from './workout'
+import { type CoreWorkout, generateName, nameOrGenerated, type Workout } from './workout'
 import { athleteOf, type KnownWorkout, taggedAthletes, type WorkoutInfo } from './workoutInfo'
 import { wireActivity, wireActivityType, wireWorkoutType } from './workoutRecordsApi'
 import { activityTypes, isDistance, isInterval, workoutTypes } from './workoutTypes'
@@ -29,7 +30,13 @@ export interface NewWorkout {
   readonly idempotencyKey: string
 }
 
-export function createRequest(workout: NewWorkout): MessageInitShape<typeof CreateWorkoutRequestSchema> {
+/** All that the gateway takes of a new workout, but for what only watches and logbooks send. */
+type Creation = Omit<
+  MessageInitShape<typeof CreateWorkoutRequestSchema>,
+  '$typeName' | 'groupId' | 'integrationId' | 'integrationType' | 'data'
+>
+
+export function createRequest(workout: NewWorkout): Complete<Creation> {
   const { info, images, uid, idempotencyKey } = workout
   const sharedWith = taggedAthletes(info)
   const owner = athleteOf(info, uid)
@@ -67,7 +74,40 @@ type Update = Omit<MessageInitShape<typeof UpdateWorkoutRequestSchema>, '$typeNa
 
 const areEqual = (one: readonly number[], other: readonly number[]) => one.join() === other.join()
 
-/** Names what differs from the workout that was there before, and the pictures. A field without a value is cleared. */
+const asNumber = (value: number | undefined) => (value === undefined ? undefined : (finite(value) ?? 0))
+
+/** What a form can change in a workout by itself. Notes go with their mentions, and pictures are added and removed. */
+type Field = Exclude<keyof Workout & keyof WorkoutInfo, 'notes' | 'mentions' | 'images'>
+
+/** How each of them is sent. Without a value it is cleared. */
+const sent: Readonly<Record<Field, (info: WorkoutInfo) => Partial<Update>>> = {
+  name: (info) => ({ name: nameOrGenerated(info) }),
+  timestamp: ({ timestamp = now() }) => ({ timestamp: timestampOf(timestamp) }),
+  activity: ({ activity }) => ({ activity: wireActivity.to(activity) }),
+  workoutType: ({ workoutType }) => ({ workoutType: wireWorkoutType.to(workoutType) }),
+  activityType: ({ activityType }) => ({ activityType: activityType && wireActivityType.to(activityType) }),
+  meters: ({ meters }) => ({ meters: asNumber(meters) }),
+  workingSeconds: ({ workingSeconds }) => ({ workingSeconds: asNumber(workingSeconds) }),
+  intervalCount: ({ intervalCount }) => ({ intervalCount: asNumber(intervalCount) }),
+  restSeconds: ({ restSeconds }) => ({ restSeconds: asNumber(restSeconds) }),
+  strokeRate: ({ strokeRate }) => ({ strokeRate: asNumber(strokeRate) }),
+  watts: ({ watts }) => ({ watts: asNumber(watts) }),
+  effort: ({ effort }) => ({ effort }),
+  location: ({ location }) => ({ location }),
+  workoutSpecId: ({ workoutSpecId }) => ({ workoutSpecId }),
+  calendarId: ({ calendarId }) => ({ calendarId }),
+  targetMetric: ({ targetMetric }) => ({ targetMetric: targetMetric && Math.trunc(targetMetric) }),
+  targetUnits: ({ targetUnits }) => ({ targetUnits }),
+  integrationType: () => ({ clearIntegration: true }),
+}
+
+/** The names that masks have for some of them. */
+const paths: Partial<Record<Field, string>> = {
+  workoutType: 'workout_type',
+  integrationType: 'clearIntegration',
+}
+
+/** Names what differs from the workout that was there before, and the pictures. */
 export function updateRequest(before: KnownWorkout, info: WorkoutInfo, images: readonly string[]): Update {
   const pictures = listChange(before.images, images)
   const changes: { path: string; fields: Partial<Update> }[] = [
@@ -76,34 +116,18 @@ export function updateRequest(before: KnownWorkout, info: WorkoutInfo, images: r
   const change = (isChanged: boolean, path: string, fields: Partial<Update>) => {
     if (isChanged) changes.push({ path, fields })
   }
-  const same = (name: keyof KnownWorkout & keyof WorkoutInfo) => before[name] === info[name]
-  const asNumber = (value: number | undefined) => (value === undefined ? undefined : (finite(value) ?? 0))
-  const numbers = ['meters', 'workingSeconds', 'strokeRate', 'restSeconds', 'watts', 'intervalCount'] as const
-  for (const name of numbers) change(!same(name), name, { [name]: asNumber(info[name]) })
-  for (const name of ['location', 'effort', 'workoutSpecId', 'calendarId', 'targetUnits'] as const)
-    change(!same(name), name, { [name]: info[name] })
-
-  change(!same('name'), 'name', { name: nameOrGenerated(info) })
+  for (const name of Object.keys(sent) as Field[])
+    change(before[name] !== info[name], paths[name] ?? name, sent[name](info))
   // Notes name people by their place among the mentions: both go together, for somebody else may have changed them.
-  const areNotesChanged = !same('notes') || !areEqual(before.mentions, info.mentions)
+  const areNotesChanged = before.notes !== info.notes || !areEqual(before.mentions, info.mentions)
   change(areNotesChanged, 'notes', { notes: nullIfEmpty(info.notes) })
   change(areNotesChanged, 'mentions', mentionsChange(before.mentions, info.mentions))
-  change(!same('activity'), 'activity', { activity: wireActivity.to(info.activity) })
-  change(!same('workoutType'), 'workout_type', { workoutType: wireWorkoutType.to(info.workoutType) })
-  change(!same('activityType'), 'activityType', {
-    activityType: info.activityType && wireActivityType.to(info.activityType),
-  })
-  change(!same('timestamp'), 'timestamp', { timestamp: timestampOf(info.timestamp ?? now()) })
-  change(!same('targetMetric'), 'targetMetric', {
-    targetMetric: info.targetMetric === undefined ? undefined : Math.trunc(info.targetMetric),
-  })
   const sharedWith = taggedAthletes(info)
   change(!areEqual(before.sharedWith, sharedWith), 'sharedWith', {
     sharedWith,
     // Whom an earlier try has added, though its answer was lost, may have to go again.
     knownSharedWith: [...new Set([...(info.before ?? before).sharedWith, ...before.sharedWith])],
   })
-  change(!same('integrationType'), 'clearIntegration', { clearIntegration: true })
   change(info.addedGroups.length > 0, 'addGroups', { addGroups: [...info.addedGroups] })
   change(info.removedGroups.length > 0, 'removeGroups', { removeGroups: [...info.removedGroups] })
 
