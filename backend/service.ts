@@ -25,11 +25,11 @@ export interface Caller extends Identity {
 }
 
 /**
- * What a service answers, a plain function per method: it either returns its answer or throws a `ConnectError`,
- * and then nothing it wrote remains. A method that is left out answers "unimplemented".
+ * What a service answers, a plain function for each of its methods: it either returns its answer or throws a
+ * `ConnectError`, and then nothing it wrote remains.
  */
 export type Rules<Service extends DescService> = {
-  readonly [Name in keyof Service['method']]?: Service['method'][Name] extends DescMethodUnary<
+  readonly [Name in keyof Service['method']]: Service['method'][Name] extends DescMethodUnary<
     infer In,
     infer Out
   >
@@ -48,13 +48,12 @@ export function service<Service extends DescService>(
 ): GatewayService {
   return {
     connect(router, backend) {
-      const rules = createRules(backend) as Record<string, Rule | undefined>
-      const methods: Record<string, unknown> = {}
-      for (const method of definition.methods) {
-        const rule = rules[method.localName]
-        if (rule) methods[method.localName] = answer(backend, method as DescMethodUnary, rule)
-      }
-      router.service(definition, methods as Partial<ServiceImpl<Service>>)
+      const rules = createRules(backend) as Record<string, Rule>
+      const methods = Object.entries(rules).map(([name, rule]) => [
+        name,
+        answer(backend, definition.method[name] as DescMethodUnary, rule),
+      ])
+      router.service(definition, Object.fromEntries(methods) as ServiceImpl<Service>)
     },
   }
 }

@@ -25,7 +25,7 @@ import { visibleWorkouts } from './sharing'
 import { countedFor, shownIn } from './shownTraining'
 
 /** Lists of workouts, and what is worked out from them. */
-export function statistics({ tables }: Backend): Rules<typeof Workouts> {
+export function statistics({ tables }: Backend) {
   /** The members of a team, or one person: without a team whoever is asked for, or the caller. */
   function athletesOf(caller: Caller, groupId: number | undefined, uid = 0): readonly number[] {
     if (!groupId) return [uid || caller.uid]
@@ -175,7 +175,7 @@ export function statistics({ tables }: Backend): Rules<typeof Workouts> {
         users: asked.flatMap((uid) => userResults(countedFor(tables, caller, groupId, uid), sport) ?? []),
       }
     },
-  }
+  } satisfies Partial<Rules<typeof Workouts>>
 }
 
 /** Who they are, the team's list tells; those without a result aren't named. */
