@@ -68,7 +68,9 @@ async function startTeam() {
   const eve = signed('stranger')
   await call(Users).createUser({ firstName: 'Eve' }, eve)
   await call(Groups).createGroup({ name: 'Runners', join: true }, eve)
-  return { ...backend, cas, eve }
+  const router = createConnectRouter()
+  routesOf(backend)(router)
+  return { ...backend, cas, eve, methods: router.handlers.map(({ method }) => method as DescMethodUnary) }
 }
 
 /** Names whatever has the number 1, at times around today. What changes something also has texts, and names a field. */
@@ -97,9 +99,7 @@ function requestFor({ input }: DescMethodUnary, changed?: DescField) {
 
 test('whoever isn’t in a team reads and changes nothing of it, whatever they try', async () => {
   const backend = await startTeam()
-  const router = createConnectRouter()
-  routesOf(backend)(router)
-  const methods = router.handlers.map(({ method }) => method as DescMethodUnary)
+  const { methods } = backend
   const reads = ({ idempotency }: DescMethodUnary) =>
     idempotency === MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
   const ask = async ({ headers }: typeof backend.cas, method: DescMethodUnary, changed?: DescField) => {
@@ -133,4 +133,29 @@ test('whoever isn’t in a team reads and changes nothing of it, whatever they t
   // What a coach is told and can do shows that the tries are good ones.
   expect(Object.keys(before).length).toBeGreaterThan(25)
   expect(await change(backend.cas)).toBeGreaterThan(35)
+})
+
+test('a new record has each text that it was given', async () => {
+  const { cas, transport, methods } = await startTeam()
+  const missing: string[] = []
+  // The coach has a user already.
+  const creations = methods.filter(({ name }) => name.startsWith('Create') && name !== 'CreateUser')
+  for (const method of creations) {
+    const { input, output } = method
+    const request = requestFor(method, input.fields[0])
+    const answer = await transport
+      .unary(method, undefined, undefined, cas.headers, request)
+      .then(({ message }) => toJsonString(output, message))
+      .catch(() => '')
+    // Some answer with the record itself, others with what has it.
+    const known = [output, ...output.fields.flatMap(({ message }) => message ?? [])]
+    for (const { localName, jsonName, fieldKind } of input.fields) {
+      const isText = fieldKind === 'scalar' && Object(request)[localName] === 'Hacked'
+      const isKept = !isText || answer.includes(`"${jsonName}":"Hacked"`)
+      if (answer && !isKept && known.some(({ field }) => field[localName]))
+        missing.push(`${method.name}: ${localName}`)
+    }
+  }
+  // Nobody sends this one.
+  expect(missing).toEqual(['CreateMessage: data'])
 })
