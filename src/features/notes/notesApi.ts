@@ -1,6 +1,7 @@
 import { type Note as NoteMessage, Notes } from '../../../protocol/gen/halvex/app/v3/notes_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
+import { changedFields } from '../../lib/changedFields'
 import type { Complete } from '../../lib/complete'
 import { type NewNote, type Note, type NoteInfo, type NotesOwner, notesPerPage } from './note'
 
@@ -26,11 +27,8 @@ export function createNotesApi(gateway: Gateway) {
       noteFrom((await notes.createNote({ ...owner, ...info }, sentAs(submissionId))).note),
 
     /** Sends only what differs from the stored note. */
-    async updateNote(stored: Note, { note, isCoachOnly }: NoteInfo, submissionId?: string) {
-      const changes = {
-        ...(note !== stored.note && { note }),
-        ...(isCoachOnly !== stored.isCoachOnly && { isCoachOnly }),
-      }
+    async updateNote(stored: Note, info: NoteInfo, submissionId?: string) {
+      const changes = changedFields<NoteInfo>(stored, info)
       const { id, uid: userId, groupId } = stored
       const updateMask = { paths: Object.keys(changes) }
       const request = { id, userId, groupId, ...changes, updateMask }

@@ -1,6 +1,7 @@
 import { type Squad as SquadMessage, Squads } from '../../../protocol/gen/halvex/app/v3/squads_pb'
 import { type Gateway, sentAs } from '../../gateway/gateway'
 import { timeFrom } from '../../gateway/wire'
+import { changedFields } from '../../lib/changedFields'
 import type { Complete } from '../../lib/complete'
 import type { NewSquad, Squad, SquadChange } from './squad'
 
@@ -14,11 +15,8 @@ export function createSquadsApi(gateway: Gateway) {
       squadFrom(await squads.createSquad(squad, sentAs(submissionId))),
 
     /** Sends only what was changed: others may have changed the rest. */
-    async updateSquad({ before, info: { name, color } }: SquadChange, submissionId?: string) {
-      const changes = {
-        ...(name !== undefined && name !== before.name && { name }),
-        ...(color !== undefined && color !== before.color && { color }),
-      }
+    async updateSquad({ before, info }: SquadChange, submissionId?: string) {
+      const changes = changedFields<SquadChange['info']>(before, info)
       const { id, groupId } = before
       return squadFrom(
         await squads.updateSquad(

@@ -1,4 +1,5 @@
 import { weakMapMemoize } from '@reduxjs/toolkit'
+import { changedFields } from '../../lib/changedFields'
 import type { CalendarDate } from '../../lib/dates'
 import { now } from '../../lib/now'
 import { sortedBy } from '../../lib/sorting'
@@ -87,13 +88,10 @@ const kept: readonly string[] = ['firstName', 'lastName', 'image', 'phone'] sati
 
 /** The fields in which an edited profile differs from the stored one. */
 export function changesOf(stored: UserProfile, info: ProfileInfo): ProfileInfo {
-  const before = new Map(Object.entries(stored))
-  return Object.fromEntries(
-    Object.entries(info)
-      .map(([name, value]) => [name, value === '' ? undefined : value] as const)
-      .filter(([name, value]) => value !== undefined || !kept.includes(name))
-      .filter(([name, value]) => JSON.stringify(value) !== JSON.stringify(before.get(name))),
-  )
+  const filledIn = Object.entries(info)
+    .map(([name, value]) => [name, value === '' ? undefined : value] as const)
+    .filter(([name, value]) => value !== undefined || !kept.includes(name))
+  return changedFields(stored, Object.fromEntries(filledIn))
 }
 
 interface UserGroupMembership {
