@@ -80,18 +80,6 @@ export const videoListKey = ({ groupId, uid, taggedInUid }: VideoList): string =
       ? `${groupId}-with-${taggedInUid}`
       : `${groupId}`
 
-/** The part of a video list that is loaded. */
-export interface PaginatedAnnouncements {
-  /** Their ids, the newest first. */
-  readonly announcements: readonly number[]
-  /** Empty after the last page; nothing before the first. */
-  readonly nextPageToken?: string
-}
-
-/** Whether a list of posts goes on. One that was never loaded does, too. */
-export const hasMore = (list: Pick<PaginatedAnnouncements, 'nextPageToken'> | undefined): boolean =>
-  list?.nextPageToken !== ''
-
 /** The pictures of a text post; their files are in the files' slice. */
 export interface PlainDataInfo {
   readonly type: 'plain'

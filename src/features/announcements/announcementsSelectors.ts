@@ -1,6 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit'
+import { hasMore } from '../../lib/paginatedItems'
 import type { AppState } from '../../store/state'
-import { type Announcement, hasMore, type VideoList, videoListKey } from './announcement'
+import { type Announcement, type VideoList, videoListKey } from './announcement'
 
 export const selectAnnouncement = (
   { announcements }: AppState,
@@ -11,7 +12,7 @@ export const selectAnnouncement = (
 export const selectVideos: (state: AppState, list: VideoList) => readonly Announcement[] | undefined =
   createSelector(
     ({ announcements }: AppState) => announcements.announcements,
-    ({ announcements }: AppState, list: VideoList) => announcements.videos[videoListKey(list)]?.announcements,
+    ({ announcements }: AppState, list: VideoList) => announcements.videos[videoListKey(list)]?.ids,
     (announcements, ids) => ids?.flatMap((id) => announcements[id] ?? []),
   )
 

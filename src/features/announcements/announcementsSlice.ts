@@ -1,7 +1,8 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { type PaginatedItems, withNewest, withPage } from '../../lib/paginatedItems'
 import { CreateComment, DeleteComment, GetComments } from '../comments/commentsOperations'
 import { followLikes } from '../likes/followLikes'
-import { type Announcement, type PaginatedAnnouncements, videoListKey } from './announcement'
+import { type Announcement, videoListKey } from './announcement'
 import {
   AddAnnouncements,
   CreateAnnouncement,
@@ -17,7 +18,7 @@ export interface AnnouncementsState {
   /** Every post loaded, of any team. */
   readonly announcements: Readonly<Record<number, Announcement>>
   /** The lists of videos, by `videoListKey`. */
-  readonly videos: Readonly<Record<string, PaginatedAnnouncements>>
+  readonly videos: Readonly<Record<string, PaginatedItems>>
 }
 
 const empty: AnnouncementsState = { announcements: {}, videos: {} }
@@ -61,7 +62,7 @@ export const announcementsReducer = createReducer(empty, (builder) => {
       if (data.type !== 'video') return
       // A list that isn't loaded yet will come with it.
       for (const key of [videoListKey({ groupId }), videoListKey({ groupId, uid })])
-        if (!state.videos[key]?.announcements.includes(id)) state.videos[key]?.announcements.unshift(id)
+        if (!state.videos[key]?.ids.includes(id)) state.videos[key]?.ids.unshift(id)
     })
     .addCase(UpdateAnnouncement.fulfilled, (state, { payload }) => {
       // The answer to a repeated change tells how the post was then.
@@ -80,15 +81,8 @@ export const announcementsReducer = createReducer(empty, (builder) => {
     .addCase(ListAnnouncements.fulfilled, (state, { payload: { announcements, nextPageToken }, meta }) => {
       for (const announcement of announcements) put(state, announcement)
       const key = videoListKey(meta.arg)
-      const before = state.videos[key]
-      const known = before?.announcements ?? []
-      const ids = announcements.map(({ id }) => id)
-      // The newest page once more: nobody loses what they have scrolled to behind it.
-      const end = meta.arg.refresh && nextPageToken ? known.indexOf(ids.at(-1) ?? -1) : -1
-      state.videos[key] =
-        before && end >= 0
-          ? { ...before, announcements: [...new Set([...ids, ...known.slice(end)])] }
-          : { announcements: [...new Set([...(meta.arg.refresh ? [] : known), ...ids])], nextPageToken }
+      const page = { ids: announcements.map(({ id }) => id), nextPageToken }
+      state.videos[key] = (meta.arg.refresh ? withNewest : withPage)(state.videos[key], page)
     })
     .addCase(CreateComment.pending, (state, { meta: { arg } }) => count(state, arg.info, arg.submissionId, 1))
     .addCase(CreateComment.rejected, (state, { meta: { arg } }) =>

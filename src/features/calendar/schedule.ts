@@ -1,4 +1,5 @@
 import { monday, tomorrow } from '../../lib/dates'
+import { hasMore } from '../../lib/paginatedItems'
 import type { CalendarEntry } from './calendarEntry'
 
 /** A list of events that goes on in both directions from the week of its anchor. */
@@ -19,8 +20,6 @@ interface ScheduleEnd {
   /** The start of the event that lies furthest away: beyond it there may be others. */
   readonly reach: number
 }
-
-export const hasMore = ({ nextPageToken }: ScheduleEnd): boolean => nextPageToken !== ''
 
 /** Where the list ends after these events were loaded in a direction. */
 export function scheduleEnd(

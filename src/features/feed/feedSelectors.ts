@@ -89,7 +89,7 @@ export const selectOwnWorkouts: (state: AppState) => readonly number[] = createS
 export const selectVideoPosts: (state: AppState, key: string) => readonly number[] | undefined =
   createSelector(
     [
-      ({ announcements }: AppState, key: string) => announcements.videos[key]?.announcements,
+      ({ announcements }: AppState, key: string) => announcements.videos[key]?.ids,
       ({ announcements }: AppState) => announcements.announcements,
       ({ users }: AppState) => users,
       selectHidden,

@@ -1,6 +1,6 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { type PaginatedItems, withNewest, withPage } from '../../lib/paginatedItems'
 import { CreateAnnouncement } from '../announcements/announcementsOperations'
-import type { PaginatedItems } from '../workouts/workoutLists'
 import { CreateWorkout } from '../workouts/workoutsOperations'
 import { GetFeed, GetFeedMore } from './feedOperations'
 
@@ -17,22 +17,15 @@ function add(state: Draft<FeedsState>, { id, groupId }: { readonly id: number; r
 
 export const feedsReducer = createReducer(empty, (builder) =>
   builder
-    .addCase(GetFeed.fulfilled, (state, { payload: { ids, nextPageToken }, meta }) => {
-      const { groupId, refresh } = meta.arg
-      const before = state[groupId]
-      // Where the new page meets what was there, that goes on: somebody may be reading further down.
-      const goesOn = !refresh && nextPageToken && before?.nextPageToken !== undefined
-      const meeting = goesOn ? before.ids.indexOf(ids.at(-1) ?? -1) : -1
-      state[groupId] =
-        before && meeting >= 0
-          ? { ...before, ids: [...new Set([...ids, ...before.ids.slice(meeting)])] }
-          : { ids, nextPageToken }
+    .addCase(GetFeed.fulfilled, (state, { payload: { ids, nextPageToken }, meta: { arg } }) => {
+      const before = arg.refresh ? undefined : state[arg.groupId]
+      state[arg.groupId] = withNewest(before, { ids, nextPageToken })
     })
     .addCase(GetFeedMore.fulfilled, (state, { payload: { ids, nextPageToken, pageToken }, meta }) => {
       const before = state[meta.arg.groupId]
       // Meanwhile the feed may have begun anew.
       if (before?.nextPageToken === pageToken)
-        state[meta.arg.groupId] = { ids: [...new Set([...(before?.ids ?? []), ...ids])], nextPageToken }
+        state[meta.arg.groupId] = withPage(before, { ids, nextPageToken })
     })
     .addCase(CreateAnnouncement.fulfilled, (state, { payload }) => add(state, payload))
     .addCase(CreateWorkout.fulfilled, (state, { payload: { announcement } }) => {

@@ -27,7 +27,7 @@ import {
 } from './notificationsOperations'
 import { NotificationSettingsRoute } from './notificationsRoutes'
 import {
-  hasMore,
+  hasMoreNotifications,
   selectGroupedNotifications,
   selectNotifications,
   selectUnreadNotifications,
@@ -74,7 +74,7 @@ function NotificationsList() {
   const dispatch = useAppDispatch()
   const today = useToday()
   const sections = useAppSelector((state) => selectGroupedNotifications(state, today))
-  const goesOn = useAppSelector(hasMore)
+  const goesOn = useAppSelector(hasMoreNotifications)
   const [content, ref] = useElement()
   const scroller = content?.parentElement
   useLoaded(GetUnreadNotificationCount)
@@ -172,7 +172,7 @@ function NextPage() {
   const isLoading = usePending(ListNotificationsMore)
   const failure = useFailure(ListNotificationsMore)
   const isBeginningAnew = usePending(ListNotifications)
-  const isDue = useAppSelector(hasMore) && !isLoading && !isBeginningAnew && !failure
+  const isDue = useAppSelector(hasMoreNotifications) && !isLoading && !isBeginningAnew && !failure
   const load = () => void dispatch(ListNotificationsMore({ refresh: false }))
   const place = useNearEnd({ isDue, reach: 1600, onNear: load })
   return (

@@ -24,7 +24,7 @@ import {
   UpdateNotification,
 } from './notificationsOperations'
 import {
-  hasMore,
+  hasMoreNotifications,
   hasUnreadNotifications,
   selectGroupedNotifications,
   selectNotifications,
@@ -72,9 +72,17 @@ test('the list goes on page by page, unread first, and the counters follow what 
   await store.dispatch(GetUnreadNotificationCount()).unwrap()
   expect(selectUnreadCount(store.getState())).toEqual({ groupId: 1, total: 24, messages: 1, posts: 1 })
   await store.dispatch(ListNotifications({ refresh: true })).unwrap()
-  expect([titles().length, titles()[0], hasMore(store.getState())]).toEqual([20, 'Like of 7', true])
+  expect([titles().length, titles()[0], hasMoreNotifications(store.getState())]).toEqual([
+    20,
+    'Like of 7',
+    true,
+  ])
   await store.dispatch(ListNotificationsMore({ refresh: false })).unwrap()
-  expect([titles().length, titles().at(-1), hasMore(store.getState())]).toEqual([22, 'Comment 1', false])
+  expect([titles().length, titles().at(-1), hasMoreNotifications(store.getState())]).toEqual([
+    22,
+    'Comment 1',
+    false,
+  ])
 
   const [first] = selectNotifications(store.getState())
   for (const _ of ['once', 'again']) await store.dispatch(UpdateNotification({ id: first?.id ?? 0 })).unwrap()

@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { getDateName } from '../../lib/dateTexts'
+import { hasMore } from '../../lib/paginatedItems'
 import type { AppState } from '../../store/state'
 import type { NotificationToken } from '../auth/notificationToken'
 import { noTeam } from '../groups/group'
@@ -33,7 +34,7 @@ export const selectOtherGroupsUnread = (state: AppState): number =>
 export const hasUnreadNotifications = (state: AppState): boolean => selectOtherGroupsUnread(state) > 0
 
 /** Whether the list goes on. */
-export const hasMore = ({ notifications }: AppState): boolean => notifications.nextPageToken !== ''
+export const hasMoreNotifications = ({ notifications }: AppState): boolean => hasMore(notifications)
 
 const compare = (one: Notification, other: Notification) =>
   Number(one.read) - Number(other.read) || other.createdAt - one.createdAt || other.id - one.id

@@ -2,15 +2,6 @@ import type { TimeSeriesRange } from '../timeSeries/timeSeries'
 import { type CoreWorkout, definingMeasurement } from './workout'
 import { isInterval } from './workoutTypes'
 
-/** The part of a list that is loaded. */
-export interface PaginatedItems {
-  readonly ids: readonly number[]
-  /** Empty after the last page; nothing before the first. */
-  readonly nextPageToken?: string
-}
-
-export const hasMore = (list: PaginatedItems | undefined): boolean => Boolean(list?.nextPageToken)
-
 /** Names somebody's workouts in a period; for a campaign only those that count for it. */
 export interface ActivitiesList {
   readonly uid: number

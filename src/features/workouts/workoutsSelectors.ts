@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { BenchmarkFilterUnit } from '../../lib/benchmarks'
+import { hasMore, type PaginatedItems } from '../../lib/paginatedItems'
 import type { AppState } from '../../store/state'
 import { type Announcement, groupWorkoutIdOf } from '../announcements/announcement'
 import { noTeam } from '../groups/group'
@@ -11,7 +12,7 @@ import type { LoadManagement } from './loadManagement'
 import { type PastResult, type PastResultsTab, pastResultsOf } from './pastResults'
 import { cardOf, inOrder } from './together'
 import type { GroupWorkout, Workout } from './workout'
-import { type ActivitiesList, activitiesKey, hasMore, type PaginatedItems } from './workoutLists'
+import { type ActivitiesList, activitiesKey } from './workoutLists'
 import type { TeamTraining } from './workoutsSlice'
 
 export const selectWorkout = ({ workouts }: AppState, workoutId: number | undefined): Workout | undefined =>

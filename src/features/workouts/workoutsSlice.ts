@@ -1,10 +1,11 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit'
+import { type PaginatedItems, withNewest, withPage } from '../../lib/paginatedItems'
 import { noTeam } from '../groups/group'
 import type { BenchmarkEntry, BenchmarkWorkout, UserBenchmark } from './benchmark'
 import type { LoadManagement } from './loadManagement'
 import { newestFirst, type PastResultsOrder, type PastResultsTab } from './pastResults'
 import type { GroupWorkout, Workout } from './workout'
-import { activitiesKey, type PaginatedItems, pastResultsKey } from './workoutLists'
+import { activitiesKey, pastResultsKey } from './workoutLists'
 import type { WorkoutsPage } from './workoutsApi'
 import {
   AddWorkouts,
@@ -95,22 +96,7 @@ function put(state: State, workouts: readonly (Workout | undefined)[]) {
 
 const idsOf = (workouts: readonly Workout[]) => workouts.map(({ id }) => id)
 
-/** A page behind those that are loaded. */
-const withPage = (
-  before: PaginatedItems | undefined,
-  { workouts, nextPageToken }: WorkoutsPage,
-): Draft<PaginatedItems> => ({
-  ids: [...new Set([...(before?.ids ?? []), ...idsOf(workouts)])],
-  nextPageToken,
-})
-
-/** The newest page once more, before what was loaded behind it: nobody loses what they have scrolled to. */
-function withNewest(before: PaginatedItems | undefined, page: WorkoutsPage): Draft<PaginatedItems> {
-  const newest = withPage(undefined, page)
-  const end = before?.ids.indexOf(newest.ids.at(-1) ?? -1) ?? -1
-  if (!before || end < 0 || !page.nextPageToken) return newest
-  return { ...before, ids: [...new Set([...newest.ids, ...before.ids.slice(end + 1)])] }
-}
+const listFrom = ({ workouts, nextPageToken }: WorkoutsPage) => ({ ids: idsOf(workouts), nextPageToken })
 
 /** Results that aren't loaded yet will come with it. */
 function addToCalendar({ calendarResults }: State, { id, calendarId }: Workout) {
@@ -160,17 +146,20 @@ export const workoutsReducer = createReducer(empty, (builder) =>
     .addCase(GetWorkout.fulfilled, (state, { payload }) => put(state, [payload]))
     .addCase(ListWorkouts.fulfilled, (state, { payload: page, meta: { arg } }) => {
       put(state, page.workouts)
-      state.userWorkouts[arg.uid] = (arg.refresh ? withNewest : withPage)(state.userWorkouts[arg.uid], page)
+      state.userWorkouts[arg.uid] = (arg.refresh ? withNewest : withPage)(
+        state.userWorkouts[arg.uid],
+        listFrom(page),
+      )
     })
     .addCase(GetWorkoutActivities.fulfilled, (state, { payload: page, meta: { arg } }) => {
       put(state, page.workouts)
       const { activities } = teamOf(state, page.groupId)
       const key = activitiesKey(arg)
-      activities[key] = (arg.loadMore ? withPage : withNewest)(activities[key], page)
+      activities[key] = (arg.loadMore ? withPage : withNewest)(activities[key], listFrom(page))
     })
     .addCase(ListPastWorkoutResults.fulfilled, (state, { payload: page, meta: { arg } }) => {
       put(state, page.workouts)
-      teamOf(state, page.groupId).pastResults[pastResultsKey(arg)] = withPage(undefined, page)
+      teamOf(state, page.groupId).pastResults[pastResultsKey(arg)] = listFrom(page)
     })
     .addCase(ListCalendarWorkoutResults.fulfilled, (state, { payload, meta: { arg } }) => {
       put(state, payload)
