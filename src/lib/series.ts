@@ -13,8 +13,8 @@ export interface Times {
  * - What was changed of it is changed of them, too, and nothing else; of its time the day, the hour or the length.
  * - With a new time, one that was moved by itself gives them all in which it differs from the usual one: that is what its
  *   form shows.
- * - Others that were moved by themselves are moved along, by as much as this one; but if it was such a one itself, they
- *   come with the rest again, for how far the two lie apart is nobody's wish.
+ * - Other exceptions, which were moved by themselves, are moved by as much as this event, and stay exceptions. But if it is
+ *   an exception itself, they become regular again: how far two exceptions lie apart says nothing.
  * - Weeks that are added come at the usual time, also when a moved one is prolonged.
  */
 export interface WeeklyEvent extends Times {

@@ -24,8 +24,8 @@ interface Tap {
 
 /**
  * Lets a tap count only for what was in sight when its finger went down. Whoever taps twice, or more often, means what lay
- * there at first, not the question that has come up in its place. Whoever moves on to another place knows the way,
- * unless the page opened by itself.
+ * there at first, not the question that has come up in its place. A tap in another place counts at once, for people know
+ * their way, unless what lies there now has opened without a tap.
  */
 export function guardTaps(changedAt: () => number): () => void {
   let last: Tap = { x: 0, y: 0, at: Number.NEGATIVE_INFINITY, seenUntil: 0, isStep: false, isMouse: false }

@@ -110,7 +110,7 @@ function create<Result, Args, Who extends Guest>(
       const question = isLoad ? questionOf(pendingId(args), args) : ''
       if (isLoad) extra.asked.set(question, Infinity)
       try {
-        // They go on one after the other, so that a tap comes in between.
+        // Each goes on in a task of its own, so that the browser can take a tap between them.
         if (extra.firstPaint) await extra.firstPaint.then(() => wait(0))
         const result = await run(args, {
           state: getState(),

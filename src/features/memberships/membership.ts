@@ -4,7 +4,7 @@ const { neutral } = HXPalette
 
 /**
  * The roles in a team. A role may do all that one of a lower level may. `label` is the role in a sentence or a menu,
- * `title` the one on its tag.
+ * `title` the one on its tag. Supporters are called athletes in sentences, on purpose.
  */
 export const membershipRoles = {
   supporter: {

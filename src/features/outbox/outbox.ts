@@ -124,25 +124,30 @@ export interface Sender<Parent extends SubmissionParent = SubmissionParent> {
    */
   readonly asksOverForm?: boolean
 
-  // The rest is for what may have arrived though its answer was lost.
+  // The rest is for a try whose answer was lost: nobody knows whether its record is stored, and the form may say something
+  // else by now, or be given up.
 
-  /** Gives the new record that an earlier try has made what the form says now. */
+  /** A corrected creation: gives the record that an earlier try has stored what the form says now. */
   change?(submission: SubmissionOf<Parent>, record: unknown): Sending
-  /** What `change` leaves as it is. Where the form has something else there, the record is deleted and made anew. */
+  /** The part of a form that `change` can't correct. Where the form differs in it, the record is deleted and made anew. */
   readonly fixed?: (info: InfoOf<Parent>, state: AppState) => unknown
+  /** A creation that was given up, or is made anew: deletes the record of the earlier try. */
   delete?(record: unknown): Sending
-  /** Whether the record stood beside the form already: then other words in the form mean another record. */
+  /**
+   * Where the page of the form also lists the records: whether this one stood there before the form was corrected. Then its
+   * author has seen it, and means another one.
+   */
   isListed?(state: AppState, record: unknown): boolean
-  /** Undoes the earlier tries of an update, where this one is meant for other records. */
+  /** An update that now reaches other records than the earlier try: takes that one back first. */
   readonly undo?: (submission: SubmissionOf<Parent>) => Sending | undefined
   /**
-   * A form that no gateway stores: an empty one, or one for no team. But sent under the id of an earlier try it has the
-   * first answer again, and so names the record that has arrived.
+   * A creation that was given up: a form that the gateway refuses, because it is empty or for no team. Sent under the id of
+   * the earlier try, it gets that one's answer if there is one, and so tells which record to delete.
    */
   blank?(info: InfoOf<Parent>): InfoOf<Parent>
-  /** The form of a change as it began: saving it takes back what has arrived. */
+  /** An update that was given up: the form as it began. Saving that takes the change back. */
   begun?(info: InfoOf<Parent>, dispatch: AppDispatch): InfoOf<Parent>
-  /** Whether a list shows the new record, which then has arrived, whatever it seemed. */
+  /** Whether a list shows the new record. Then it is stored, whatever the last try seemed to say. */
   isShown?(state: AppState, submission: SubmissionOf<Parent>): boolean
 }
 
