@@ -12,6 +12,7 @@ import {
   partsOfDay,
   ranges,
   shorthands,
+  withDayNames,
 } from './scheduleWords'
 
 const hour = 60
@@ -21,7 +22,7 @@ const halfDay = 12 * hour
 type Phrase = { readonly next: number } & Readonly<
   | { type: 'days'; days: readonly number[]; isTimed: boolean }
   | { type: 'daysOff'; days: readonly number[]; isTimed: boolean }
-  | { type: 'time'; start: number; minutes?: number; isCertain: boolean }
+  | { type: 'time'; start: number; minutes?: number; isCertain: boolean; isLatest: boolean }
   | { type: 'end'; possible: readonly number[] }
   | { type: 'length'; minutes: number; isCertain: boolean }
   | { type: 'place'; name: string }
@@ -33,7 +34,9 @@ type Phrase = { readonly next: number } & Readonly<
 type Word = (at: number) => string
 
 export function* phrasesOf(description: string): Generator<Phrase> {
-  const text = shorthands.reduce((told, [pattern, meaning]) => told.replace(pattern, meaning), description)
+  const text = withDayNames(
+    shorthands.reduce((told, [pattern, meaning]) => told.replace(pattern, meaning), description),
+  )
   const words = [...text.matchAll(/\d+(?:[:.,]\d+)?|\p{L}+(?:['’]\p{L}+)*|\n|\S/gu)]
   const word = (at: number) => words[at]?.[0].toLowerCase() ?? ''
   const written = (from: number, to: number) => text.slice(words[from]?.index, words[to]?.index).trimEnd()
@@ -136,7 +139,8 @@ function timeAt(word: Word, at: number) {
   // A number alone is a time only where one is expected.
   const isExpected = to !== undefined || beforeTimes.includes(word(at - 1))
   const isCertain = isExpected || from.possible.length === 1 || /[:.]/.test(word(at))
-  return { type, start, minutes, isCertain, next: (to ?? from).next } as const
+  const isLatest = word(at - 1) === 'by'
+  return { type, start, minutes, isCertain, isLatest, next: (to ?? from).next } as const
 }
 
 /** "At the boathouse", but not "in March" */

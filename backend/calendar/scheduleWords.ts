@@ -7,6 +7,7 @@ const daysTogether: Readonly<Record<string, readonly number[]>> = {
   weds: [3],
   mwf: [1, 3, 5],
   tth: [2, 4],
+  tuth: [2, 4],
 }
 
 /** "Mon", "Mondays", "weekend" */
@@ -37,6 +38,7 @@ export const afterPlaces = [
   '@',
   'in',
   'on',
+  'by',
   'from',
   'for',
   'every',
@@ -61,22 +63,45 @@ export const shorthands: readonly (readonly [RegExp, string])[] = [
   ],
   // Where people row: "on the water"
   [/\bon the\b/gi, 'at the'],
-  [/\b([ap])\.\s?m\b\.?/gi, '$1m'],
+  // Who rows: "J16", "WJ15a", "U18"
+  [/\b[A-Z]{1,2}\d\d[a-z]?\b/g, ''],
+  // "6 p.m.", and "6:15p", but "2a" is a group, and "Gym 5A" a place
+  [/(?<!\p{L})([ap])\.\s?m\b\.?/giu, '$1m'],
+  [/\b(?![1-4]a)\d?\d(:\d\d)?[ap]\b/g, '$&m'],
   [/\b(every|each) day\b/gi, 'daily'],
   [/\b(every|each) (morning|afternoon|evening|night)\b/gi, 'daily $2'],
   [/\bdaily but\b/gi, 'daily except'],
   // "Wednesdays: no practice", but "no practice on Wednesdays" is read as it stands
-  [/\bno (practices?|training|rowing)\b(?! (on )?(sun|mon|tue|wed|thu|fri|sat|week))/gi, 'off'],
+  [
+    /\bno (practices?|training|rowing)\b(?! (on )?(sun|mon|tue|wed|thu|fri|sat|week|(m|tu?|w|th|f|sa|su)\b))/gi,
+    'off',
+  ],
   [/\b(none|cancell?ed)\b/gi, 'off'],
+  // "Races on Saturdays" aren't practices, but "Monday: race pieces" is one, and "Regatta Point" a place
+  [/\b(races?|regattas?|competitions?)(?=( (on|in|and|days?)\b[^\d.,;\n]*)?([.,;\n]|$))/gi, 'off'],
   [/\b(\p{L}+n['’]t|cannot|off on)\b/giu, 'not'],
-  [/\bm ?[-–] ?f\b/gi, 'weekday'],
-  [/\bm ?[/,] ?w ?[/,] ?f\b/gi, 'mwf'],
-  [/\btu? ?[/,] ?th\b/gi, 'tth'],
+  [/\bm(?:on)?-w(?:ed)?-f(?:ri)?\b/gi, 'mwf'],
+  // "90 m", but not "5:30 m/w/f"
+  [/(?<=\d) m\b(?![ /,&–-]+[twf]\b)/g, ' min'],
+  // "With coffee", but not "W/F"
+  [/\bw\/(?! ?(?:th?|f|sa|su)\b)/gi, 'with '],
   // "0530-0700", but no year and not "1500 m"
   [/\b([01]\d)([0-5]\d)\b(?! ?m)/gi, '$1:$2'],
   [/(\d) (in the (afternoon|evening)|at night)\b/gi, '$1 pm'],
   [/\b((?:afternoon|evening|night)s?,? (?:(?:at|from) )?\d{1,2}(?:[:.]\d\d)?)(?![\d:.]| ?[ap]m)/gi, '$1 pm'],
 ]
+
+const initials = { m: 'mon', t: 'tue', tu: 'tue', w: 'wed', th: 'thu', f: 'fri', sa: 'sat', su: 'sun' }
+const usesInitials = /\b(?:tu|th|sa|su|[mtw][ /,&–-]+[twf])\b/i
+
+/** "M-Th 4 PM, F 3 PM": single letters are days where some stand together, or beside "Th" and the like. */
+export const withDayNames = (text: string): string =>
+  usesInitials.test(text)
+    ? Object.entries(initials).reduce(
+        (told, [day, name]) => told.replace(RegExp(`\\b${day}\\b`, 'gi'), name),
+        text,
+      )
+    : text
 
 /** Practices that don't come every week. */
 export const otherRhythms =

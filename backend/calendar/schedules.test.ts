@@ -15,7 +15,16 @@ test.each([
     'Mon-Thu 6-7:30am at the boathouse',
     ['Mon', 'Tue', 'Wed', 'Thu'].map((day) => `${day} 6:00 90 Boathouse`),
   ],
+  ['Mon & Wed 6 AM, Saturday 8 AM for 2 hours', ['Mon 6:00 60', 'Wed 6:00 60', 'Sat 8:00 120']],
   ['Tuesdays at 6 a.m. and 5:30 p.m. for 90 minutes', ['Tue 6:00 90', 'Tue 17:30 90']],
+  [
+    'J16a Tues & Thurs 6:15p-8p, group 2a Sat 7a, Sun 5p.m.',
+    ['Tue 18:15 105', 'Thu 18:15 105', 'Sat 7:00 60', 'Sun 17:00 60'],
+  ],
+  [
+    'Mon: race pace, 6 AM. Wed 6 AM at Regatta Point. Races on Saturdays. Sun: regatta',
+    ['Mon 6:00 60 Regatta Point', 'Wed 6:00 60 Regatta Point'],
+  ],
   ['6 AM on Mondays, 7 AM on Tuesdays', ['Mon 6:00 60', 'Tue 7:00 60']],
   ['Wed from 4 to 6, Sat 11-1 pm', ['Wed 16:00 120', 'Sat 11:00 120']],
   [
@@ -33,6 +42,14 @@ test.each([
   ['every day at noon', ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((day) => `${day} 12:00 60`)],
   ['5:45 AM Monday to Tuesday, and 7:30 on Saturday', ['Mon 5:45 60', 'Tue 5:45 60', 'Sat 7:30 60']],
   ['M/W/F 0530-0700', ['Mon 5:30 90', 'Wed 5:30 90', 'Fri 5:30 90']],
+  ['M W F 6 AM, T & Th 5 PM', ['Mon 6:00 60', 'Wed 6:00 60', 'Fri 6:00 60', 'Tue 17:00 60', 'Thu 17:00 60']],
+  ['M T Th F 6 AM', ['Mon 6:00 60', 'Tue 6:00 60', 'Thu 6:00 60', 'Fri 6:00 60']],
+  [
+    'M-Th 4-6pm, F 3:30p, Sa 7a w/ coffee',
+    [...['Mon', 'Tue', 'Wed', 'Thu'].map((day) => `${day} 16:00 120`), 'Fri 15:30 60', 'Sat 7:00 60'],
+  ],
+  ['M-F 6a, 90 m, no practice W', ['Mon 6:00 90', 'Tue 6:00 90', 'Thu 6:00 90', 'Fri 6:00 90']],
+  ['Mon-Wed-Fri 6 AM', ['Mon 6:00 60', 'Wed 6:00 60', 'Fri 6:00 60']],
   ['Monday evenings 6-8, Tuesday at 7 in the evening', ['Mon 18:00 120', 'Tue 19:00 60']],
   [
     'Every day except Wednesday and weekends at 6 AM',
@@ -78,6 +95,10 @@ test.each([
   [
     'Monday 6 AM at the boathouse on the lake. Saturday 9 AM to 11 AM on the water',
     ['Mon 6:00 60 Boathouse', 'Sat 9:00 120 Water'],
+  ],
+  [
+    'Tues 6:15p-8p, on the water by 6:30. Thurs 6 PM, back by 7',
+    ['Tue 18:15 105 Water', 'Thu 18:00 60 Water'],
   ],
   ['Mondays ending at 8', []],
   [

@@ -51,6 +51,9 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
       else if (!isEveryDay) group.days = [...group.days, ...phrase.days]
       isAfterDays = true
     } else if (phrase.type === 'time' && (phrase.isCertain || isAfterDays)) {
+      // "6:15-8 PM, on the water by 6:30", "Saturdays at 7. Be there by 6:45"
+      const isSaid = group.days.length === 0 ? groups.length > 1 : group.times.length > 0
+      if (phrase.isLatest && isSaid && !isAfterDays) continue
       // "6 AM on Monday, 7 AM on Tuesday"
       if (isComplete && isAfterDays) groups.push({ days: [], times: [{ ...phrase }] })
       else group.times.push({ ...phrase })
@@ -72,8 +75,11 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
       if (groups.some(({ days }) => days.length > 0 && days.every(isOff))) return []
       for (const each of groups) each.days = each.days.filter((day) => !isOff(day))
     } else if (phrase.type === 'length') {
+      // "Saturday 8 AM for 2 hours" says nothing of other days.
+      if (phrase.isCertain && group.times.length > 0)
+        for (const time of group.times) time.minutes ??= phrase.minutes
       // "With 3 min rest", "be there 10 minutes early"
-      if (phrase.isCertain || phrase.minutes >= shortest) group.minutes = phrase.minutes
+      else if (phrase.isCertain || phrase.minutes >= shortest) group.minutes = phrase.minutes
     } else if (phrase.type === 'place') group.location ??= phrase.name
     else if (phrase.type === 'stop' && isComplete) groups.push({ days: [], times: [] })
     else if (phrase.type === 'aside') isAfterDays = false
