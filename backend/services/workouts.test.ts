@@ -142,6 +142,12 @@ test('a former member changes their workouts out of the team’s sight, and noth
     'took part',
   )
   await expect(workouts.deleteWorkout({ id: his }, ann.as)).rejects.toThrow('Only its athlete')
+  // Nor do they reach it by their own of the same training.
+  const [own] = tables.workouts.by('uid', ann.uid)
+  const without = { id: own?.id, knownSharedWith: [ben.uid], updateMask: { paths: ['sharedWith'] } }
+  await workouts.updateWorkout(without, ann.as)
+  await workouts.deleteWorkout({ id: own?.id, forAll: true }, ann.as)
+  expect(tables.workouts.get(his ?? 0)).toMatchObject({ sharedWith: [ben.uid] })
 })
 
 test('the best of others is the best that their team is shown; what somebody did most took the most time', async () => {

@@ -20,7 +20,7 @@ import type { Tables } from '../tables'
 import { paceReferenceOf } from '../training/benchmarks'
 import { changed } from '../training/changes'
 import { trainingLoadOf } from '../training/loads'
-import { removeTogether, removeWorkout } from '../training/removal'
+import { removeWorkout } from '../training/removal'
 import { datePosts, hideWorkout, shareWorkout, teamsOf, tookPart, visibleWorkouts } from '../training/sharing'
 import { statistics } from '../training/statistics'
 import { doneTogether, firstIdOf } from '../training/together'
@@ -183,9 +183,10 @@ export const workouts = service(Workouts, (backend) => {
       const gone = has('sharedWith') ? without(request.knownSharedWith, request.sharedWith) : []
       for (const uid of [before.uid ?? 0, ...others]) requireTeammate(tables, caller, uid)
       leaveFormerTeams(tables, before)
+      const wroteDown = ({ uid = 0, recordedBy }: Workout) =>
+        gone.includes(uid) && recordedBy === caller.uid && mayLogFor(tables, caller, uid)
       for (const other of doneTogether(tables, before))
-        if (other.id !== before.id && other.recordedBy === caller.uid && gone.includes(other.uid ?? 0))
-          removeWorkout(tables, other)
+        if (other.id !== before.id && wroteDown(other)) removeWorkout(tables, other)
 
       const current = find(request.id)
       const workout = save(tables, {
@@ -229,8 +230,8 @@ export const workouts = service(Workouts, (backend) => {
         )
       if (forAll && workout.recordedBy !== caller.uid)
         throw refuse('Only whoever wrote it down can delete this workout for all.')
-      if (forAll) removeTogether(tables, workout)
-      else removeWorkout(tables, workout)
+      // Of those who no longer share a team with them they delete nothing.
+      removeWorkout(tables, workout, forAll ? ({ uid }) => mayLogFor(tables, caller, uid) : undefined)
       return {}
     },
   }

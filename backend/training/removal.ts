@@ -4,24 +4,27 @@ import type { Tables } from '../tables'
 import { hideWorkout, removePosts } from './sharing'
 import { doneTogether } from './together'
 
-/** Removes somebody's workout. The others who took part keep theirs, and the next of them is the first now. */
-export function removeWorkout(tables: Tables, workout: Workout): void {
-  const { id = 0, uid = 0 } = workout
-  const others = doneTogether(tables, workout).filter((other) => other.id !== id)
-  hideWorkout(tables, id)
-  tables.workouts.delete(id)
-  for (const other of others) {
-    const parentId = other === others[0] ? undefined : others[0]?.id
-    const sharedWith = other.sharedWith.filter((one) => one !== uid)
-    tables.workouts.put(other.id ?? 0, { ...other, parentId, sharedWith })
-  }
-}
-
-/** Removes everybody's workout of a training. */
-export function removeTogether(tables: Tables, workout: Workout): void {
-  for (const { id = 0 } of doneTogether(tables, workout)) {
+/**
+ * Removes somebody's workout, or those of a training that are meant. The others who took part keep theirs, and the next of
+ * them is the first now.
+ */
+export function removeWorkout(
+  tables: Tables,
+  workout: Workout,
+  isMeant = ({ id }: Workout) => id === workout.id,
+): void {
+  const all = doneTogether(tables, workout)
+  const gone = all.filter(isMeant)
+  for (const { id = 0 } of gone) {
     hideWorkout(tables, id)
     tables.workouts.delete(id)
+  }
+  const uids = gone.map(({ uid }) => uid)
+  const others = all.filter((other) => !gone.includes(other))
+  for (const other of others) {
+    const parentId = other === others[0] ? undefined : others[0]?.id
+    const sharedWith = other.sharedWith.filter((one) => !uids.includes(one))
+    tables.workouts.put(other.id ?? 0, { ...other, parentId, sharedWith })
   }
 }
 
