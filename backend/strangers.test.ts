@@ -11,6 +11,7 @@ import { createClient, createConnectRouter } from '@connectrpc/connect'
 import { afterEach, expect, test } from 'vitest'
 import { Announcements } from '../protocol/gen/halvex/app/v3/announcements_pb'
 import { CalendarEntries } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { CampaignSchema } from '../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Chats } from '../protocol/gen/halvex/app/v3/chats_pb'
 import { Comments } from '../protocol/gen/halvex/app/v3/comments_pb'
 import { Groups } from '../protocol/gen/halvex/app/v3/groups_pb'
@@ -47,6 +48,8 @@ async function startTeam() {
   const [start, end] = [timestampFromMs(now()), timestampFromMs(now() + hour)]
   const row = { name: secret, activity: 1, workoutType: 1, meters: 2000 }
   const content = { case: 'plain', value: {} } as const
+  const rules = { checkInPoints: 5 }
+  backend.tables.campaigns.put(1, create(CampaignSchema, { id: 1, start, end, rules }))
   await call(Announcements).createAnnouncement({ ...inTeam, message: secret, content }, ann)
   await call(Comments).createComment({ announcementId: 1, text: secret }, ann)
   await call(Chats).listChats(inTeam, ann)
@@ -102,8 +105,13 @@ test('whoever isn’t in a team reads and changes nothing of it, whatever they t
   const { methods } = backend
   const reads = ({ idempotency }: DescMethodUnary) =>
     idempotency === MethodOptions_IdempotencyLevel.NO_SIDE_EFFECTS
-  const ask = async ({ headers }: typeof backend.cas, method: DescMethodUnary, changed?: DescField) => {
-    const request = requestFor(method, changed)
+  const ask = async (
+    { headers }: typeof backend.cas,
+    method: DescMethodUnary,
+    changed?: DescField,
+    fields: object = {},
+  ) => {
+    const request = { ...requestFor(method, changed), ...fields }
     const answer = backend.transport.unary(method, undefined, undefined, headers, request)
     return answer.then(({ message }) => toJsonString(method.output, message)).catch(() => '')
   }
@@ -111,7 +119,8 @@ test('whoever isn’t in a team reads and changes nothing of it, whatever they t
   async function told(as: typeof backend.cas) {
     const answers: Record<string, string> = {}
     for (const method of methods.filter(reads)) {
-      const answer = await ask(as, method)
+      // Whoever names no team may be told of people all the same.
+      const answer = (await ask(as, method)) + (await ask(as, method, undefined, { groupId: undefined }))
       if (isAboutTeam.test(answer)) answers[method.name] = answer
     }
     return answers

@@ -121,9 +121,9 @@ export function statistics({ tables }: Backend) {
         }
       }
       const inTeam = userId === caller.uid ? undefined : groupId
-      const days = campaign
-        ? athletesOf(caller, groupId, userId).flatMap((uid) => daysOf(tables, campaign, uid, inTeam))
-        : []
+      // Without a team one sees only what one has earned oneself.
+      const earners = athletesOf(caller, groupId, userId).filter((uid) => groupId || uid === caller.uid)
+      const days = campaign ? earners.flatMap((uid) => daysOf(tables, campaign, uid, inTeam)) : []
       for (const day of days) {
         const isAsked = !(from && day.date < from) && !(until && day.date > until)
         if (isAsked && pointsOf(day) > 0) summaryOf(day.uid, day.date).points += pointsOf(day)
