@@ -36,10 +36,9 @@ export function withLikes<Item extends { readonly id?: number }>(
   })
 }
 
-/** Takes the likes of something away: all, or somebody’s. */
-export function removeLikes(tables: Tables, item: LikedItem, uid?: number): void {
-  for (const like of likesOn(tables, item))
-    if (uid === undefined || like.uid === uid) tables.likes.delete(like.id ?? 0)
+/** Takes all likes of something away. */
+export function removeLikes(tables: Tables, item: LikedItem): void {
+  for (const { id = 0 } of likesOn(tables, item)) tables.likes.delete(id)
 }
 
 const postNames: Readonly<Record<Announcement_Type, string>> = {
@@ -108,8 +107,10 @@ export const likes = service(Likes, (backend) => {
     },
 
     deleteLike(item, caller) {
-      removeLikes(tables, item, caller.uid)
-      if (item.type === MESSAGE) showLikes(backend, item.parentId ?? 0)
+      const own = likesOn(tables, item).filter(({ uid }) => uid === caller.uid)
+      for (const { id = 0 } of own) tables.likes.delete(id)
+      // Whoever has no like there may have no part in the chat either.
+      if (item.type === MESSAGE && own.length > 0) showLikes(backend, item.parentId ?? 0)
       return {}
     },
 
