@@ -18,7 +18,7 @@ import {
 import { now } from '../../src/lib/now'
 import { memoized } from '../memoized'
 import { visibleTo } from '../people'
-import { refuse, requireRole } from '../rights'
+import { commonTeams, refuse, requireRole } from '../rights'
 import { type Caller, service } from '../service'
 import type { CampaignDay, Deeds } from '../tables'
 import { countActivities } from '../training/results'
@@ -66,8 +66,7 @@ export const campaigns = service(Campaigns, ({ tables }) => {
   }
 
   function requireTeammate(caller: Caller, uid: number) {
-    const user = tables.users.get(uid)
-    if (uid !== caller.uid && !(user && visibleTo(tables, caller.uid, [user]).length > 0))
+    if (uid !== caller.uid && commonTeams(tables, caller.uid, uid).length === 0)
       throw refuse('You can only see the points of people of your teams.')
   }
 
