@@ -99,7 +99,9 @@ test('whoever trained along has what both did, and a target of their own, but no
   const [ann, ben] = [add('Ann'), add('Ben')]
   tables.workoutSpecs.put(5, create(WorkoutSpecSchema, { id: 5, groupId: 1, powerGoal: 0.9 }))
   const row = { ...run, activity: Workout_Activity.ROWING_MACHINE, meters: 2000 }
-  await workouts.createWorkout({ ...row, uid: ben.uid, watts: 300 }, ben.as)
+  await workouts.createWorkout({ ...row, uid: ben.uid, groupIds: [1], watts: 300 }, ben.as)
+  // What his team isn't shown, nobody reads off a target.
+  await workouts.createWorkout({ ...row, uid: ben.uid, watts: 400 }, ben.as)
   const { id } = await workouts.createWorkout(
     {
       ...row,
@@ -113,7 +115,7 @@ test('whoever trained along has what both did, and a target of their own, but no
   )
   const change = { totalCalories: 500, avgHeartRate: 148, sharedWith: [ann.uid, ben.uid] }
   await workouts.updateWorkout({ ...change, id, updateMask: { paths: Object.keys(change) } }, ann.as)
-  const own = tables.workouts.by('uid', ben.uid)[1]
+  const own = tables.workouts.by('uid', ben.uid).at(-1)
   expect(own).toMatchObject({ meters: 2000, workoutSpecId: 5, targetMetric: 270, recordedBy: ann.uid })
   for (const field of ['totalCalories', 'avgHeartRate', 'integrationType', 'integrationId'] as const)
     expect(own?.[field]).toBeUndefined()

@@ -22,6 +22,7 @@ import { changed } from '../training/changes'
 import { trainingLoadOf } from '../training/loads'
 import { removeWorkout } from '../training/removal'
 import { datePosts, hideWorkout, shareWorkout, teamsOf, tookPart, visibleWorkouts } from '../training/sharing'
+import { shownIn } from '../training/shownTraining'
 import { statistics } from '../training/statistics'
 import { doneTogether, firstIdOf } from '../training/together'
 
@@ -105,10 +106,10 @@ const shared = [
   'remark',
 ] as const satisfies readonly (keyof Workout)[]
 
-/** The power that a plan asks of somebody, by their own best. */
-function targetOf({ workoutSpecs, workouts }: Tables, uid: number, workoutSpecId: number | undefined) {
-  const plan = workoutSpecs.get(workoutSpecId ?? 0)
-  const watts = targetWatts(plan?.powerGoal, paceReferenceOf(workouts.by('uid', uid)))
+/** The power that a plan asks of somebody, by the best that its team is shown: whoever logs with them sees it. */
+function targetOf(tables: Tables, uid: number, workoutSpecId: number | undefined) {
+  const plan = tables.workoutSpecs.get(workoutSpecId ?? 0)
+  const watts = targetWatts(plan?.powerGoal, paceReferenceOf(shownIn(tables, plan?.groupId, uid)))
   return watts > 0 ? { targetMetric: watts, targetUnits: 'watts' } : {}
 }
 
