@@ -67,6 +67,7 @@ const manyRecords = 2000
 
 /** The longest key that the store takes, with room for the table's name and letters of several bytes. */
 const longestKey = 600
+const isTooLong = (key: Key) => typeof key === 'string' && key.length > longestKey
 
 /** If there are more lists by one field, they are forgotten between two transactions, when nobody has one in hand. */
 const mostLists = 50_000
@@ -116,7 +117,8 @@ export function createTable(
   }
 
   function get(key: Key) {
-    if (records.has(key)) return records.get(key)
+    // Under a key that is too long there is none, and to remember that would fill the memory.
+    if (records.has(key) || isTooLong(key)) return records.get(key)
     const record = read(key)
     makeRoom()
     records.set(key, record)
@@ -158,7 +160,7 @@ export function createTable(
   }
 
   function set(key: Key, value: unknown) {
-    if (String(key).length > longestKey) throw new RangeError('This key is too long to be stored')
+    if (isTooLong(key)) throw new RangeError('This key is too long to be stored')
     change(forget, () => {
       const before = get(key)
       letGo('', undefined)
