@@ -132,10 +132,13 @@ test('who may do what with others’ things, as who they are now', async () => {
   const mask = (...paths: string[]) => ({ updateMask: { paths } })
   const [start, end] = [timestampFromMs(now() - 30 * day), timestampFromMs(now() + 2 * day)]
 
-  const row = { activity: Workout_Activity.ROWING_MACHINE, workoutType: Workout_Type.SINGLE_DISTANCE }
+  const run = { activity: Workout_Activity.RUNNING, workoutType: Workout_Type.SINGLE_DISTANCE }
   const log = (groupIds: number[], fields = {}) =>
-    call(Workouts).createWorkout({ ...row, uid, groupIds, ...fields }, ann)
-  const [shown, own] = [await log([1], { timestamp: start, workingSeconds: 1800 }), await log([])]
+    call(Workouts).createWorkout({ ...run, uid, groupIds, ...fields }, ann)
+  const [shown, own] = [
+    await log([1], { timestamp: start, meters: 5000, workingSeconds: 1800 }),
+    await log([]),
+  ]
   const content = { case: 'plain', value: {} } as const
   const write = () => addAnnouncement(tables, { uid, ...inTeam, message: 'Six?', content }).id
   const announcementId = write()
@@ -177,8 +180,12 @@ test('who may do what with others’ things, as who they are now', async () => {
     'read what coaches say': (as) => call(Messages).listMessages({ chatId: coachesChat?.id }, as),
 
     'see a workout': (as) => call(Workouts).getWorkout({ id: shown.id }, as),
+    async 'see one by its result'(as) {
+      const { workouts } = await call(Workouts).getWorkoutsByBenchmark({ ...inTeam, userId: uid }, as)
+      return workouts.filter(({ userWorkout, teamWorkout }) => userWorkout ?? teamWorkout)
+    },
     'see one kept from the team': (as) => call(Workouts).getWorkout({ id: own.id }, as),
-    'log one for them': (as) => call(Workouts).createWorkout({ ...row, uid }, as),
+    'log one for them': (as) => call(Workouts).createWorkout({ ...run, uid }, as),
     'change their workout': (as) =>
       call(Workouts).updateWorkout({ id: shown.id, meters: 9, ...mask('meters') }, as),
     'delete a workout': async (as) => call(Workouts).deleteWorkout({ id: (await log([1])).id }, as),
@@ -245,6 +252,7 @@ test('who may do what with others’ things, as who they are now', async () => {
     'delete a message': 'captain coach owner',
     'read what coaches say': 'coach',
     'see a workout': 'parent athlete captain coach owner',
+    'see one by its result': 'parent athlete captain coach owner',
     'see one kept from the team': 'coach owner',
     'log one for them': 'parent athlete captain coach owner',
     'change their workout': 'owner',

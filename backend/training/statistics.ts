@@ -156,11 +156,14 @@ export function statistics({ tables }: Backend) {
 
     getWorkoutsByBenchmark(asked, caller) {
       const { own, team } = benchmarksFor(caller, asked)
+      const maySee = visibleWorkouts(tables, caller.uid)
+      // A result is for all members, but what its athlete says of it isn't for supporters.
+      const shown = (workout?: Workout) => (workout && maySee(workout) ? workout : undefined)
       return {
         workouts: team.map(({ test, best }, index) => ({
           ...test,
-          userWorkout: own[index]?.best?.workout,
-          teamWorkout: best?.workout,
+          userWorkout: shown(own[index]?.best?.workout),
+          teamWorkout: shown(best?.workout),
         })),
       }
     },
