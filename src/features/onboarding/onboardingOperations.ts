@@ -8,12 +8,14 @@ import { CreateGroupMembership } from '../memberships/membershipsOperations'
 import { changesOf } from '../users/user'
 import { signedIn, UpdateUserProfile } from '../users/usersOperations'
 
-/** Keeps a picture for the account to come, or gives it to the one that was created during the upload. */
-export const keepProfileImage = (image: string) => (dispatch: AppDispatch, getState: () => AppState) => {
-  const uid = selectAccountId(getState())
-  if (!uid) return dispatch(UpdateRegistrationInfo({ profileImage: image }))
-  return dispatch(UpdateUserProfile({ uid, info: { image } }))
-}
+/** Keeps a picture for the account to come, and gives it to the one that is there already. */
+export const keepProfileImage =
+  (image: string) =>
+  async (dispatch: AppDispatch, getState: () => AppState): Promise<void> => {
+    dispatch(UpdateRegistrationInfo({ profileImage: image }))
+    const uid = selectAccountId(getState())
+    if (uid) await dispatch(UpdateUserProfile({ uid, info: { image } }))
+  }
 
 /** Creates the account. One that an earlier try has made gets what was corrected since. */
 const keepAccount =
