@@ -8,7 +8,7 @@ import { useAttachments } from './useAttachments'
 import { useDraft } from './useDraft'
 
 /** The field, as the messages above use it. */
-export type ChatInput = Pick<ReturnType<typeof useDraft>, 'reply' | 'edit'>
+export type ChatInput = Pick<ReturnType<typeof useDraft>, 'reply' | 'edit' | 'end'>
 
 interface ChatsInputFieldProps {
   chatId: number

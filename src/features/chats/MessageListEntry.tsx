@@ -47,7 +47,10 @@ export const MessageListEntry = memo(function MessageListEntry(props: MessageLis
     submission?.type === 'update' && !message.isRemoved ? submission.info : message
   const onLike = () => void like(messageLikeType, message)
   const mayDeleteLines = useAppSelector((state) => reaches(selectRole(state), 'captain'))
-  const onDelete = () => void dispatch(RemoveMessage({ id }))
+  function onDelete() {
+    if (isEditing) input.current?.end()
+    void dispatch(RemoveMessage({ id }))
+  }
   const askToDelete = async () => (await showDeleteDialog()) && onDelete()
   const onShowLikes = () => void navigate.push(LikesRoute, { type: messageLikeType, id, uid })
 

@@ -62,22 +62,31 @@ test('a reply to a reply joins its thread, and stands alone once â€œReplying toâ
   )
 })
 
-test('what was begun comes back once another comment is changed', async () => {
+test('what was begun comes back once another comment is changed, or deleted meanwhile', async () => {
   const { backend, navigation, first } = await openComments('Helo')
+  const choose = async (option: string) => {
+    await userEvent.click(screen.getByRole('button', { name: 'Comment options' }))
+    await userEvent.click(await screen.findByText(option))
+  }
   await userEvent.type(field(), 'Half a tho')
-  await userEvent.click(screen.getByRole('button', { name: 'Comment options' }))
-  await userEvent.click(await screen.findByText('Edit'))
+  await choose('Edit')
   await waitFor(() => expect(field().value).toBe('Helo'))
   await userEvent.type(field(), '!{Enter}')
   await waitFor(() => expect(field().value).toBe('Half a tho'))
   await waitFor(() => expect(backend.tables.comments.get(first?.id ?? 0)?.text).toBe('Helo!'))
+
+  await choose('Edit')
+  await waitFor(() => expect(field().value).toBe('Helo!'))
+  await choose('Delete')
+  await userEvent.click(await screen.findByRole('button', { name: 'Delete' }))
+  await waitFor(() => expect(field().value).toBe('Half a tho'))
 
   // A photo is a comment of its own.
   URL.createObjectURL = () => 'data:,oar'
   vi.spyOn(navigation, 'push').mockResolvedValueOnce([new File(['oar'], 'oar.jpg')])
   await userEvent.click(field())
   await userEvent.click(screen.getByRole('button', { name: 'Add a photo' }))
-  await waitFor(() => expect(backend.tables.comments.all()).toHaveLength(2))
+  await waitFor(() => expect(backend.tables.comments.all()).toMatchObject([{ id: 2 }]))
   expect(field().value).toBe('Half a tho')
 })
 

@@ -1,7 +1,6 @@
-import { useCallback, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { useAppSelector, useAppStore } from '../../../store/hooks'
 import { selectAnnouncement } from '../../announcements/announcementsSelectors'
-import type { Comment } from '../comment'
 import styles from './Comments.module.css'
 import { type CommentInput, CommentsInputField } from './CommentsInputField'
 import { CommentsList } from './CommentsList'
@@ -12,15 +11,12 @@ export function Comments({ announcementId }: { announcementId: number }) {
   const { getState } = useAppStore()
   const [target, setTarget] = useState(() => getState().comments.drafts[announcementId]?.target)
   const post = useAppSelector((state) => selectAnnouncement(state, announcementId))
-  const reply = useCallback((comment: Comment) => input.current?.reply(comment), [])
-  const edit = useCallback((comment: Comment) => input.current?.edit(comment), [])
   return (
     <div className={styles.component}>
       <CommentsList
         announcementId={announcementId}
         editingId={target?.begun && target.comment.id}
-        onReply={reply}
-        onEdit={edit}
+        input={input}
       />
       {post && <CommentsInputField ref={input} post={post} target={target} onTarget={setTarget} />}
     </div>

@@ -27,6 +27,8 @@ const longestComment = 1023
 export interface CommentInput {
   reply(comment: Comment): void
   edit(comment: Comment): void
+  /** Lets go of a comment that is about to be deleted. */
+  leave(comment: Comment): void
 }
 
 interface CommentsInputFieldProps {
@@ -73,6 +75,11 @@ export function CommentsInputField({ post, target, onTarget, ref }: CommentsInpu
       onTarget({ comment, begun: target?.begun ?? { ...controller.encode(), target } })
       controller.edit({ text: comment.text ?? '', mentions: comment.mentions })
       controller.focus()
+    },
+    leave({ id }) {
+      if (id !== target?.comment.id && id !== target?.comment.replyTo) return
+      if (edited) end()
+      else onTarget(undefined)
     },
   }))
 

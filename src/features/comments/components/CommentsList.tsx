@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { memo, type RefObject } from 'react'
 import { HXFailedState } from '../../../design/views/HXFailedState'
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { LongColumn } from '../../../design/views/LongColumn'
@@ -18,14 +18,15 @@ import { DeleteComment, GetComments, queueComment } from '../commentsOperations'
 import { selectCommentSubmission, selectComments } from '../commentsSelectors'
 import { compareByAge, unsent } from '../threads'
 import { CommentMessageTile } from './CommentMessageTile'
+import type { CommentInput } from './CommentsInputField'
 import styles from './CommentsList.module.css'
 
 interface CommentsListProps {
   announcementId: number
   /** The comment that is being changed. */
   editingId: number | undefined
-  onReply: (comment: Comment) => void
-  onEdit: (comment: Comment) => void
+  /** Where replies are written, and comments changed. */
+  input: RefObject<CommentInput | null>
 }
 
 /** The same before and after it is stored. */
@@ -33,7 +34,7 @@ const keyOf = ({ idempotencyKey, id }: Comment) => idempotencyKey ?? id
 
 /** The comments of a post. Typing below draws none of them again. */
 export const CommentsList = memo(function CommentsList(props: CommentsListProps) {
-  const { announcementId, editingId, onReply, onEdit } = props
+  const { announcementId, editingId, input } = props
   const comments = useAppSelector((state) => selectComments(state, announcementId))
   const count = useAppSelector((state) => selectAnnouncement(state, announcementId)?.commentCount)
   const { failure, reload } = useLoaded(GetComments, { announcementId })
@@ -54,12 +55,7 @@ export const CommentsList = memo(function CommentsList(props: CommentsListProps)
           usualHeight={96}
           wanted={newest && keyOf(newest)}
           draw={(comment) => (
-            <CommentRow
-              comment={comment}
-              isEditing={comment.id === editingId}
-              onReply={onReply}
-              onEdit={onEdit}
-            />
+            <CommentRow comment={comment} isEditing={comment.id === editingId} input={input} />
           )}
         />
       )}
@@ -83,12 +79,12 @@ export const CommentsList = memo(function CommentsList(props: CommentsListProps)
   )
 })
 
-interface CommentRowProps extends Pick<CommentsListProps, 'onReply' | 'onEdit'> {
+interface CommentRowProps extends Pick<CommentsListProps, 'input'> {
   comment: Comment
   isEditing: boolean
 }
 
-const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdit }: CommentRowProps) {
+const CommentRow = memo(function CommentRow({ comment, isEditing, input }: CommentRowProps) {
   const { id, uid, image } = comment
   const dispatch = useAppDispatch()
   const navigate = useNavigation()
@@ -100,6 +96,11 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
   const hasFailed = sending?.status === 'error'
   const picture = useAppSelector((state) => selectFile(state, image))
   const media = picture ? addressOf(picture) : image
+
+  function remove() {
+    input.current?.leave(comment)
+    void dispatch(DeleteComment({ comment }))
+  }
 
   return (
     <CommentMessageTile
@@ -118,10 +119,10 @@ const CommentRow = memo(function CommentRow({ comment, isEditing, onReply, onEdi
       isEditing={isEditing}
       onLike={() => void like(commentLikeType, comment)}
       onShowLikes={() => void navigate.push(LikesRoute, { type: commentLikeType, id, uid })}
-      onReply={() => onReply(comment)}
-      onEdit={() => onEdit(comment)}
+      onReply={() => input.current?.reply(comment)}
+      onEdit={() => input.current?.edit(comment)}
       onReport={() => void dispatch(reportContent({ type: 'comment', reportedId: id, image }))}
-      onDelete={() => void dispatch(DeleteComment({ comment }))}
+      onDelete={remove}
       onRetry={hasFailed ? () => void dispatch(queueComment(sending)) : undefined}
       onDiscard={hasFailed ? () => void dispatch(DiscardSubmission(sending)) : undefined}
     />
