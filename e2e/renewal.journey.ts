@@ -64,3 +64,12 @@ test('where nothing is being written, each open window starts again without a qu
     await expect(each.getByRole('heading', { name: 'Event Details' })).toBeVisible()
   }
 })
+
+test('a first visit whose code doesn’t come says so, and one tap leads on', async ({ page }) => {
+  const code = '**/assets/start-*.js'
+  await page.route(code, (route) => route.abort())
+  await page.goto('/')
+  await page.unroute(code)
+  await page.getByRole('link', { name: 'Try Again' }).click()
+  await expect(button(page, 'Log-in with email')).toBeVisible()
+})
