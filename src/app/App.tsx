@@ -5,8 +5,11 @@ import { DesignRoot } from '../design/DesignRoot'
 import { LoadingIndicatorPage } from '../design/views/LoadingIndicatorPage'
 import { StandIn } from '../design/views/StandIn'
 import { nextFrame } from '../lib/nextFrame'
+import { second } from '../lib/spans'
+import { useRegularly } from '../lib/useRegularly'
 import { type Navigation, NavigationView } from '../navigation'
 import { ServicesContext } from '../store/hooks'
+import { loadPostponed } from '../store/postponed'
 import type { PhoneServices } from '../store/state'
 import type { AppStore, Guest } from '../store/types'
 import { Covers } from './covers/Covers'
@@ -22,6 +25,8 @@ interface AppProps {
 
 export function App({ store, services, navigation, onSeen }: AppProps) {
   useEffect(() => void nextFrame().then(onSeen), [onSeen])
+  // Not every line that is back says so: one load is tried, and once it is answered, the others follow.
+  useRegularly(20 * second, () => store.dispatch(loadPostponed(1)))
   return (
     <Provider store={store}>
       <ServicesContext value={services}>

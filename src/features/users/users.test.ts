@@ -4,6 +4,7 @@ import { Membership_ReasonInactive } from '../../../protocol/gen/halvex/app/v3/m
 import { setNow } from '../../lib/now'
 import { day } from '../../lib/spans'
 import { unreachable } from '../../lib/unreachable'
+import { loadPostponed } from '../../store/postponed'
 import { createTestApp, settled } from '../../testing/app'
 import { waitUntil } from '../../testing/waiting'
 import { InitializeApp, SignOut } from '../auth/authOperations'
@@ -51,7 +52,7 @@ test('nobody stays without a name who was asked for while the gateway was away',
   const away = vi.spyOn(backend.transport, 'unary').mockRejectedValue(unreachable())
   await Promise.all(uids.map((uid) => store.dispatch(ListUsers({ userIds: [uid] }))))
   away.mockRestore()
-  await store.dispatch(GetUser({ uid: 1 })).unwrap()
+  store.dispatch(loadPostponed(1))
   await settled(store)
   expect(uids.map((uid) => store.getState().users[uid]?.firstName)).toEqual(['Bea', 'Cleo'])
 })
