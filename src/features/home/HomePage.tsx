@@ -108,6 +108,11 @@ function Tabs({ pages, shown }: TabsProps) {
   const { reload } = useNavigation()
   const [visited, setVisited] = useState<readonly HomeTab[]>([shown])
   if (!visited.includes(shown)) setVisited([...visited, shown])
+  // The others' code comes once the first one has had its time to load, so that a tap finds it.
+  const isDue = useHasPassed(1000)
+  useEffect(() => {
+    if (isDue) for (const { load } of pages) void load?.()
+  }, [isDue, pages])
 
   // A button on one tab can lead to another; the focus goes along, for it would be lost with the tab that is left.
   const main = useRef<HTMLElement>(null)

@@ -24,9 +24,13 @@ export interface TabPage {
   readonly Icon: SvgIconComponent
   readonly SelectedIcon: SvgIconComponent
   readonly content: ReactNode
+  /** Fetches code that doesn't come with the home page. */
+  readonly load?: () => Promise<void>
   /** How wide bar and content get on wide windows. */
   readonly width: string
 }
+
+const late = (page: Page) => ({ content: <LateTab page={page} />, load: () => page.load() })
 
 const feed: TabPage = {
   tab: 'feed',
@@ -42,13 +46,7 @@ const roster: TabPage = {
   label: 'Roster',
   Icon: RosterIcon,
   SelectedIcon: RosterFilledIcon,
-  content: (
-    <LateTab
-      page={
-        new Page(route('RosterTab'), async () => ({ default: (await import('../groups/Roster')).Roster }))
-      }
-    />
-  ),
+  ...late(new Page(route('RosterTab'), async () => ({ default: (await import('../groups/Roster')).Roster }))),
   width: 'none',
 }
 const calendar: TabPage = {
@@ -56,7 +54,7 @@ const calendar: TabPage = {
   label: 'Calendar',
   Icon: CalendarIcon,
   SelectedIcon: CalendarFilledIcon,
-  content: <LateTab page={new Page(route('CalendarTab'), () => import('../calendar/CalendarPage'))} />,
+  ...late(new Page(route('CalendarTab'), () => import('../calendar/CalendarPage'))),
   width: '840px',
 }
 const analytics: TabPage = {
@@ -64,7 +62,7 @@ const analytics: TabPage = {
   label: 'Analytics',
   Icon: AnalyticsIcon,
   SelectedIcon: LeaderboardIcon,
-  content: <LateTab page={new Page(route('SummaryTab'), () => import('./SummaryPage'))} />,
+  ...late(new Page(route('SummaryTab'), () => import('./SummaryPage'))),
   width: '840px',
 }
 const chats: TabPage = {
@@ -72,13 +70,16 @@ const chats: TabPage = {
   label: 'Chats',
   Icon: ChatsIcon,
   SelectedIcon: ChatsFilledIcon,
-  content: <LateTab page={new Page(route('ChatsTab'), () => import('../chats/ChatsPage'))} />,
+  ...late(new Page(route('ChatsTab'), () => import('../chats/ChatsPage'))),
   width: '840px',
 }
 
+const members = [feed, calendar, analytics, chats]
+const supporters = [roster, calendar, chats]
+
 /** The pages of the home page, in the order of the bar at its bottom. */
 export const tabsFor = (role: MembershipRole): readonly TabPage[] =>
-  role === 'supporter' ? [roster, calendar, chats] : [feed, calendar, analytics, chats]
+  role === 'supporter' ? supporters : members
 
 /** The page of a tab. A tab that this role doesn't have gives the first one. */
 export const pageOf = (pages: readonly TabPage[], tab: HomeTab): TabPage | undefined =>
