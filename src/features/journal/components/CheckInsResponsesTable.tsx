@@ -56,7 +56,11 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
       athlete: (row) => <Athlete row={row} onTap={onUserTap} />,
       mood: ({ mood }) => <Score score={mood} />,
       sleep: ({ sleep }) => <Score score={sleep} />,
-      wins: ({ wins }) => wins.join(', ') || (isLoading ? '…' : '—'),
+      wins: ({ wins }) => (
+        <span className={userId === undefined ? styles.teamWins : undefined}>
+          {wins.join(', ') || (isLoading ? '…' : '—')}
+        </span>
+      ),
     }
     return (Object.keys(wellnessColumns) as HXWellnessTableColumn[])
       .filter((column) => column !== 'athlete' || userId === undefined)
