@@ -40,7 +40,22 @@ const conversations: Readonly<Record<string, readonly Said[]>> = {
       text: 'So ready! Is there still room in the novice eight for a friend?',
       likes: 3,
     },
-    { by: 'Grace Lee', text: 'Best of luck to everybody. I will bring the thermos flasks.', likes: 6 },
+    {
+      by: 'Grace Lee',
+      text: 'Best of luck to everybody. I will bring the thermos flasks.',
+      likes: 6,
+      replies: [{ by: 'Zoë van der Berg', text: '{Grace Lee} the one with ginger, please! 🫖', likes: 2 }],
+    },
+  ],
+  'Safety first: cold water rules': [
+    {
+      by: 'Zoë van der Berg',
+      text: 'Is there a life jacket that fits under my jacket?',
+      replies: [
+        { by: 'Tobias Reuter', text: 'In the grey box below the stairs.', likes: 1 },
+        { by: 'Zoë van der Berg', text: 'Found it, thank you!' },
+      ],
+    },
   ],
   'Has anybody seen my blue seat pad?': [
     {
@@ -51,6 +66,14 @@ const conversations: Readonly<Record<string, readonly Said[]>> = {
         { by: 'Zoë van der Berg', text: '{Jonah Whitfield} that’s it, you hero! 🍌🍞', likes: 4 },
         { by: 'Priya Raman', text: 'I found it too. Half the banana bread, please.', likes: 7 },
       ],
+    },
+  ],
+  'Filmed from the launch': [
+    { by: 'Zoë van der Berg', text: 'I have watched it ten times now. That second length!', likes: 5 },
+    {
+      by: 'Zoë van der Berg',
+      text: 'And who is going to steer next time? I bake for whoever can.',
+      likes: 7,
     },
   ],
   'Head of the River: third out of 24!': [

@@ -206,6 +206,7 @@ export async function addWorkouts({ rowing, running, athletes, member }: Demo, {
     workingSeconds: 844,
     strokeRate: 31,
     effort: 8,
+    images: [scene('dusk', 4), scene('morning', 4)],
   })
   await log(captain, at(-1, 17, 50), {
     ...inTheFour,
