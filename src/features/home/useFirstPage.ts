@@ -41,7 +41,8 @@ export function useFirstPage(hasOpenedNotification: () => boolean): boolean {
   const { isTop } = usePage()
 
   const open = useEffectEvent(() => {
-    if (hasOpenedNotification() || !isTop) return
+    // The page that the address names may still be on its way.
+    if (hasOpenedNotification() || !isTop || navigate.stack.isCovered) return
     const state = store.getState()
     const user = selectCurrentUser(state)
     if (!user) return
