@@ -22,7 +22,7 @@ test('a described schedule comes every week at the same time of the team’s clo
       { headers: { authorization: `Bearer ${token}` } },
     )
 
-  const { entries } = await describe('Fridays 6-8 AM at the boathouse, Sunday 9 AM')
+  const { entries } = await describe('Fridays 6-8 AM at the boathouse, Sunday 6 AM')
   expect(entries).toHaveLength(2 * 26)
   const shown = entries.map(({ start, end, parentId }) =>
     [start, end]
@@ -32,7 +32,7 @@ test('a described schedule comes every week at the same time of the team’s clo
   // Today's practice has begun already.
   expect(shown[0]).toEqual(['2027-03-19T10:00', '2027-03-19T12:00', '1'])
   expect(shown[1]).toEqual(['2027-03-26T10:00', '2027-03-26T12:00', '1'])
-  expect(shown[26]).toEqual(['2027-03-14T13:00', '2027-03-14T14:00', '27'])
+  expect(shown[26]).toEqual(['2027-03-14T10:00', '2027-03-14T11:00', '27'])
   expect(entries[0]).toMatchObject({ id: 1, title: 'Practice', location: 'Boathouse', groupId: 1 })
 
   await expect(describe('Whenever we like')).rejects.toThrow('[invalid_argument]')

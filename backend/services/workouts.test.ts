@@ -102,9 +102,20 @@ test('whoever trained along has what both did, and a target of their own, but no
   await workouts.createWorkout({ ...row, uid: ben.uid, groupIds: [1], watts: 300 }, ben.as)
   // What his team isn't shown, nobody reads off a target.
   await workouts.createWorkout({ ...row, uid: ben.uid, watts: 400 }, ben.as)
+  const pieces = {
+    ...row,
+    name: 'Pieces',
+    workoutType: Workout_Type.INTERVALS_DISTANCE,
+    workingSeconds: 1600,
+    intervalCount: 4,
+    restSeconds: 90,
+    strokeRate: 28,
+    watts: 250,
+    location: 'Boathouse',
+  }
   const { id } = await workouts.createWorkout(
     {
-      ...row,
+      ...pieces,
       uid: ann.uid,
       workoutSpecId: 5,
       targetMetric: 199,
@@ -116,7 +127,7 @@ test('whoever trained along has what both did, and a target of their own, but no
   const change = { totalCalories: 500, avgHeartRate: 148, sharedWith: [ann.uid, ben.uid] }
   await workouts.updateWorkout({ ...change, id, updateMask: { paths: Object.keys(change) } }, ann.as)
   const own = tables.workouts.by('uid', ben.uid).at(-1)
-  expect(own).toMatchObject({ meters: 2000, workoutSpecId: 5, targetMetric: 270, recordedBy: ann.uid })
+  expect(own).toMatchObject({ ...pieces, workoutSpecId: 5, targetMetric: 270, recordedBy: ann.uid })
   for (const field of ['totalCalories', 'avgHeartRate', 'integrationType', 'integrationId'] as const)
     expect(own?.[field]).toBeUndefined()
 })

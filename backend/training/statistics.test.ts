@@ -42,8 +42,12 @@ test('training adds up by day, month or member, with the points of the campaign 
 
   const { WEEK, YEAR } = ListWorkoutSummariesRequest_Time
   const headers = { authorization: `Bearer ${ann.token}` }
-  async function summariesOf(asked: { userId?: number; campaignId?: number; time: number }, from?: string) {
-    const period = from && { startTime: at(from), endTime: at('2025-02-03') }
+  async function summariesOf(
+    asked: { userId?: number; campaignId?: number; time: number },
+    from?: string,
+    until = '2025-02-03',
+  ) {
+    const period = from && { startTime: at(from), endTime: at(until) }
     const { summaries } = await createClient(Workouts, transport).listWorkoutSummaries(
       { groupId: 1, ...asked, ...period },
       { headers },
@@ -54,6 +58,7 @@ test('training adds up by day, month or member, with the points of the campaign 
   }
   const own = { userId: ann.uid, time: WEEK }
   expect(await summariesOf(own, '2025-01-31')).toEqual(['Ann 2/3 4000 1 5', 'Ann 2/1 2000 1 5'])
+  expect(await summariesOf(own, '2025-01-31', '2025-02-01')).toEqual(['Ann 2/1 2000 1 5'])
   expect(await summariesOf({ ...own, campaignId }, '2025-01-31')).toEqual([
     'Ann 2/3 4000 1 0',
     'Ann 2/1 2000 1 20',

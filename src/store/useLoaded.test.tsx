@@ -56,8 +56,10 @@ test('what views show is asked once for all of them, and again after a while, a 
 
   vi.spyOn(transport, 'unary').mockRejectedValue(new Error('Out of order'))
   act(() => first.result.current.reload())
-  await act(() => settled(store))
+  expect(await asked()).toBe(1)
   expect(first.result.current.failure?.message).toBe('Out of order')
+  await comeBack(0)
+  expect(await asked()).toBe(1)
 })
 
 test('a text follows the clock, in sight and after a return', async () => {

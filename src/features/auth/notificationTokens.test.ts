@@ -29,13 +29,15 @@ test('a member’s device is registered once, under its newest token, until they
   expect(selectCurrentDevice(store.getState())?.id).toBe(left.at(-1)?.id)
 })
 
-test('a device whose sign-in was ended elsewhere gives up the name under which pushes reach it', async () => {
+test('a device whose sign-in was ended elsewhere gives up the name under which pushes reach it, until the next sign-in', async () => {
   const { store, services, identity } = await createTestApp()
   const pushes = await openPushes(services)
   const name = await pushes.getToken()
   identity.become(undefined)
   await waitUntil(() => !selectCurrentUser(store.getState()))
   expect(await pushes.getToken()).not.toBe(name)
+  identity.become('identity of Ann')
+  await waitUntil(() => selectCurrentDevice(store.getState()))
 })
 
 test('the gateway learns whether the phone may show notifications', async () => {

@@ -42,6 +42,7 @@ test('a coach makes a chat, renames it, and looks after who is in it', async () 
   await expect(remove()).rejects.toThrow('Nobody can leave')
   await store.dispatch(AddUserToChat({ chatId: chat.id, newUsers: [dee, ben] })).unwrap()
   await remove()
+  expect(titles()).toContain('Eight')
   await store.dispatch(UpdateChat({ before: chat, info: { name: 'Four' } })).unwrap()
 
   await store.dispatch(GetChats()).unwrap()

@@ -35,7 +35,7 @@ test('comments are written, changed, loaded again and deleted with their replies
   const { store, backend, announcementId, ben, send, load, shown } = await createPost()
   expect(shown()).toBeUndefined()
   const first = await send('First')
-  await send('Second')
+  const second = await send('Second')
   const reply = await send('\\{0} how so?', { replyTo: first?.id, mentions: [ben] })
   const inThreads = ['First', '\\{0} how so?', 'Second']
   expect(shown()).toEqual(inThreads)
@@ -57,9 +57,11 @@ test('comments are written, changed, loaded again and deleted with their replies
   ])
 
   if (!first) throw new Error('The comment was not sent')
+  await send('Agreed', { replyTo: second?.id })
   await store.dispatch(DeleteComment({ comment: first })).unwrap()
-  expect(shown()).toEqual(['Second'])
-  expect(backend.tables.comments.all()).toHaveLength(1)
+  await load()
+  expect(shown()).toEqual(['Second', 'Agreed'])
+  expect(backend.tables.comments.all()).toHaveLength(2)
 })
 
 test('a comment shows while it is sent, also when that fails, and another try sends it once', async () => {

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
+import { create } from '@bufbuild/protobuf'
 import { act, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { Availability_Type } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
+import { Availability_Type, AvailabilitySchema } from '../../../protocol/gen/halvex/app/v3/availabilities_pb'
 import { now } from '../../lib/now'
 import { createTestApp, settled } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
@@ -31,10 +32,13 @@ test('a coach marks who comes, as fast as they can press, and nobody’s row mov
 
   await press('Cem: No answer')
   await press('Cem: Yes')
+  // Ben has answered on his phone, of which this device hasn't heard.
+  const { AVAILABLE, UNAVAILABLE } = Availability_Type
+  const his = { id: backend.tables.availabilities.nextId(), uid: ben.uid, calendarId, type: UNAVAILABLE }
+  backend.tables.availabilities.put(his.id, create(AvailabilitySchema, his))
   await press('Ben: No answer')
   const marked = ['Ann: Yes', 'Ben: Yes', 'Cem: No']
   expect(marks()).toEqual(marked)
-  const { AVAILABLE, UNAVAILABLE } = Availability_Type
   await waitFor(() =>
     expect(stored().toSorted()).toEqual([
       [1, AVAILABLE],

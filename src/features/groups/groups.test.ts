@@ -117,6 +117,8 @@ test('whoever leaves the selected team lands in their next one, and in none afte
 test('a team that the user was removed from elsewhere is gone with the next listing', async () => {
   const { store, backend } = await createTestApp()
   const { id } = await store.dispatch(CreateGroup({ name: 'Sculls' })).unwrap()
+  await store.dispatch(ListGroups()).unwrap()
+  expect(selectSelectedGroup(store.getState())?.id).toBe(id)
   await store.dispatch(SwitchGroup({ groupId: 1 })).unwrap()
   await settled(store)
   const membership = backend.tables.memberships.get(1)

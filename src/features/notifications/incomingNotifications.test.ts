@@ -203,11 +203,11 @@ test('what is for somebody else, or can’t be read, is dropped', async () => {
 })
 
 test('a tapped notification opens what it is about, and is read', async () => {
-  const { store, backend, tell, hear, listeners, opened, unread, messages, asBo } = await listening()
+  const { store, backend, user, tell, hear, listeners, opened, unread, messages, asBo } = await listening()
   const { id: announcementId } = await store
     .dispatch(CreateAnnouncement({ info: { ...newPost, message: 'Race day' }, groupId: 1 }))
     .unwrap()
-  const comment = create(CommentSchema, { id: 7, announcementId })
+  const comment = create(CommentSchema, { id: 7, announcementId, uid: user })
   backend.tables.comments.put(7, comment)
   const open = async ({ notification }: Event) => {
     await listeners.onOpened({ notification })
@@ -217,11 +217,14 @@ test('a tapped notification opens what it is about, and is read', async () => {
 
   const data = { case: 'comment', value: { announcementId, commentId: 7 } } as const
   await open(await tell({ type: Notification_Type.COMMENT, body: 'Nice', data }))
+  await createClient(Likes, backend.transport).createLike({ parentId: 7, type: Like_Type.COMMENT }, asBo)
+  await open(await hear())
   const gone = { case: 'comment', value: { announcementId: 99, commentId: 7 } } as const
   await open(await tell({ type: Notification_Type.COMMENT, body: 'Gone', data: gone }))
   await messages.createMessage({ chatId: teamChat, text: 'Come!' }, asBo)
   await open(await hear())
-  expect(opened).toEqual([['PostAndCommentsRoute', { announcementId, commentId: 7 }]])
+  const page = ['PostAndCommentsRoute', { announcementId, commentId: 7 }]
+  expect(opened).toEqual([page, page])
   expect(selectCurrentChat(store.getState())).toBe(teamChat)
   expect(store.getState().home.tab).toBe('chats')
   expect(unread()).toEqual([0, 0])

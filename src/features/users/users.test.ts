@@ -108,9 +108,9 @@ test('settings are the user’s own, and a mute whose time is over ends at the n
   await store.dispatch(UpdateUserSettings({ type: 'chat', notify: false })).unwrap()
   await store.dispatch(UpdateChatMuteStatus({ chatId: 7, isMute: true })).unwrap()
   await store.dispatch(UpdateChatMuteStatus({ chatId: 8, isMute: true })).unwrap()
-  await store.dispatch(UpdateChatMuteStatus({ chatId: 7, isMute: false })).unwrap()
+  await store.dispatch(UpdateChatMuteStatus({ chatId: 8, isMute: false })).unwrap()
   await store.dispatch(UpdateUserSettings({ type: 'all', status: 'mute', muteType: 'oneDay' })).unwrap()
-  expect(settings()).toMatchObject({ notifyChat: false, notifyLikes: true, status: 'mute', mutedChats: [8] })
+  expect(settings()).toMatchObject({ notifyChat: false, notifyLikes: true, status: 'mute', mutedChats: [7] })
 
   const uid = identity.current?.uid
   await store.dispatch(SignOut()).unwrap()
