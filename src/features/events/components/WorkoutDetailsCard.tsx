@@ -24,10 +24,12 @@ interface WorkoutDetailsCardProps {
 
 /** The workout that is planned for an event: what it is, who has done it, and the way to log one's own. */
 export function WorkoutDetailsCard({ entry, canEdit }: WorkoutDetailsCardProps) {
-  const { id: calendarId, groupId } = entry
+  const { id: calendarId, groupId, workoutSpecId } = entry
   const workout = useAppSelector((state) => selectEventWorkout(state, calendarId))
   const isKnown = useAppSelector(({ workouts }) => workouts.calendarResults[calendarId] !== undefined)
-  const isLoading = usePending(ListCalendarWorkoutResults.pendingId({ calendarId, groupId })) && !isKnown
+  const isAsked = usePending(ListCalendarWorkoutResults.pendingId({ calendarId, groupId }))
+  // Without a plan hardly ever anybody has logged something, and what stands below would jump.
+  const isLoading = workoutSpecId !== undefined && isAsked && !isKnown
   return (
     <HXPlainSection
       title="Workout"
