@@ -5,10 +5,11 @@ import { HXTable, type HXTableColumnData } from '../../../design/tables/HXTable'
 import { useWindowSize } from '../../../design/windowSize'
 import { titleize } from '../../../lib/texts'
 import { useNavigation } from '../../../navigation'
-import { useAppDispatch, useAppSelector } from '../../../store/hooks'
+import { useAppDispatch, useAppSelector, useFailure } from '../../../store/hooks'
 import { selectCalendarEntry, selectPlannedWorkout } from '../../calendar/calendarSelectors'
 import { WrittenText } from '../../comments/components/WrittenText'
 import { WorkoutRoute } from '../../feed/feedRoutes'
+import { noTeam } from '../../groups/group'
 import { WellnessPill } from '../../journal/components/WellnessPill'
 import { getWellnessResponseColor, type QuestionChoice } from '../../journal/journal'
 import { selectRoleIn } from '../../memberships/membershipsSelectors'
@@ -24,6 +25,7 @@ import {
   timeStampShortFormat,
   type Workout,
 } from '../../workouts/workout'
+import { ListCalendarComparisons } from '../../workouts/workoutsOperations'
 import { AvailabilityCheckBox } from '../components/AvailabilityCheckBox'
 import styles from './EventWorkoutResultsTable.module.css'
 import { SetSortByEventWorkoutsTableColumn } from './eventResultsSlice'
@@ -89,9 +91,11 @@ const widths: Readonly<Record<EventWorkoutResultsTableColumn, number>> = {
 
 function useColumns(calendarId: number, tab: EventWorkoutResultsTab) {
   const dispatch = useAppDispatch()
-  const role = useAppSelector((state) => selectRoleIn(state, selectCalendarEntry(state, calendarId)?.groupId))
+  const groupId = useAppSelector((state) => selectCalendarEntry(state, calendarId)?.groupId ?? noTeam)
+  const role = useAppSelector((state) => selectRoleIn(state, groupId))
   const spec = useAppSelector((state) => selectPlannedWorkout(state, calendarId))
   const areCompared = useAppSelector(({ workouts }) => workouts.calendarComparisons[calendarId] !== undefined)
+  const hasFailed = useFailure(ListCalendarComparisons.pendingId({ calendarId, groupId })) !== undefined
   const isWide = useWindowSize().isBiggerThanMedium
   const { activity = 'rowingMachine', workoutType = 'singleDistance' } = spec ?? {}
   return useMemo(
@@ -112,7 +116,7 @@ function useColumns(calendarId: number, tab: EventWorkoutResultsTab) {
                 {column === 'rank'
                   ? index + 1
                   : column === 'lastAttempt' && !areCompared
-                    ? '…'
+                    ? !hasFailed && '…'
                     : contents[column](entry)}
               </Cell>
             ),
@@ -121,7 +125,7 @@ function useColumns(calendarId: number, tab: EventWorkoutResultsTab) {
             : undefined,
         }
       }),
-    [dispatch, tab, role, activity, workoutType, areCompared, isWide],
+    [dispatch, tab, role, activity, workoutType, areCompared, hasFailed, isWide],
   )
 }
 
