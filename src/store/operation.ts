@@ -32,6 +32,8 @@ interface OperationOptions<Args> {
   readonly pendingId?: (args: Args) => string
   /** Who says that it failed. A view can take over a single call with `quietly`. */
   readonly failure?: WhoTells
+  /** Whether it is done again once the gateway can be reached, as every load is. */
+  readonly isRepeated?: boolean
   /** False where everything is loaded after the change, as after a sign-in: then nothing needs to be asked again. */
   readonly outdates?: boolean
 }
@@ -100,6 +102,7 @@ function create<Result, Args, Who extends Guest>(
     pendingId = () => name,
     failure,
     outdates = true,
+    isRepeated = false,
   }: OperationOptions<Args> & { readonly failure: WhoTells },
   isLoad: boolean,
 ): Operation<Result, Args, Who> {
@@ -130,7 +133,7 @@ function create<Result, Args, Who extends Guest>(
         const cause = toFailure(error)
         extra.failures.report(cause, failure, requestId)
         if (isLoad) extra.asked.delete(question)
-        if (isLoad && isUnreachable(cause))
+        if ((isLoad || isRepeated) && isUnreachable(cause))
           extra.postponed.set(pendingId(args), () => void dispatch(thunk(args as never)))
         throw error
       } finally {

@@ -9,6 +9,8 @@ import { Like_Type, LikeSchema } from '../../../protocol/gen/halvex/app/v3/likes
 import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../../protocol/gen/halvex/app/v3/notifications_pb'
 import { now } from '../../lib/now'
+import { unreachable } from '../../lib/unreachable'
+import { loadPostponed } from '../../store/postponed'
 import { createTestApp, settled } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
 import { SignOut } from '../auth/authOperations'
@@ -110,6 +112,18 @@ test('reading one chat, or the likes of one post, leaves everything else unread'
   const unread = selectNotifications(store.getState()).filter(({ read }) => !read)
   expect(unread.map(({ title }) => title)).toEqual(['Like of 8', 'Nice'])
   expect(hasUnreadNotifications(store.getState())).toBe(false)
+})
+
+test('all that was read while the gateway was away is marked as read once it is back', async () => {
+  const { store, backend, like } = await start()
+  for (const post of [7, 8, 9]) like(post)
+  const away = vi.spyOn(backend.transport, 'unary').mockRejectedValue(unreachable())
+  for (const parentId of [7, 8])
+    await store.dispatch(ReadNotifications({ groupId: 1, type: 'like', parentId }))
+  away.mockRestore()
+  store.dispatch(loadPostponed())
+  await settled(store)
+  expect(selectUnreadCount(store.getState())).toMatchObject({ total: 1 })
 })
 
 test('the number on the app’s icon follows what is unread, and goes when the user signs out', async () => {

@@ -75,7 +75,11 @@ export const ReadNotifications = operation(
     const isNews = (one: Notification) => !one.read && one.createdAt > until && !isKnown(state, one)
     return { unread, news: Object.values(getState().notifications.notifications).filter(isNews) }
   },
-  { failure: 'nobody' },
+  {
+    pendingId: ({ until, ...which }) => `ReadNotifications-${JSON.stringify(which)}`,
+    failure: 'nobody',
+    isRepeated: true,
+  },
 )
 
 /** Marks one notification as read. Only the gateway knows what is unread then. */

@@ -1,6 +1,6 @@
 import { HXLoadingIndicator } from '../../../design/views/HXLoadingIndicator'
 import { counted } from '../../../lib/texts'
-import { useAppSelector, usePending } from '../../../store/hooks'
+import { useAppSelector } from '../../../store/hooks'
 import { ReadNotifications } from '../notificationsOperations'
 import { selectUnreadNotifications } from '../notificationsSelectors'
 import styles from './NotificationsHeader.module.css'
@@ -8,7 +8,9 @@ import styles from './NotificationsHeader.module.css'
 /** Says how many notifications are unread, if any are. */
 export function NotificationsHeader() {
   const count = useAppSelector(selectUnreadNotifications)
-  const isReading = usePending(ReadNotifications)
+  const isReading = useAppSelector(({ pendingActions }) =>
+    Object.keys(pendingActions).some((key) => key.startsWith(ReadNotifications.typePrefix)),
+  )
   if (count < 1) return null
   return (
     <p className={styles.box}>
