@@ -31,15 +31,15 @@ function subjectOf({ type, meta }: Step): string {
 
 /** Notes in each answer which changes have overtaken it, for it shows how things were when they were asked for. */
 export const noteLateAnswers: Middleware = () => (next) => {
-  /** The starts of the changes that are under way: the gateway may not have heard of them yet. */
-  const changes = new Map<string, Step>()
+  /** The steps so far of the changes that are under way: the gateway may not have heard of them yet. */
+  const changes = new Map<string, Step[]>()
   const loads = new Map<string, Load>()
 
   function note(step: Step): Step {
     const { requestId, requestStatus, isLoad } = step.meta ?? {}
     if (requestId === undefined) return step
     if (isLoad) {
-      const begun: Load = { subject: subjectOf(step), answer: [], since: [[...changes.values()]] }
+      const begun: Load = { subject: subjectOf(step), answer: [], since: [[...changes.values()].flat()] }
       for (const { subject, since } of loads.values()) if (subject === begun.subject) since.push(begun.answer)
       loads.set(requestId, begun)
       return step
@@ -51,11 +51,12 @@ export const noteLateAnswers: Middleware = () => (next) => {
       return { ...step, meta: { ...step.meta, newer: load.since.flat() } }
     }
     for (const { since } of loads.values()) since.push([step])
-    if (requestStatus === 'pending') changes.set(requestId, step)
+    if (requestStatus === 'pending') changes.set(requestId, [step])
     else if (requestStatus) changes.delete(requestId)
+    else changes.get(requestId)?.push(step)
     // The answer to a change knows as little of the others.
     return requestStatus === 'fulfilled'
-      ? { ...step, meta: { ...step.meta, newer: [...changes.values()] } }
+      ? { ...step, meta: { ...step.meta, newer: [...changes.values()].flat() } }
       : step
   }
   return (action) => next(note(action as Step))

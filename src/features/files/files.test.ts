@@ -34,7 +34,7 @@ test('no two files of one name get the same path, and the name is read back from
   expect(fileNameFrom('data:image/svg+xml,%3Csvg/%3E#river.svg')).toBe('river.svg')
 })
 
-test('an upload fails, is tried again, and ends with its address; another one is called off', async () => {
+test('an upload fails, is tried again, and ends with its address; another one goes on beside it, and is called off', async () => {
   const { store, storage } = await createTestApp()
   const entry = (id: string) => selectFile(store.getState(), id)
   const photo = newUpload(new File(['a photo'], 'image.jpg', { type: 'image/jpeg' }), 'chat')
@@ -51,16 +51,20 @@ test('an upload fails, is tried again, and ends with its address; another one is
   const video = newUpload(new File(['a video'], 'race.mov', { type: 'video/quicktime' }), 'chat')
   const uploading = store.dispatch(UploadFile(video))
   await waitUntil(() => entry(video.fileId)?.progress === 50)
+  storage.gate = undefined
+  await store.dispatch(UploadFile(newUpload(new File(['another'], 'crew.jpg'), 'chat'))).unwrap()
+  expect(entry(video.fileId)).toMatchObject({ status: 'uploading', progress: 50 })
   cancelTransfer(video.fileId)
   expect(await uploading).toMatchObject({ error: { code: 'canceled' } })
   expect(entry(video.fileId)).toMatchObject({ status: 'uploading', progress: 50 })
 
+  storage.gate = new Promise(() => {})
   const left = store.dispatch(UploadFile(video))
   await waitUntil(() => entry(video.fileId)?.progress === 50)
   await store.dispatch(SignOut())
   await left
   expect(store.getState().files.files).toEqual({})
-  expect(storage.files.size).toBe(1)
+  expect(storage.files.size).toBe(2)
 })
 
 test('only a file that was found is downloaded', async () => {

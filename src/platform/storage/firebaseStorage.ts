@@ -38,10 +38,12 @@ export function createFirebaseStorage(
       const cancel = () => task.cancel()
       signal?.addEventListener('abort', cancel)
       try {
-        let progress = 0
+        let last: number | undefined
         task.on('state_changed', ({ bytesTransferred, totalBytes }) => {
-          if (totalBytes > 0) progress = (bytesTransferred / totalBytes) * 100
-          onProgress?.(progress)
+          // The library tells of it twenty times a second, however large the file is.
+          const progress = totalBytes > 0 ? Math.floor((bytesTransferred / totalBytes) * 100) : 0
+          if (progress !== last) onProgress?.(progress)
+          last = progress
         })
         await task
         return await insist(() => library.getDownloadURL(target))
