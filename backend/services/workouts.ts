@@ -186,8 +186,8 @@ export const workouts = service(Workouts, (backend) => {
       leaveFormerTeams(tables, before)
       const wroteDown = ({ uid = 0, recordedBy }: Workout) =>
         gone.includes(uid) && recordedBy === caller.uid && mayLogFor(tables, caller, uid)
-      for (const other of doneTogether(tables, before))
-        if (other.id !== before.id && wroteDown(other)) removeWorkout(tables, other)
+      if (gone.length > 0)
+        removeWorkout(tables, before, (other) => other.id !== before.id && wroteDown(other))
 
       const current = find(request.id)
       const workout = save(tables, {

@@ -78,6 +78,16 @@ test('whoever logs a workout for others says something to it, and can take it ou
   expect(tables.announcements.all()).toHaveLength(1)
 })
 
+test('several who are taken out of a crew at once are all out, also the first of it', async () => {
+  const { tables, workouts, add, ann, ben, cy, workoutOf } = await createCrew()
+  const coach = add('Maren', 'COACH')
+  const known = [ann, ben, cy].map(({ uid }) => uid)
+  await workouts.createWorkout({ ...row, uid: ann.uid, sharedWith: known }, coach.as)
+  const left = { sharedWith: [cy.uid], knownSharedWith: known, updateMask: { paths: ['sharedWith'] } }
+  await workouts.updateWorkout({ id: workoutOf(cy)?.id, ...left }, coach.as)
+  expect(tables.workouts.all()).toMatchObject([{ uid: cy.uid, sharedWith: [cy.uid] }])
+})
+
 test('results stand in events only of those whose events these are', async () => {
   const { tables, workouts, ann, ben } = await createCrew()
   tables.calendarEntries.put(7, create(CalendarEntrySchema, { id: 7, groupId: 2 }))
