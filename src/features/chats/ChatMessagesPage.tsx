@@ -23,7 +23,7 @@ interface ChatMessagesPageProps {
 }
 
 /** One chat: what was said in it, and the field to say something. It lies over the list in the chats' tab. */
-export default function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessagesPageProps) {
+export function ChatMessagesPage({ chatId, pushedBySharing }: ChatMessagesPageProps) {
   const input = useRef<ChatInput>(null)
   const scroller = useRef<HTMLDivElement>(null)
   useReading(chatId)

@@ -9,7 +9,7 @@ import { createTestApp, holdCalls, settled } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { waitFor } from '../../testing/waiting'
 import { closeChat, GetChats, SetCurrentChat } from './chatsOperations'
-import './ChatMessagesPage' // Loaded before the test's time counts.
+import './ChatsPage' // Loaded before the test's time counts.
 
 test('an open chat is read, also what came since it was last open, and answers to what is far above', async () => {
   const app = await createTestApp()

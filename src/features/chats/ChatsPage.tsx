@@ -1,17 +1,13 @@
 import Slide from '@mui/material/Slide'
-import { Suspense, useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useLastShown } from '../../design/useLastShown'
-import { LoadingIndicatorPage } from '../../design/views/LoadingIndicatorPage'
-import { late } from '../../lib/late'
 import { Kept, useLayer } from '../../navigation'
 import { useAppDispatch, useAppSelector } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
+import { ChatMessagesPage } from './ChatMessagesPage'
 import { ChatsListPage } from './ChatsListPage'
 import styles from './ChatsPage.module.css'
 import { closeChat, GetChats, type OpenChat } from './chatsOperations'
-import { GetMessages } from './messagesOperations'
-
-const ChatMessagesPage = late(() => import('./ChatMessagesPage'))
 
 /** The tab of the chats: their list, and over it the one that is open. */
 export default function ChatsPage() {
@@ -55,9 +51,6 @@ export default function ChatsPage() {
 function Shown({ chat }: { chat: OpenChat | undefined }) {
   const frame = useRef<HTMLDivElement>(null)
   const shown = useLastShown(chat)
-  const chatId = shown?.chatId
-  // The messages load beside the page's code, not after it.
-  useLoaded(GetMessages, chatId !== undefined && { chatId })
   useEffect(() => {
     // A field of the chat may have taken the focus already.
     if (!frame.current?.contains(document.activeElement)) frame.current?.focus({ preventScroll: true })
@@ -65,9 +58,7 @@ function Shown({ chat }: { chat: OpenChat | undefined }) {
   return (
     shown && (
       <div ref={frame} tabIndex={-1} className={styles.chat}>
-        <Suspense fallback={<LoadingIndicatorPage />}>
-          <ChatMessagesPage key={shown.chatId} {...shown} />
-        </Suspense>
+        <ChatMessagesPage key={shown.chatId} {...shown} />
       </div>
     )
   )
