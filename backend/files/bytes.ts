@@ -1,4 +1,4 @@
-import { createReadStream, createWriteStream, mkdirSync } from 'node:fs'
+import { createReadStream, createWriteStream, mkdirSync, readdirSync, rmSync } from 'node:fs'
 import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Readable } from 'node:stream'
@@ -14,6 +14,8 @@ export interface Bytes {
 
 export function bytesInFolder(folder: string): Bytes {
   mkdirSync(folder, { recursive: true })
+  // Older versions kept what had arrived of a file apart.
+  for (const name of readdirSync(folder)) if (/^[0-9a-f]{48}\.part$/.test(name)) rmSync(join(folder, name))
   const pathOf = (id: string) => join(folder, id)
   return {
     async write(id, offset, source) {
