@@ -83,14 +83,14 @@ function dayRangeAt(word: Word, at: number) {
   return { days: Array.from({ length }, (_, index) => (from + index) % 7), next: at + 3 }
 }
 
-/** "Monday to Thursday, Saturday and Sunday" */
+/** "Monday to Thursday, Saturday and Sunday", "M/W/F" */
 function dayListAt(word: Word, at: number) {
   const days: number[] = []
   let next = at
   for (let read = dayRangeAt(word, at); read; ) {
     days.push(...read.days)
     next = read.next
-    read = dayRangeAt(word, /^(,|and|or|&)$/.test(word(next)) ? next + 1 : next)
+    read = dayRangeAt(word, /^(,|and|or|&|\/)$/.test(word(next)) ? next + 1 : next)
   }
   return { days, next }
 }
@@ -109,7 +109,9 @@ function lengthAt(word: Word, at: number): Phrase | undefined {
     [minutes, next] = [minutes + hour / 2, restAt + 2]
   else if (isHours && /^\d+$/.test(word(restAt)) && (unit === 'h' || isMinutes))
     [minutes, next] = [minutes + Number(word(restAt)), restAt + (isMinutes ? 2 : 1)]
-  return { type: 'length', minutes, isCertain: word(at - 1) === 'for', next }
+  // "Monday 6 AM, Tuesday 5 PM, for 2 hours each" isn't Tuesday's alone.
+  const isForAll = [word(at - 2), word(next)].some((near) => /^(all|each)$/.test(near))
+  return { type: 'length', minutes, isCertain: word(at - 1) === 'for' && !isForAll, next }
 }
 
 /** "Ends at 8", "until noon", but not "up to 8 athletes" */

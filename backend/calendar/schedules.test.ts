@@ -16,6 +16,8 @@ test.each([
     ['Mon', 'Tue', 'Wed', 'Thu'].map((day) => `${day} 6:00 90 Boathouse`),
   ],
   ['Mon & Wed 6 AM, Saturday 8 AM for 2 hours', ['Mon 6:00 60', 'Wed 6:00 60', 'Sat 8:00 120']],
+  ['Mon 6 AM and Sat 8 AM for 2 hours each. Arrive 15 minutes early', ['Mon 6:00 120', 'Sat 8:00 120']],
+  ['Tuesday 6 PM for 2 hours, Thursday for 1 hour', ['Tue 18:00 120', 'Thu 18:00 60']],
   ['Tuesdays at 6 a.m. and 5:30 p.m. for 90 minutes', ['Tue 6:00 90', 'Tue 17:30 90']],
   [
     'J16a Tues & Thurs 6:15p-8p, group 2a Sat 7a, Sun 5p.m.',
@@ -48,6 +50,8 @@ test.each([
     'M-Th 4-6pm, F 3:30p, Sa 7a w/ coffee',
     [...['Mon', 'Tue', 'Wed', 'Thu'].map((day) => `${day} 16:00 120`), 'Fri 15:30 60', 'Sat 7:00 60'],
   ],
+  ['Weekdays 6 AM except T/Th', ['Mon 6:00 60', 'Wed 6:00 60', 'Fri 6:00 60']],
+  ['M/W/F off, T/Th 6 AM', ['Tue 6:00 60', 'Thu 6:00 60']],
   ['M-F 6a, 90 m, no practice W', ['Mon 6:00 90', 'Tue 6:00 90', 'Thu 6:00 90', 'Fri 6:00 90']],
   ['Mon-Wed-Fri 6 AM', ['Mon 6:00 60', 'Wed 6:00 60', 'Fri 6:00 60']],
   ['Monday evenings 6-8, Tuesday at 7 in the evening', ['Mon 18:00 120', 'Tue 19:00 60']],

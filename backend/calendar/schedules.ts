@@ -78,8 +78,8 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
       // "Saturday 8 AM for 2 hours" says nothing of other days.
       if (phrase.isCertain && group.times.length > 0)
         for (const time of group.times) time.minutes ??= phrase.minutes
-      // "With 3 min rest", "be there 10 minutes early"
-      else if (phrase.isCertain || phrase.minutes >= shortest) group.minutes = phrase.minutes
+      // "With 3 min rest", "be there 15 minutes early"
+      else if (phrase.isCertain || phrase.minutes >= 2 * shortest) group.minutes = phrase.minutes
     } else if (phrase.type === 'place') group.location ??= phrase.name
     else if (phrase.type === 'stop' && isComplete) groups.push({ days: [], times: [] })
     else if (phrase.type === 'aside') isAfterDays = false
@@ -103,6 +103,8 @@ function practicesOf(groups: readonly Group[]): readonly WeeklyPractice[] {
     // "Mondays at 6 AM. Also Wednesdays."
     if (group.days.length > 0) days = group.days
     if (group.times.length > 0) times = group.times
+    // "Mondays at 6 AM for 2 hours, Wednesdays for 1 hour"
+    else if (group.minutes !== undefined) times = times.map(({ start }) => ({ start }))
     for (const weekday of days) {
       for (const { start, minutes = group.minutes ?? usual } of times)
         practices.set(`${weekday} ${start}`, { weekday, start, minutes, location: group.location ?? place })
