@@ -179,7 +179,8 @@ export function campaignSummaries(
   campaign: Campaign,
   { groupId, uid, isOwn, until }: CampaignQuery,
 ): MessageInitShape<typeof ListWorkoutSummariesResponseSchema> {
-  const isWhole = !until || toCalendarDate(momentOf(campaign)) <= until
+  // Whoever asks for all of it names its last day, by their own clock.
+  const isWhole = !until || dateIn('Etc/GMT+12', endOf(campaign) - 1) <= until
   const daysUntil = (uid: number) =>
     daysOf(tables, campaign, uid, isOwn ? undefined : groupId).filter(({ date }) => isWhole || date <= until)
   const members = participants(tables, campaign, groupId)

@@ -248,6 +248,36 @@ test('a finished challenge stays as it was at its end', async () => {
   ])
 })
 
+test('a day that has begun where somebody is counts for their squad, and not for the day before', async () => {
+  const { ann, ben, workouts, transport } = await createChallenges()
+  const { id: squadId } = await createClient(Squads, transport).createSquad(
+    { groupId: rowers, name: 'Varsity' },
+    ann.as,
+  )
+  await createClient(Memberships, transport).createSquadMembership({ squadId, userId: ben.uid }, ann.as)
+  // A Sunday here, and Monday morning in Sydney.
+  setNow(new Date(2027, 4, 16, 18).getTime())
+  await createClient(JournalResponses, transport).createJournalResponse(
+    { groupId: rowers, questionId: 1, response: 1, timezone: 'Australia/Sydney' },
+    ben.as,
+  )
+  const campaign = { campaignId: race, groupId: rowers }
+  const { points } = await createClient(Campaigns, transport).getSquadsPoints(campaign, ben.as)
+  expect(points.at(-1)?.points).toBe(10)
+  const board = async (until: string) => {
+    const { summaries } = await workouts.listWorkoutSummaries(
+      {
+        ...campaign,
+        time: ListWorkoutSummariesRequest_Time.CAMPAIGN,
+        endTime: timestampFromMs(Date.parse(until)),
+      },
+      ben.as,
+    )
+    return summaries.map((one) => one.points)
+  }
+  expect([await board('2027-05-16'), await board('2027-05-19')]).toEqual([[], [10]])
+})
+
 test('challenges of older data, whose days were never kept, have their points after the next start', async () => {
   const { backend, ann, log, pointsIn } = await createChallenges()
   await log(ann, rowers)
