@@ -107,8 +107,8 @@ export const campaigns = service(Campaigns, ({ tables }) => {
       return {
         points: squadsIn(tables, groupId, campaignId).flatMap(({ id: squadId }) => {
           const byWeek = weeks.map((): Deeds[] => [])
+          // In Sydney it is Monday before it is here: what is done there then counts for the last week, too.
           for (const uid of ofSquad(campaign, squadId))
-            // In Sydney it is Monday before it is here: what is done there then counts for the last week, too.
             for (const [date, done] of weeksOf(daysOf(tables, campaign, uid, groupId)))
               byWeek.at(weeks.findIndex(({ lastDay }) => date <= lastDay))?.push(done)
           let total = nothing
