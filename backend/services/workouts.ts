@@ -220,19 +220,27 @@ export const workouts = service(Workouts, (backend) => {
       const workout = find(id)
       const isTheirs = workout.uid === caller.uid
       const teams = teamsOf(tables, id)
+      // The caller's teams to which its athlete belongs, and those that still show it after they have left.
+      const around = membershipsOf(tables, caller.uid).filter(
+        ({ parentId = 0 }) => teams.includes(parentId) || membershipIn(tables, workout.uid, parentId),
+      )
       // Coaches look after all that their athletes do, captains after what their team is shown.
-      const leads = commonTeams(tables, caller.uid, workout.uid).some(
+      const leads = around.some(
         ({ role, parentId = 0 }) => isCoach(role) || (isAtLeast(role, CAPTAIN) && teams.includes(parentId)),
       )
-      const wroteIt = workout.recordedBy === caller.uid && mayLogFor(tables, caller, workout.uid)
+      const wroteIt = workout.recordedBy === caller.uid && around.some(({ role }) => isAtLeast(role, PARENT))
       if (!isTheirs && !leads && !wroteIt)
         throw refuse(
           'Only its athlete, whoever wrote it down and who leads the team can delete this workout.',
         )
       if (forAll && workout.recordedBy !== caller.uid)
         throw refuse('Only whoever wrote it down can delete this workout for all.')
-      // Of those who no longer share a team with them they delete nothing.
-      removeWorkout(tables, workout, forAll ? ({ uid }) => mayLogFor(tables, caller, uid) : undefined)
+      const isMeant = (each: Workout) => forAll || each.id === id
+      const isTeammate = ({ uid }: Workout) => mayLogFor(tables, caller, uid)
+      // Who no longer shares a team with the caller keeps theirs: the caller's teams show it no longer.
+      for (const each of doneTogether(tables, workout))
+        if (isMeant(each) && !isTeammate(each)) hideFrom(tables, caller, each)
+      removeWorkout(tables, workout, (each) => isMeant(each) && isTeammate(each))
       return {}
     },
   }
@@ -257,6 +265,12 @@ function requireTeammate(tables: Tables, caller: Caller, uid: number) {
 function leaveFormerTeams(tables: Tables, { id, uid }: Workout) {
   const former = teamsOf(tables, id).filter((team) => !membershipIn(tables, uid, team))
   if (former.length > 0) hideWorkout(tables, id, former)
+}
+
+/** Takes a workout out of those of the caller's teams that show it. */
+function hideFrom(tables: Tables, caller: Caller, { id }: Workout) {
+  const isTheirs = (team: number) => isAtLeast(membershipIn(tables, caller.uid, team)?.role, PARENT)
+  hideWorkout(tables, id, teamsOf(tables, id).filter(isTheirs))
 }
 
 const without = <Item>(items: readonly Item[], gone: readonly Item[]) =>

@@ -3,7 +3,7 @@ import { createClient } from '@connectrpc/connect'
 import { expect, test } from 'vitest'
 import { CalendarEntrySchema } from '../../protocol/gen/halvex/app/v3/calendar_entries_pb'
 import { Feed } from '../../protocol/gen/halvex/app/v3/feed_pb'
-import { Membership_Type, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { Membership_Type, MembershipRole, Memberships } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Streaks } from '../../protocol/gen/halvex/app/v3/streaks_pb'
 import { Workout_Activity, Workout_Type } from '../../protocol/gen/halvex/app/v3/workout_records_pb'
 import { Workouts } from '../../protocol/gen/halvex/app/v3/workouts_pb'
@@ -21,7 +21,7 @@ async function createCrew() {
   const backend = await createTestBackend()
   const { tables, transport } = backend
   const workouts = createClient(Workouts, transport)
-  const add = (name: string, role?: 'COACH') => {
+  const add = (name: string, role?: 'CAPTAIN' | 'COACH') => {
     const { uid, token } = backend.add(name, role)
     return { uid, as: { headers: { authorization: `Bearer ${token}` } } }
   }
@@ -86,6 +86,24 @@ test('several who are taken out of a crew at once are all out, also the first of
   const left = { sharedWith: [cy.uid], knownSharedWith: known, updateMask: { paths: ['sharedWith'] } }
   await workouts.updateWorkout({ id: workoutOf(cy)?.id, ...left }, coach.as)
   expect(tables.workouts.all()).toMatchObject([{ uid: cy.uid, sharedWith: [cy.uid] }])
+})
+
+test('a team takes out also what somebody did whom it has removed since, and that stays theirs', async () => {
+  const { tables, transport, workouts, add, ann, ben, cy, workoutOf } = await createCrew()
+  const [coach, captain] = [add('Maren', 'COACH'), add('Cleo', 'CAPTAIN')]
+  const log = (...crew: (typeof ann)[]) =>
+    workouts.createWorkout({ ...row, uid: crew[0]?.uid, sharedWith: crew.map(({ uid }) => uid) }, coach.as)
+  const { id } = await log(ann, ben, cy)
+  const single = await log(ann)
+  const [membership] = tables.memberships.by('uid', ann.uid)
+  await createClient(Memberships, transport).endMembership({ id: membership?.id }, coach.as)
+  expect(tables.announcements.all()).toHaveLength(4)
+  await expect(workouts.deleteWorkout({ id: single.id }, ben.as)).rejects.toThrow('Only its athlete')
+  await workouts.deleteWorkout({ id: single.id }, captain.as)
+  await workouts.deleteWorkout({ id, forAll: true }, coach.as)
+  expect(tables.announcements.all()).toEqual([])
+  expect(tables.workouts.all()).toMatchObject([{ id, sharedWith: [ann.uid] }, { id: single.id }])
+  expect(workoutOf(ben)).toBeUndefined()
 })
 
 test('results stand in events only of those whose events these are', async () => {
