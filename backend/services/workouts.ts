@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { type Membership, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import {
   type Workout,
@@ -225,9 +225,9 @@ export const workouts = service(Workouts, (backend) => {
         ({ parentId = 0 }) => teams.includes(parentId) || membershipIn(tables, workout.uid, parentId),
       )
       // Coaches look after all that their athletes do, captains after what their team is shown.
-      const leads = around.some(
-        ({ role, parentId = 0 }) => isCoach(role) || (isAtLeast(role, CAPTAIN) && teams.includes(parentId)),
-      )
+      const leadsIn = ({ role, parentId = 0 }: Membership) =>
+        isCoach(role) || (isAtLeast(role, CAPTAIN) && teams.includes(parentId))
+      const leads = around.some(leadsIn)
       const wroteIt = workout.recordedBy === caller.uid && around.some(({ role }) => isAtLeast(role, PARENT))
       if (!isTheirs && !leads && !wroteIt)
         throw refuse(
@@ -236,11 +236,13 @@ export const workouts = service(Workouts, (backend) => {
       if (forAll && workout.recordedBy !== caller.uid)
         throw refuse('Only whoever wrote it down can delete this workout for all.')
       const isMeant = (each: Workout) => forAll || each.id === id
-      const isTeammate = ({ uid }: Workout) => mayLogFor(tables, caller, uid)
-      // Who no longer shares a team with the caller keeps theirs: the caller's teams show it no longer.
+      const mayDelete = ({ uid }: Workout) =>
+        mayLogFor(tables, caller, uid) &&
+        (isTheirs || wroteIt || commonTeams(tables, caller.uid, uid).some(leadsIn))
+      // Whoever has left the team in which the caller may do so keeps theirs: it shows it no longer.
       for (const each of doneTogether(tables, workout))
-        if (isMeant(each) && !isTeammate(each)) hideFrom(tables, caller, each)
-      removeWorkout(tables, workout, (each) => isMeant(each) && isTeammate(each))
+        if (isMeant(each) && !mayDelete(each)) hideFrom(tables, caller, each)
+      removeWorkout(tables, workout, (each) => isMeant(each) && mayDelete(each))
       return {}
     },
   }
@@ -267,9 +269,10 @@ function leaveFormerTeams(tables: Tables, { id, uid }: Workout) {
   if (former.length > 0) hideWorkout(tables, id, former)
 }
 
-/** Takes a workout out of those of the caller's teams that show it. */
-function hideFrom(tables: Tables, caller: Caller, { id }: Workout) {
-  const isTheirs = (team: number) => isAtLeast(membershipIn(tables, caller.uid, team)?.role, PARENT)
+/** Takes a workout out of those of the caller's teams that show it, though its athlete has left them. */
+function hideFrom(tables: Tables, caller: Caller, { id, uid }: Workout) {
+  const isTheirs = (team: number) =>
+    isAtLeast(membershipIn(tables, caller.uid, team)?.role, PARENT) && !membershipIn(tables, uid, team)
   hideWorkout(tables, id, teamsOf(tables, id).filter(isTheirs))
 }
 

@@ -95,6 +95,9 @@ test('a team takes out also what somebody did whom it has removed since, and tha
     workouts.createWorkout({ ...row, uid: crew[0]?.uid, sharedWith: crew.map(({ uid }) => uid) }, coach.as)
   const { id } = await log(ann, ben, cy)
   const single = await log(ann)
+  // Who only rows with her elsewhere deletes nothing of hers.
+  for (const { uid } of [ann, captain])
+    startMembership(tables, { uid, parentId: 2, type: Membership_Type.GROUP, role: MembershipRole.ATHLETE })
   const [membership] = tables.memberships.by('uid', ann.uid)
   await createClient(Memberships, transport).endMembership({ id: membership?.id }, coach.as)
   expect(tables.announcements.all()).toHaveLength(4)
