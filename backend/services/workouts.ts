@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { Code } from '@connectrpc/connect'
-import { type Membership, MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
+import { MembershipRole } from '../../protocol/gen/halvex/app/v3/memberships_pb'
 import { Notification_Type } from '../../protocol/gen/halvex/app/v3/notifications_pb'
 import {
   type Workout,
@@ -220,29 +220,24 @@ export const workouts = service(Workouts, (backend) => {
       const workout = find(id)
       const isTheirs = workout.uid === caller.uid
       const teams = teamsOf(tables, id)
-      // The caller's teams to which its athlete belongs, and those that still show it after they have left.
-      const around = membershipsOf(tables, caller.uid).filter(
-        ({ parentId = 0 }) => teams.includes(parentId) || membershipIn(tables, workout.uid, parentId),
-      )
       // Coaches look after all that their athletes do, captains after what their team is shown.
-      const leadsIn = ({ role, parentId = 0 }: Membership) =>
-        isCoach(role) || (isAtLeast(role, CAPTAIN) && teams.includes(parentId))
-      const leads = around.some(leadsIn)
-      const wroteIt = workout.recordedBy === caller.uid && around.some(({ role }) => isAtLeast(role, PARENT))
-      if (!isTheirs && !leads && !wroteIt)
+      const leads = commonTeams(tables, caller.uid, workout.uid).some(
+        ({ role, parentId = 0 }) => isCoach(role) || (isAtLeast(role, CAPTAIN) && teams.includes(parentId)),
+      )
+      const wroteIt = workout.recordedBy === caller.uid && mayLogFor(tables, caller, workout.uid)
+      const mayDelete = isTheirs || leads || wroteIt
+      if (!mayDelete && formerTeams(tables, caller, workout).length === 0)
         throw refuse(
           'Only its athlete, whoever wrote it down and who leads the team can delete this workout.',
         )
       if (forAll && workout.recordedBy !== caller.uid)
         throw refuse('Only whoever wrote it down can delete this workout for all.')
-      const isMeant = (each: Workout) => forAll || each.id === id
-      const mayDelete = ({ uid }: Workout) =>
-        mayLogFor(tables, caller, uid) &&
-        (isTheirs || wroteIt || commonTeams(tables, caller.uid, uid).some(leadsIn))
-      // Whoever has left the team in which the caller may do so keeps theirs: it shows it no longer.
-      for (const each of doneTogether(tables, workout))
-        if (isMeant(each) && !mayDelete(each)) hideFrom(tables, caller, each)
-      removeWorkout(tables, workout, (each) => isMeant(each) && mayDelete(each))
+      // Those who have left keep theirs, and the team that they have left shows it no longer.
+      for (const each of forAll ? doneTogether(tables, workout) : [workout])
+        hideWorkout(tables, each.id, formerTeams(tables, caller, each))
+      removeWorkout(tables, workout, (each) =>
+        each.id === id ? mayDelete : forAll && mayLogFor(tables, caller, each.uid),
+      )
       return {}
     },
   }
@@ -269,12 +264,12 @@ function leaveFormerTeams(tables: Tables, { id, uid }: Workout) {
   if (former.length > 0) hideWorkout(tables, id, former)
 }
 
-/** Takes a workout out of those of the caller's teams that show it, though its athlete has left them. */
-function hideFrom(tables: Tables, caller: Caller, { id, uid }: Workout) {
-  const isTheirs = (team: number) =>
-    isAtLeast(membershipIn(tables, caller.uid, team)?.role, PARENT) && !membershipIn(tables, uid, team)
-  hideWorkout(tables, id, teamsOf(tables, id).filter(isTheirs))
-}
+/** The teams that still show what somebody did who has left them, and in which the caller may take it out. */
+const formerTeams = (tables: Tables, caller: Caller, { id, uid, recordedBy }: Workout) =>
+  teamsOf(tables, id).filter((team) => {
+    const least = recordedBy === caller.uid ? PARENT : CAPTAIN
+    return !membershipIn(tables, uid, team) && isAtLeast(membershipIn(tables, caller.uid, team)?.role, least)
+  })
 
 const without = <Item>(items: readonly Item[], gone: readonly Item[]) =>
   items.filter((item) => !gone.includes(item))
