@@ -141,8 +141,10 @@ function timeAt(word: Word, at: number) {
   // A number alone is a time only where one is expected.
   const isExpected = to !== undefined || beforeTimes.includes(word(at - 1))
   const isCertain = isExpected || from.possible.length === 1 || /[:.]/.test(word(at))
-  const isLatest = word(at - 1) === 'by'
-  return { type, start, minutes, isCertain, isLatest, next: (to ?? from).next } as const
+  const { next } = to ?? from
+  // "On the water by 6", but "by 7 on Saturdays" is when these begin.
+  const isLatest = word(at - 1) === 'by' && !daysOf(word(word(next) === 'on' ? next + 1 : next))
+  return { type, start, minutes, isCertain, isLatest, next } as const
 }
 
 /** "At the boathouse", but not "in March" */

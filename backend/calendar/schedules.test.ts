@@ -104,6 +104,10 @@ test.each([
     'Tues 6:15p-8p, on the water by 6:30. Thurs 6 PM, back by 7',
     ['Tue 18:15 105 Water', 'Thu 18:00 60 Water'],
   ],
+  [
+    'Be there at 5:45 AM Monday and Tuesday. On the water by 6. By 7 AM on Saturdays',
+    ['Mon 5:45 60 Water', 'Tue 5:45 60 Water', 'Sat 7:00 60 Water'],
+  ],
   ['Mondays ending at 8', []],
   [
     '6 AM every day, Tuesday and Thursday also 5 PM',

@@ -52,8 +52,8 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
       isAfterDays = true
     } else if (phrase.type === 'time' && (phrase.isCertain || isAfterDays)) {
       // "6:15-8 PM, on the water by 6:30", "Saturdays at 7. Be there by 6:45"
-      const isSaid = group.days.length === 0 ? groups.length > 1 : group.times.length > 0
-      if (phrase.isLatest && isSaid && !isAfterDays) continue
+      const isSaid = group.days.length === 0 ? groups.length > 1 : group.times.length > 0 && !isAfterDays
+      if (phrase.isLatest && isSaid) continue
       // "6 AM on Monday, 7 AM on Tuesday"
       if (isComplete && isAfterDays) groups.push({ days: [], times: [{ ...phrase }] })
       else group.times.push({ ...phrase })
