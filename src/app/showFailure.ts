@@ -9,10 +9,15 @@ export const showFailure: ShowFailure = async ({ message }, as) => {
   void showErrorDialog('Error', message)
 }
 
-/** Says so when a tap does nothing because its code can't be loaded. Pages and parts see to that themselves. */
+/**
+ * Takes code that can't be loaded for what it is, a line that is down: what needs it says so, and is tried again like a call.
+ * So does a tap that does nothing because of it. Pages and parts see to that themselves.
+ */
 export function tellOfMissingCode(): void {
   const missing = new WeakSet<Error>()
-  window.addEventListener('vite:preloadError', ({ payload }) => void missing.add(payload))
+  window.addEventListener('vite:preloadError', ({ payload }) => {
+    missing.add(Object.assign(payload, { message: unreachableText, code: 'unavailable' }))
+  })
   window.addEventListener('unhandledrejection', ({ reason }) => {
     if (missing.has(reason)) showToast(unreachableText)
   })
