@@ -1,6 +1,7 @@
 import { create } from '@bufbuild/protobuf'
 import { Code, ConnectError, createClient } from '@connectrpc/connect'
 import { expect, test, vi } from 'vitest'
+import { deleteAccount } from '../../../backend/accountDeletion'
 import { addMessage } from '../../../backend/chats'
 import { Chat_Type, ChatSchema } from '../../../protocol/gen/halvex/app/v3/chats_pb'
 import { Message_InfoType, Messages } from '../../../protocol/gen/halvex/app/v3/messages_pb'
@@ -243,6 +244,19 @@ test('what was corrected, deleted and answered during a long sleep is as it is n
   say('Good morning')
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
   expect(texts().at(-1)).toBe('Good morning')
+})
+
+test('what somebody wrote goes with their account, also from a chat that is loaded', async () => {
+  const { store, backend, texts } = await openChat()
+  const { uid } = backend.add('Ben')
+  const ask = addMessage(backend.tables, { chatId: 1, uid, text: 'Who drives?' })
+  addMessage(backend.tables, { chatId: 1, uid: 1, text: 'I do', replyTo: ask.id })
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  await new Promise((resolve) => setTimeout(resolve, 2))
+  const ben = backend.tables.users.get(uid)
+  if (ben) deleteAccount(backend, ben)
+  await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
+  expect(texts()).toEqual(['I do', 'left the team'])
 })
 
 test('an open chat asks again for a message of which it only heard', async () => {

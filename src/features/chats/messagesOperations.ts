@@ -27,12 +27,19 @@ export const GetMessages = load(
     const oldestId = ids.length > 0 ? Math.min(...ids) : undefined
     try {
       // A gateway whose clock was wrong for a while may have dated something in the future.
-      return { messages: await services.messages.listChanges(chatId, Math.min(since, now()), oldestId) }
+      const messages = await services.messages.listChanges(chatId, Math.min(since, now()), oldestId)
+      // Whoever deletes their account leaves the team, and takes along all that they wrote: no change tells of that.
+      const left = new Set(
+        messages.flatMap((one) => (one.infoType === 'userLeftTeam' && one.updatedAt > since ? one.uid : [])),
+      )
+      const stillThere = await services.users.listUsersByIds([...left])
+      if (stillThere.length === left.size) return { messages }
     } catch (error) {
+      // An older gateway only tells how a chat is now.
       if (toFailure(error).code !== 'unimplemented') throw error
-      // An older gateway only tells how a chat is now: then it begins anew at its end.
-      return services.messages.listMessages(chatId)
     }
+    // Then it begins anew at its end.
+    return services.messages.listMessages(chatId)
   },
   { pendingId: ({ chatId }) => `GetMessages-${chatId}` },
 )

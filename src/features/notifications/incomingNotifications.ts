@@ -1,6 +1,6 @@
 import { wait } from '../../lib/wait'
 import type { PushListeners, PushMessage } from '../../platform/pushes'
-import { GetChats, SetUnread } from '../chats/chatsOperations'
+import { catchUpOnChats, GetChats, SetUnread } from '../chats/chatsOperations'
 import { selectCurrentChat } from '../chats/chatsSelectors'
 import { GetMessage } from '../chats/messagesOperations'
 import { GetComments } from '../comments/commentsOperations'
@@ -115,7 +115,7 @@ export function incomingNotifications(context: IncomingContext): PushListeners {
     // A message that is gone may have been unread.
     if (hasChatChanged || isGone) {
       void dispatch(GetUnreadNotificationCount())
-      if (isInSelectedTeam(notification)) void dispatch(GetChats())
+      if (isInSelectedTeam(notification)) dispatch(catchUpOnChats())
     }
   }
 
