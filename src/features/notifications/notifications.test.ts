@@ -14,6 +14,7 @@ import { loadPostponed } from '../../store/postponed'
 import { createTestApp, settled } from '../../testing/app'
 import { waitFor } from '../../testing/waiting'
 import { SignOut } from '../auth/authOperations'
+import { selectUnreadMessages } from '../chats/chatsSelectors'
 import { CreateGroup } from '../groups/groupsOperations'
 import { selectSelectedGroup } from '../groups/groupsSelectors'
 import { selectRole } from '../memberships/membershipsSelectors'
@@ -114,16 +115,24 @@ test('reading one chat, or the likes of one post, leaves everything else unread'
   expect(hasUnreadNotifications(store.getState())).toBe(false)
 })
 
-test('all that was read while the gateway was away is marked as read once it is back', async () => {
-  const { store, backend, like } = await start()
+test('all that was read while the gateway was away is marked as read once it is back, and nothing that came since', async () => {
+  const { store, backend, like, message } = await start()
   for (const post of [7, 8, 9]) like(post)
+  message(1)
+  const until = now()
   const away = vi.spyOn(backend.transport, 'unary').mockRejectedValue(unreachable())
-  for (const parentId of [7, 8])
-    await store.dispatch(ReadNotifications({ groupId: 1, type: 'like', parentId }))
+  const seen = [{ type: 'message', chatId: 1, until } as const]
+  const liked = [7, 8].map((parentId) => ({ type: 'like', parentId }) as const)
+  await Promise.all(
+    [...seen, ...liked].map((which) => store.dispatch(ReadNotifications({ groupId: 1, ...which }))),
+  )
   away.mockRestore()
+  await new Promise((resolve) => setTimeout(resolve, 2))
+  message(1)
   store.dispatch(loadPostponed())
   await settled(store)
-  expect(selectUnreadCount(store.getState())).toMatchObject({ total: 1 })
+  expect(selectUnreadCount(store.getState())).toMatchObject({ total: 2, messages: 1 })
+  await waitFor(() => expect(selectUnreadMessages(store.getState())).toBe(1))
 })
 
 test('the number on the app’s icon follows what is unread, and goes when the user signs out', async () => {

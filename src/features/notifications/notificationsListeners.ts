@@ -8,7 +8,7 @@ import {
   ListenForNotificationTokens,
   SyncNotificationPermission,
 } from '../auth/notificationTokensOperations'
-import { addUnread, SetUnread } from '../chats/chatsOperations'
+import { addUnread, GetChats, SetUnread } from '../chats/chatsOperations'
 import { onTeamSelected } from '../groups/onTeamSelected'
 import { isMeant } from './notification'
 import {
@@ -42,11 +42,14 @@ export const notificationsListeners: Listeners = (listen) => {
   })
   listen({
     actionCreator: ReadNotifications.fulfilled,
-    effect({ payload: { news }, meta: { arg } }, { dispatch }) {
+    effect({ payload: { news }, meta: { arg } }, { getState, dispatch }) {
       const { groupId, chatId } = arg
       if (news.length > 0) void dispatch(GetUnreadNotificationCount())
-      if (chatId !== undefined)
-        dispatch(SetUnread({ [chatId]: news.filter((one) => isMeant(one, { groupId, chatId })).length }))
+      if (chatId === undefined) return
+      dispatch(SetUnread({ [chatId]: news.filter((one) => isMeant(one, { groupId, chatId })).length }))
+      // On a bad line this may be told long after the chat was closed: what has come since only the gateway can count.
+      const { home, chats } = getState()
+      if (home.tab !== 'chats' || chats.currentChat?.chatId !== chatId) void dispatch(GetChats())
     },
   })
 
