@@ -25,10 +25,8 @@ export function AddMediaGallery(props: AddMediaGalleryProps) {
     <ul className={styles.row} style={{ height }}>
       {files.map((file, index) => (
         <li key={file.id} className={styles.card}>
-          <Picture
-            address={file.status === 'uploaded' ? (file.url ?? file.path) : file.path}
-            height={height}
-          />
+          {/* What was picked here needn't come back over the line. */}
+          <Picture address={file.path ?? file.url} height={height} />
           <span className={styles.remove}>
             <RemoveButton label={`Remove photo ${index + 1}`} onPressed={() => onRemove(file.id)} />
           </span>
