@@ -31,9 +31,11 @@ export function squadTrends(
     if (endOfWeek <= campaign.start) continue
     const trend = trends.get(squadId) ?? weeks.map((_, week) => (week === 0 ? 0 : null))
     trends.set(squadId, trend)
-    // Where the gateway is, a week can end most of a day later than here. On a Monday the next is under way, too.
+    // Where the gateway is, a week can end most of a day later than here. On a Monday the next is under way, too; but if
+    // it is so only there, the last one here goes on.
     const ended = weeks.findIndex((next) => endOfWeek <= next + 14 * hour)
-    const week = trend[ended] === null ? ended : ended + 1
+    const isNext = endOfWeek > (weeks[ended] ?? 0) && trend[ended] !== null
+    const week = isNext ? ended + 1 : ended
     if (week > 0 && week in trend) trend[week] = values[metric]
   }
   return trends
