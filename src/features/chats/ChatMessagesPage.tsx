@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { IconButton } from '../../design/buttons/IconButton'
 import { InfoIcon } from '../../design/icons'
 import { HXAppBar } from '../../design/views/HXAppBar'
-import { useNavigation, useOnShow } from '../../navigation'
+import { useNavigation, useOnShow, usePage } from '../../navigation'
 import { useAppDispatch, useAppSelector, useAppStore, usePending } from '../../store/hooks'
 import { useLoaded } from '../../store/useLoaded'
 import { ReadNotifications } from '../notifications/notificationsOperations'
@@ -47,13 +47,15 @@ function useReading(chatId: number) {
   const dispatch = useAppDispatch()
   const { getState } = useAppStore()
   const load = GetMessages.pendingId({ chatId })
+  // What comes while a sheet lies over the chat is read once that is closed.
+  const { isTop } = usePage()
   // Before `read`, which so sees that news may be on its way.
-  useLoaded(GetMessages, { chatId })
+  useLoaded(GetMessages, isTop && { chatId })
   const read = () => {
     const { chats, messages, pendingActions, failedActions } = getState()
     const chat = chats.chats[chatId]
     // The page is there a little longer than the chat is open.
-    if (chats.currentChat?.chatId !== chatId || document.visibilityState !== 'visible') return
+    if (!isTop || chats.currentChat?.chatId !== chatId || document.visibilityState !== 'visible') return
     const until = pendingActions[load] || failedActions[load] ? undefined : messages.knownUntil[chatId]
     if (chat?.unreadNotificationsCount && until)
       void dispatch(ReadNotifications({ groupId: chat.groupId, type: 'message', chatId, until }))

@@ -8,10 +8,12 @@ import { Page, route } from '../../navigation'
 import { createTestApp, holdCalls, settled } from '../../testing/app'
 import { drawApp } from '../../testing/drawApp'
 import { waitFor } from '../../testing/waiting'
-import { closeChat, GetChats, SetCurrentChat } from './chatsOperations'
+import { LikesRoute } from '../likes/likesRoutes'
+import { addUnread, closeChat, GetChats, SetCurrentChat } from './chatsOperations'
+import { GetMessage } from './messagesOperations'
 import './ChatsPage' // Loaded before the test's time counts.
 
-test('an open chat is read, also what came since it was last open, and answers to what is far above', async () => {
+test('an open chat is read, also what came under a sheet or since it was last open, and answers to what is far above', async () => {
   const app = await createTestApp()
   const { store, backend } = app
   const { uid } = backend.add('Bo')
@@ -29,6 +31,13 @@ test('an open chat is read, also what came since it was last open, and answers t
   await act(async () => void navigation.push(chats))
   await open()
   await act(() => settled(store))
+  await waitFor(async () => expect(await unread()).toBe(0))
+
+  await act(async () => void navigation.push(LikesRoute, { type: 'message', id: 1, uid }))
+  const { id = 0 } = say('Under the sheet')
+  await act(async () => void store.dispatch(addUnread({ chatId: 1 })))
+  await act(() => store.dispatch(GetMessage({ id })).unwrap())
+  await act(async () => void navigation.back())
   await waitFor(async () => expect(await unread()).toBe(0))
   await act(async () => void store.dispatch(closeChat()))
   await waitFor(() => expect(screen.queryByRole('log')).toBeNull())
