@@ -75,7 +75,7 @@ export function LeaderboardRows({ entries, shown, ...shared }: LeaderboardRowsPr
   const count = shown ?? entries.length
   const parts = Array.from({ length: Math.ceil(count / partSize) }, (_, part) => part * partSize)
   return (
-    <div className={styles.board}>
+    <div className={shown ? styles.shortBoard : styles.board}>
       {own && (
         <ul className={styles.own}>
           <LeaderboardPart entries={[own]} {...shared} />
