@@ -61,7 +61,7 @@ function useReading(chatId: number) {
       void dispatch(ReadNotifications({ groupId: chat.groupId, type: 'message', chatId, until }))
   }
   // The list of chats brings the count.
-  useOnShow(read, usePending(GetChats, load))
+  useOnShow(read, usePending(GetChats, load) || !isTop)
 }
 
 function ChatMessagesAppBar({ chatId }: { chatId: number }) {
