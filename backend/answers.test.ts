@@ -3,12 +3,14 @@ import { timestampFromMs } from '@bufbuild/protobuf/wkt'
 import { createClient } from '@connectrpc/connect'
 import { afterEach, expect, test } from 'vitest'
 import { CalendarEntries } from '../protocol/gen/halvex/app/v3/calendar_entries_pb'
+import { Notifications } from '../protocol/gen/halvex/app/v3/notifications_pb'
 import { Squads } from '../protocol/gen/halvex/app/v3/squads_pb'
 import { now, setNow } from '../src/lib/now'
-import { day, hour } from '../src/lib/spans'
+import { day, hour, minute } from '../src/lib/spans'
 import { createTestBackend } from '../src/testing/backend'
 import { forgetOldAnswers } from './answers'
 import type { Backend } from './backend'
+import { addAnnouncement } from './services/announcements'
 
 afterEach(() => setNow())
 
@@ -73,4 +75,18 @@ test('the answer of a long series is given again, and takes little room until th
     )
   await rename()
   await expect(rename()).rejects.toThrow('saved already')
+})
+
+test('whoever marks something as read once more hears how much is unread by now', async () => {
+  const backend = await createTestBackend()
+  const authorization = `Bearer ${backend.add('Cas').token}`
+  const post = () => addAnnouncement(backend.tables, { uid: backend.add('Ann').uid, groupId: 1 })
+  const notifications = createClient(Notifications, backend.transport)
+  const seen = { groupId: 1, until: post().createdAt }
+  const read = () =>
+    notifications.readNotifications(seen, { headers: { authorization, 'request-id': 'reading' } })
+  expect(await read()).toMatchObject({ posts: 0 })
+  setNow(now() + minute)
+  post()
+  expect(await read()).toMatchObject({ posts: 1 })
 })

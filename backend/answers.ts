@@ -51,7 +51,7 @@ export type Once = (call: Call, change: () => Output) => Output
 const rememberedFor = 30 * day
 
 /** Most changes of a large team are of these kinds. They wait nowhere, and come to the same when they are made twice. */
-const soonForgotten: readonly DescService[] = [Availabilities, JournalResponses, Likes, Notifications]
+const soonForgotten: readonly DescService[] = [Availabilities, JournalResponses, Likes]
 
 /**
  * Each change of a series tells all of its events, which say mostly the same: five years of them are packed into some
@@ -86,7 +86,8 @@ export function rememberAnswers(data: Data, tables: Tables): Once {
     })
 
   return ({ method, firebaseUid, id }, change) => {
-    if (!id) return change()
+    // What was read stays read, and the answer says how much is unread by now.
+    if (!id || method.parent === Notifications) return change()
     const key = createHash('sha256').update(`${firebaseUid} ${method.name} ${id}`).digest('base64url')
     const known = answers.get(key)
     if (known) {
