@@ -1,20 +1,20 @@
 import { button, expect, openAs, test } from './halvex'
 import { violations } from './violations'
 
-test.use({ viewport: { width: 320, height: 640 } })
+test.use({ viewport: { width: 320, height: 640 }, contextOptions: { reducedMotion: 'reduce' } })
 
-test('the main pages can be used by everybody, also on a small phone in a team with a long name', async ({
+test('the main pages can be used by everybody, also without motion on a small phone in a team with a long name', async ({
   page,
 }) => {
   const expectNothingIn = (name: string) =>
     test.step(name, async () => expect.soft(await violations(page.locator('body')), name).toEqual([]))
 
   await openAs(page, 'coach')
+  await expect(page.getByRole('region', { name: 'Feed' }).getByRole('article').first()).toBeVisible()
   await button(page, 'Riverside Rowing').click()
   await button(page, 'Team Settings').click()
   await page.getByLabel('Team Name').fill('Cedar Lake University Rowing Club')
   await button(page, 'Save Changes').click()
-  await expect(page.getByRole('region', { name: 'Feed' }).getByRole('article').first()).toBeVisible()
   await expectNothingIn('Feed')
 
   await button(page, 'Calendar').click()
