@@ -14,6 +14,7 @@ import { submitPost } from '../announcements/submitPost'
 import { SignOut } from '../auth/authOperations'
 import { sendComment } from '../comments/commentsOperations'
 import { newUpload, UploadFile } from '../files/filesOperations'
+import { selectFile } from '../files/filesSelectors'
 import { CreateNote } from '../notes/notesOperations'
 import {
   DiscardSubmission,
@@ -183,10 +184,13 @@ test('an app that was closed goes on where it was, for its author alone', async 
   const app = await createTestApp()
   loseAnswers(app.backend)
   dialog.mockReturnValue(new Promise(() => {}))
+  const photo = newUpload(new File(['boat'], 'boat.png'), 'comment')
+  const url = await app.store.dispatch(UploadFile(photo)).unwrap()
   app.storage.gate = new Promise(() => {})
   submit(app, 'Regatta', 1)
   const announcementId = 7
-  await app.store.dispatch(sendComment({ announcementId, text: 'Good luck', mentions: [] }))
+  const comment = { announcementId, text: 'Good luck', image: photo.fileId, mentions: [] }
+  await app.store.dispatch(sendComment(comment))
   const kept = () => app.platform.unsentStore.list(app.store.getState().auth.userId ?? 0)
   await waitUntil(async () => (await kept()).length === 2)
   // The comment's post is gone.
@@ -209,6 +213,7 @@ test('an app that was closed goes on where it was, for its author alone', async 
   expect(selectSubmissions(again.store.getState())).toMatchObject([
     { parent: 'comment', status: 'error', info: { text: 'Good luck' } },
   ])
+  expect(selectFile(again.store.getState(), photo.fileId)).toMatchObject({ url, path: undefined })
   expect(await kept()).toHaveLength(1)
   // No page shows it, so its author is asked again. The first app still runs here, and may tell that its upload ended.
   await waitUntil(() => dialog.mock.calls.filter(([{ title }]) => /comment/.test(title)).length > 1)

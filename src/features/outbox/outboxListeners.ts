@@ -91,7 +91,8 @@ export const outboxListeners: Listeners = (listen) => {
     if (findKnown(app, submission.id)) return
     for (const { file, content } of files) {
       const path = content && URL.createObjectURL(content)
-      dispatch(SetFile(path ? { ...file, path, progress: 0, status: 'failed' } : file))
+      // Where the page found it before the reload, nothing is any more.
+      dispatch(SetFile({ ...file, path, ...(path && { progress: 0, status: 'failed' }) }))
     }
     if (isUnderWay(submission) && !isForgotten(submission)) return dispatch(EnqueueOperation({ submission }))
     dispatch(RestoreSubmission({ ...submission, status: 'error' }))
