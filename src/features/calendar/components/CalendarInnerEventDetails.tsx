@@ -62,7 +62,9 @@ function EventStatus({ entry }: { entry: CalendarEntry }) {
 
   const isPast = useNow((now) => hasStarted(entry, now))
   if (isPast) {
-    if (entry.workoutSpecId === undefined) return type === 'unavailable' && <CalendarPill state="red" />
+    // Supporters are shown no workouts: to them it would seem that nobody has done it.
+    if (entry.workoutSpecId === undefined || isSupporter)
+      return type === 'unavailable' && <CalendarPill state="red" />
     return (
       <div className={styles.status}>
         <Button
