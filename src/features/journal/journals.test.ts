@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf'
 import { timestampFromMs } from '@bufbuild/protobuf/wkt'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { startMembership } from '../../../backend/joining'
 import { CampaignSchema } from '../../../protocol/gen/halvex/app/v3/campaigns_pb'
 import { Membership_Type, MembershipRole } from '../../../protocol/gen/halvex/app/v3/memberships_pb'
@@ -124,7 +124,7 @@ test('coaches see how their team feels, and nobody else does', async () => {
 })
 
 test('of a team its wins come by themselves, and its check-ins go when no page shows them any more', async () => {
-  const { store } = await createTestApp('COACH')
+  const { store, services } = await createTestApp('COACH')
   await store.dispatch(CreateJournalResponse({ questionId: mood, response: 1 }))
   await store.dispatch(CreateJournalResponse({ questionId: win, response: 1 }))
   const wins = { ...period, areWins: true }
@@ -145,6 +145,15 @@ test('of a team its wins come by themselves, and its check-ins go when no page s
   const late = store.dispatch(ListJournalResponses(period))
   store.dispatch(leavePeriod(range))
   await late
+  expect(loaded()).toEqual([undefined, undefined])
+
+  // Those of a large team come in parts, of which no more are asked for then.
+  vi.spyOn(services.journal, 'listJournalResponsesSummary').mockImplementation(async (_, onPage) => {
+    store.dispatch(leavePeriod(range))
+    expect(onPage([])).toBe(false)
+    return []
+  })
+  await store.dispatch(ListJournalResponses(period)).unwrap()
   expect(loaded()).toEqual([undefined, undefined])
 })
 

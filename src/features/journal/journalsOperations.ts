@@ -90,13 +90,14 @@ export const ListJournalResponses = load(
     const query = { range, groupId: selectedTeam(state), questionIds: asked.map(({ id }) => id) }
     let shown = 0
     const summaries = await services.journal.listJournalResponsesSummary(query, (summaries) => {
+      // They may have been let go of meanwhile.
+      if (!selectLoadedCheckIns(getState(), period)) return false
       // Each time twice as many: to draw them all takes a while.
       if ((!before || before.isPart) && summaries.length >= 2 * shown) {
         shown = summaries.length
         show(summaries)
       }
-      // They may have been let go of meanwhile.
-      return selectLoadedCheckIns(getState(), period) !== undefined
+      return true
     })
     return { groupId, checkIns: summaries.flatMap(responsesOf) }
   },
