@@ -49,6 +49,8 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
   const users = useAppSelector(({ users }) => (order.column === 'athlete' ? users : undefined))
   const all = useMemo(() => journalRows(responses, questions), [responses, questions])
   const rows = useMemo(() => sortRows(all, order, users), [all, order, users])
+  // The wins come last, and on a bad line maybe later.
+  const isPart = isLoading || failure !== undefined
 
   const columns = useMemo(() => {
     const cells: Readonly<Record<HXWellnessTableColumn, HXTableColumnData<JournalRowData>['cell']>> = {
@@ -58,7 +60,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
       sleep: ({ sleep }) => <Score score={sleep} />,
       wins: ({ wins }) => (
         <span className={userId === undefined ? styles.teamWins : undefined}>
-          {wins.join(', ') || (isLoading ? '…' : '—')}
+          {wins.join(', ') || (isPart ? '…' : '—')}
         </span>
       ),
     }
@@ -76,14 +78,14 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
               : (isAscending) => dispatch(SetSortByWellnessColumn({ column, isAscending })),
         }),
       )
-  }, [userId, isLoading, onUserTap, dispatch])
+  }, [userId, isPart, onUserTap, dispatch])
 
   const pages = Math.ceil(rows.length / rowsPerPage)
   const page = Math.min(turned, Math.max(0, pages - 1))
   const shown = rows.slice(page * rowsPerPage, (page + 1) * rowsPerPage)
   // Only who is sorted by their names needs everybody's.
   usePeople([...new Set((order.column === 'athlete' ? rows : shown).map(({ uid }) => uid))])
-  if (failure) return <HXFailedState message={failure} onRetry={reload} />
+  if (failure && rows.length === 0) return <HXFailedState message={failure} onRetry={reload} />
   return (
     <section ref={section} className={styles.section}>
       <h2 className={styles.title}>Mood/Sleep Scores</h2>
@@ -105,7 +107,7 @@ export function CheckInsResponsesTable({ timeRange, userId, onUserTap }: CheckIn
             <BackIcon />
           </IconButton>
           <span aria-live="polite">
-            Page {page + 1} / {isLoading || !isLookedAt ? '…' : pages}
+            Page {page + 1} / {isPart || !isLookedAt ? '…' : pages}
           </span>
           <IconButton aria-label="Next page" disabled={page === pages - 1} onClick={() => turnTo(page + 1)}>
             <ForwardIcon />
