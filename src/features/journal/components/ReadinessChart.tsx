@@ -63,9 +63,14 @@ function Zones({ trend }: { trend: Trend }) {
   )
   return zones.map(({ name, from, to, color }) => {
     const size = { width: letterWidth * name.length, height: 16 }
-    // Between the lines of the grid, at the left or at the right.
-    const places = [to - 10, to - 30].flatMap((value) =>
-      [left + 8, left + width - 8 - size.width].map((x) => ({ x, y: y(value) - size.height / 2, ...size })),
+    const room = width - 16 - size.width
+    // Between the lines of the grid, as far to the left as can be.
+    const places = [0, 0.25, 0.5, 0.75, 1].flatMap((part) =>
+      [to - 10, to - 30].map((value) => ({
+        x: left + 8 + part * room,
+        y: y(value) - size.height / 2,
+        ...size,
+      })),
     )
     const place = places.find((each) => !crosses(curve, each)) ?? places[0]
     return (
