@@ -18,6 +18,7 @@ test.each([
   ['Mon & Wed 6 AM, Saturday 8 AM for 2 hours', ['Mon 6:00 60', 'Wed 6:00 60', 'Sat 8:00 120']],
   ['Mon 6 AM and Sat 8 AM for 2 hours each. Arrive 15 minutes early', ['Mon 6:00 120', 'Sat 8:00 120']],
   ['Tuesday 6 PM for 2 hours, Thursday for 1 hour', ['Tue 18:00 120', 'Thu 18:00 60']],
+  ['Mon & Wed 3:30-5:30pm. Wednesdays we lift for 45 minutes', ['Mon 15:30 120', 'Wed 15:30 120']],
   ['Tuesdays at 6 a.m. and 5:30 p.m. for 90 minutes', ['Tue 6:00 90', 'Tue 17:30 90']],
   [
     'J16a Tues & Thurs 6:15p-8p, group 2a Sat 7a, Sun 5p.m.',
@@ -104,6 +105,7 @@ test.each([
     'Tues 6:15p-8p, on the water by 6:30. Thurs 6 PM, back by 7',
     ['Tue 18:15 105 Water', 'Thu 18:00 60 Water'],
   ],
+  ['6 AM on Mondays, on the water by 6:15', ['Mon 6:00 60 Water']],
   [
     'Be there at 5:45 AM Monday and Tuesday. On the water by 6. By 7 AM on Saturdays',
     ['Mon 5:45 60 Water', 'Tue 5:45 60 Water', 'Sat 7:00 60 Water'],

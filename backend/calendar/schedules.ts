@@ -18,7 +18,8 @@ const [shortest, longest] = [15, 6 * 60]
 /** Practices that are named together: each of the days at each of the times. */
 interface Group {
   days: readonly number[]
-  times: { readonly start: number; minutes?: number }[]
+  /** With their end, or how long they last: "6 to 8", "6 for 2 hours". */
+  times: { readonly start: number; minutes?: number; length?: number }[]
   minutes?: number
   location?: string
 }
@@ -52,7 +53,7 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
       isAfterDays = true
     } else if (phrase.type === 'time' && (phrase.isCertain || isAfterDays)) {
       // "6:15-8 PM, on the water by 6:30", "Saturdays at 7. Be there by 6:45"
-      const isSaid = group.days.length === 0 ? groups.length > 1 : group.times.length > 0 && !isAfterDays
+      const isSaid = group.days.length === 0 ? groups.length > 1 : group.times.length > 0
       if (phrase.isLatest && isSaid) continue
       // "6 AM on Monday, 7 AM on Tuesday"
       if (isComplete && isAfterDays) groups.push({ days: [], times: [{ ...phrase }] })
@@ -77,7 +78,7 @@ export function readSchedule(description: string): readonly WeeklyPractice[] {
     } else if (phrase.type === 'length') {
       // "Saturday 8 AM for 2 hours" says nothing of other days.
       if (phrase.isCertain && group.times.length > 0)
-        for (const time of group.times) time.minutes ??= phrase.minutes
+        for (const time of group.times) time.length ??= phrase.minutes
       // "With 3 min rest", "be there 15 minutes early"
       else if (phrase.isCertain || phrase.minutes >= 2 * shortest) group.minutes = phrase.minutes
     } else if (phrase.type === 'place') group.location ??= phrase.name
@@ -104,9 +105,9 @@ function practicesOf(groups: readonly Group[]): readonly WeeklyPractice[] {
     if (group.days.length > 0) days = group.days
     if (group.times.length > 0) times = group.times
     // "Mondays at 6 AM for 2 hours, Wednesdays for 1 hour"
-    else if (group.minutes !== undefined) times = times.map(({ start }) => ({ start }))
+    else if (group.minutes !== undefined) times = times.map(({ start, minutes }) => ({ start, minutes }))
     for (const weekday of days) {
-      for (const { start, minutes = group.minutes ?? usual } of times)
+      for (const { start, length, minutes = length ?? group.minutes ?? usual } of times)
         practices.set(`${weekday} ${start}`, { weekday, start, minutes, location: group.location ?? place })
     }
   }
