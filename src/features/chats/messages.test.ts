@@ -251,12 +251,14 @@ test('what somebody wrote goes with their account, also from a chat that is load
   const { uid } = backend.add('Ben')
   const ask = addMessage(backend.tables, { chatId: 1, uid, text: 'Who drives?' })
   addMessage(backend.tables, { chatId: 1, uid: 1, text: 'I do', replyTo: ask.id })
+  const other = addMessage(backend.tables, { chatId: 1, uid: 1, text: 'At five' })
+  addMessage(backend.tables, { chatId: 1, uid, text: 'Fine', replyTo: other.id })
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
   await new Promise((resolve) => setTimeout(resolve, 2))
   const ben = backend.tables.users.get(uid)
   if (ben) deleteAccount(backend, ben)
   await store.dispatch(GetMessages({ chatId: 1 })).unwrap()
-  expect(texts()).toEqual(['I do', 'left the team'])
+  expect(texts()).toEqual(['I do', 'At five', 'left the team'])
 })
 
 test('an open chat asks again for a message of which it only heard', async () => {

@@ -106,6 +106,12 @@ export const messagesReducer = createReducer(empty, (builder) => {
         const since = loadedIn(state, chatId).filter(({ createdAt }) => createdAt > newest)
         state.messagesByChatId[chatId] = since.map(({ id }) => id)
         state.nextPageTokens[chatId] = nextPageToken
+        // The same with replies: those that aren't in it have gone with their author's account.
+        const listed = new Set(messages.map(({ id }) => id))
+        const isThere = (id: number) => listed.has(id) || (state.messages[id]?.createdAt ?? 0) > newest
+        for (const id of listed)
+          if (state.repliesByMessage[id])
+            state.repliesByMessage[id] = state.repliesByMessage[id].filter(isThere)
       }
       add(state, chatId, messages)
       const changes = messages.map(({ updatedAt }) => updatedAt)
