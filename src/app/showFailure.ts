@@ -16,7 +16,10 @@ export const showFailure: ShowFailure = async ({ message }, as) => {
 export function tellOfMissingCode(): void {
   const missing = new WeakSet<Error>()
   window.addEventListener('vite:preloadError', ({ payload }) => {
-    missing.add(Object.assign(payload, { message: unreachableText, code: 'unavailable' }))
+    missing.add(
+      // Its name tells crash reports what went wrong.
+      Object.assign(payload, { name: String(payload), message: unreachableText, code: 'unavailable' }),
+    )
   })
   window.addEventListener('unhandledrejection', ({ reason }) => {
     if (missing.has(reason)) showToast(unreachableText)

@@ -8,13 +8,24 @@ const repeated = new WeakSet<object>()
 /** Whether another try has failed like this: then whoever waits for it has been asked already. */
 export const isRepeated = (failure: Error): boolean => repeated.has(failure)
 
+/** Fetches code as often as it is asked to, and notes each failure but the first. */
+export function repeatable<Code>(fetch: () => Promise<Code>): () => Promise<Code> {
+  let hasFailed = false
+  return () =>
+    fetch().catch((failure) => {
+      if (hasFailed) repeated.add(failure)
+      hasFailed = true
+      throw failure
+    })
+}
+
 /** Fetches code that is needed in any case, again and again until the line lets it through. */
 export async function arrived<Code>(fetch: () => Promise<Code>): Promise<Code> {
-  for (let isFirst = true; ; isFirst = false) {
+  const ask = repeatable(fetch)
+  for (;;) {
     try {
-      return await fetch()
-    } catch (failure) {
-      if (!isFirst) repeated.add(failure as Error)
+      return await ask()
+    } catch {
       await wait(pause)
     }
   }

@@ -1,3 +1,4 @@
+import { repeatable } from '../../lib/late'
 import { unreachable } from '../../lib/unreachable'
 import { firebaseApp } from '../firebase'
 import type { IdentityService } from '../identity/identity'
@@ -18,10 +19,11 @@ export function createFirebaseStorage(
   settings: Settings,
   { getToken }: Pick<IdentityService, 'getToken'>,
 ): FileStorage {
+  const fetch = repeatable(() => load(settings))
   let loading: ReturnType<typeof load> | undefined
   const open = () => {
     // A library that couldn't be loaded is asked for again.
-    loading ??= load(settings).catch((error) => {
+    loading ??= fetch().catch((error) => {
       loading = undefined
       throw error
     })
