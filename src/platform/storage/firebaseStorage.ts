@@ -19,11 +19,11 @@ export function createFirebaseStorage(
   settings: Settings,
   { getToken }: Pick<IdentityService, 'getToken'>,
 ): FileStorage {
-  const fetch = repeatable(() => load(settings))
+  const loadLibrary = repeatable(() => load(settings))
   let loading: ReturnType<typeof load> | undefined
   const open = () => {
     // A library that couldn't be loaded is asked for again.
-    loading ??= fetch().catch((error) => {
+    loading ??= loadLibrary().catch((error) => {
       loading = undefined
       throw error
     })
